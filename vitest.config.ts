@@ -1,0 +1,18 @@
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  // Metro defines this; React Native's packages read it while they load.
+  define: { __DEV__: 'true' },
+  resolve: {
+    alias: [
+      { find: /^@\//, replacement: `${import.meta.dirname}/src/` },
+      { find: /^react-native$/, replacement: 'react-native-web' },
+    ],
+  },
+  test: {
+    include: ['src/**/*.test.{ts,tsx}', 'sample-server/**/*.test.{ts,mts}'],
+    environment: 'happy-dom',
+    // Local times are part of many rules, so they run where most of our users live.
+    env: { TZ: 'Asia/Kolkata' },
+  },
+});
