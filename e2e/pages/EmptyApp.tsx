@@ -1,0 +1,2 @@
+import { Text } from 'react-native';
+export const App = () => <Text>HELLOENTRY</Text>;
