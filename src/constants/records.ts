@@ -163,3 +163,47 @@ export type HomeWidgetEntry = {
   ad_size?: string;
   is_language_specific?: boolean;
 };
+
+/** A content language of the catalogue. */
+export type LanguageRecord = { _id?: string; strimzo_id?: string; language?: string };
+
+export type GenreRecord = { _id?: string; name?: string; icon_url?: string | null };
+
+/** A streaming service as the catalogue lists it; titles and plans carry a `ProviderRecord`. */
+export type ServiceRecord = { _id?: string; strimzo_id?: string; provider?: string; logo_url?: string | null };
+
+/** A news article, review, interview or list article. */
+export type ArticleRecord = {
+  _id?: string;
+  strimzo_id?: string;
+  content_type?: string;
+  news_type?: string;
+  title?: string;
+  headline?: string;
+  name?: string;
+  seo_url?: string;
+  permalink?: string;
+  canonical_url?: string;
+  is_open_in_webview?: boolean;
+  cover_image?: { url?: string };
+  images?: { url?: string; caption?: string }[];
+  published_on?: string;
+  published_date?: string;
+  publisher?: string;
+  category?: string;
+  source?: { name?: string; logo_url?: string };
+};
+
+/** One row of a ranking: a place, and the one thing that stands there. */
+export type RankingRow = {
+  order?: number;
+  movie?: TitleRecord;
+  show?: TitleRecord;
+  sport?: TitleRecord;
+  review?: ArticleRecord;
+  article?: ArticleRecord;
+  provider?: ServiceRecord & ProviderRecord;
+  plan?: SubscriptionPlan;
+};
+
+export type RankingResponse = PageCounters & { rank?: RankingRow[] };

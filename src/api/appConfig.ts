@@ -1,0 +1,20 @@
+export const appConfig = {
+  name: 'Kestrelview',
+  displayName: 'Strimzo',
+  build: {
+    name: 'kestrelview',
+    slug: 'kestrelview',
+    version: '0.31.25(2)',
+    orientation: 'portrait',
+  },
+} as const;
+
+/** The version as the content API compares it: the mark of a test build is cut off. */
+export function versionForApi(version: string): string {
+  const lowerCase = version.toLowerCase();
+  if (lowerCase.includes('preprod')) return lowerCase.replaceAll(' ', '').replace('preprod-', '');
+  if (lowerCase.includes('stg')) return version.replaceAll(' ', '').replace('stg-', '');
+  return lowerCase;
+}
+
+export const API_APP_VERSION = versionForApi(appConfig.build.version);

@@ -1,0 +1,91 @@
+import { withQuery, type QueryRecord } from '@/utils/encode';
+
+export type HttpResponse<Body> = {
+  /** The parsed JSON; "" when the answer has no body. */
+  data: Body;
+  status: number;
+  /** By lower-case name. */
+  headers: Record<string, string>;
+};
+
+type ErrorBody = { status?: unknown; message?: string };
+
+/**
+ * A request that did not bring the answer it was sent for. With a `response` the server has refused it,
+ * without one the server was never heard. It keeps nothing of the request, so it can be logged safely.
+ */
+export class HttpError extends Error {
+  constructor(
+    message: string,
+    readonly response?: HttpResponse<ErrorBody>,
+  ) {
+    super(message);
+    this.name = 'HttpError';
+  }
+}
+
+/** The status of a refusal; undefined when no server answered. */
+export const refusalStatus = (error: unknown): number | undefined =>
+  error instanceof HttpError ? error.response?.status : undefined;
+
+export type RequestOptions = {
+  params?: QueryRecord;
+  headers?: HeadersInit;
+  /** The body of a DELETE. */
+  data?: object;
+  /** Milliseconds until the request is given up; without it the phone decides. */
+  timeout?: number;
+};
+
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
+
+async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
+  const { params, data, timeout } = options;
+  const headers = new Headers(options.headers);
+  if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
+
+  const giveUp = new AbortController();
+  const timer = timeout ? setTimeout(() => giveUp.abort(), timeout) : undefined;
+  let answer: Response;
+  let text: string;
+  try {
+    answer = await fetch(withQuery(url, params), {
+      method,
+      headers,
+      body: data && JSON.stringify(data),
+      signal: giveUp.signal,
+    });
+    text = await answer.text();
+  } catch {
+    // The cause can quote a header or the address, so it stays here.
+    throw new HttpError(giveUp.signal.aborted ? 'The server took too long' : 'The server cannot be reached');
+  } finally {
+    clearTimeout(timer);
+  }
+
+  const response = { status: answer.status, headers: Object.fromEntries(answer.headers.entries()) };
+  const { body, isJson } = parsed(text);
+  if (!answer.ok) throw new HttpError(`The server refused with ${answer.status}`, { ...response, data: body });
+  if (!isJson) throw new HttpError('The server answered something else than JSON', { ...response, data: body });
+  return { ...response, data: body };
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the caller names the type that its server sends
+function parsed(text: string): { body: any; isJson: boolean } {
+  if (text === '') return { body: '', isJson: true };
+  try {
+    return { body: JSON.parse(text), isJson: true };
+  } catch {
+    return { body: text, isJson: false };
+  }
+}
+
+/** Requests to full addresses, with the given headers and no others. A refusal rejects with an `HttpError`. */
+export const plainRequest = {
+  get: <Body>(url: string, options: RequestOptions = {}) => send<Body>('GET', url, options),
+  delete: <Body>(url: string, options: RequestOptions = {}) => send<Body>('DELETE', url, options),
+  post: <Body>(url: string, data?: object, options: RequestOptions = {}) =>
+    send<Body>('POST', url, { ...options, data }),
+  put: <Body>(url: string, data?: object, options: RequestOptions = {}) =>
+    send<Body>('PUT', url, { ...options, data }),
+};
