@@ -54,7 +54,13 @@ const phoneApis = {
 const roomRules = ROOMS.map((room, index) => {
   const above = ROOMS.slice(index + 1).flatMap((other) => [`@/${other}/*`]);
   const patterns = above.length
-    ? [{ group: above, message: `src/${room} does not know the rooms above it.` }]
+    ? [
+        {
+          // Sizes and texts depend on the platform, so even the lower rooms may ask for its name.
+          group: [...above, '!@/platform/platformName'],
+          message: `src/${room} does not know the rooms above it.`,
+        },
+      ]
     : [];
   return room === 'platform'
     ? forbid([`src/${room}/**`], patterns)
@@ -102,6 +108,8 @@ export default tseslint.config(
       'react-hooks/rules-of-hooks': 'error',
       'react-hooks/exhaustive-deps': 'error',
       'no-console': ['error', { allow: ['warn', 'error'] }],
+      // Metro's way to name a file that is not code.
+      '@typescript-eslint/no-require-imports': ['error', { allow: ['/assets/'] }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },
   },

@@ -1,6 +1,18 @@
 import { defineConfig } from 'vitest/config';
+import type { Plugin } from 'vite';
+
+// Metro turns a required picture into a reference; tests see its path instead.
+const pictures: Plugin = {
+  name: 'pictures',
+  enforce: 'pre',
+  transform: (code, id) =>
+    id.includes('/src/') && code.includes('/assets/')
+      ? code.replace(/require\(('[^']*\/assets\/[^']*')\)/g, '$1')
+      : undefined,
+};
 
 export default defineConfig({
+  plugins: [pictures],
   // Metro defines this; React Native's packages read it while they load.
   define: { __DEV__: 'true' },
   resolve: {

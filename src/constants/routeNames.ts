@@ -54,6 +54,7 @@ export const ROUTE_NAMES = [
   'VideoSettings',
   'ServerError',
   'MyLanguages',
+  'LanguageSelectionScreen',
   'MyProviders',
   'MyOnBoarding',
   'MyGenres',

@@ -1,0 +1,9 @@
+/** The banner sizes, named as the ads SDK names them. */
+export const AD_SIZES = {
+  BANNER: 'BANNER',
+  MEDIUM_RECTANGLE: 'MEDIUM_RECTANGLE',
+  LARGE_BANNER: 'LARGE_BANNER',
+  FULL_BANNER: 'FULL_BANNER',
+  LEADERBOARD: 'LEADERBOARD',
+  SMART_BANNER: 'SMART_BANNER',
+} as const;

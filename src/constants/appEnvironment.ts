@@ -1,0 +1,3 @@
+export const APP_ENVIRONMENT = {
+  PRODUCTION: 'PRODUCTION',
+} as const;

@@ -1,0 +1,28 @@
+/** Kinds of titles, spelled as the content API spells them in `content_type`. */
+export const CONTENT_TYPE = {
+  WEB_SERIES: 'web-series',
+  TV_SHOWS: 'tv-shows',
+  SHOW: 'show',
+  MOVIE: 'movie',
+  SHORT_FILM: 'short_film',
+  DOCUMENTARY: 'documentary',
+} as const;
+
+/** Kinds of editorial and sports items. Servers use singular and plural for the same kind. */
+export const CONTENT = {
+  NEWS: 'news',
+  REVIEW: 'review',
+  REVIEWS: 'reviews',
+  INTERVIEW: 'interview',
+  INTERVIEWS: 'interviews',
+  LISTICLE: 'listicle',
+  LISTICLES: 'listicles',
+  QUIZ: 'quiz',
+  PODCAST: 'podcast',
+  SPORTS: 'sport',
+} as const;
+
+export const ACTOR_TYPE = {
+  CAST: 'cast',
+  CREW: 'crew',
+} as const;

@@ -1,0 +1,6 @@
+export const LOGIN_TYPE = {
+  FACEBOOK: 'FACEBOOK',
+  GOOGLE: 'GOOGLE',
+  APPLE: 'APPLE',
+  KXSSO: 'KXSSO',
+} as const;

@@ -1,0 +1,36 @@
+import { color } from './colors';
+import { moderateScale } from './scale';
+
+export const constant = {
+  DEFAULT_LANGUAGE: 'en',
+  APP_LANGUAGE: 'appLanguage',
+
+  BUTTON_BG: color.primaryColor,
+  BUTTON_SELECT_BG: color.primaryColorLight,
+  BUTTON_SELECT_FG: color.secondaryColorLight,
+
+  FONT_TYPE_REGULAR: 'regular',
+  FONT_TYPE_BOLD: 'bold',
+  FONT_TYPE_LIGHT: 'light',
+  FONT_TYPE_MEDIUM: 'medium',
+  FONT_TYPE_SEMI_BOLD: 'semiBold',
+  FONT_TYPE_EXTRA_BOLD: 'extraBold',
+
+  FONT_COLOR_REGULAR: '#BEB4D6',
+  FONT_COLOR_HIGH_LIGHT: '#03F87E',
+  LOADER_COLOR: '#FD4376',
+  MODERATE_60: moderateScale(60),
+  DOT_ACTIVE_COLOR: '#EC3E6D',
+  DOT_INACTIVE_COLOR: '#8D7CAA',
+
+  FONT_SIZE_9: 9,
+  FONT_SIZE_10: 10,
+  FONT_SIZE_11: 11,
+  FONT_SIZE_12: 12,
+  FONT_SIZE_13: 13,
+  FONT_SIZE_14: 14,
+  FONT_SIZE_16: 16,
+  FONT_SIZE_18: 18,
+
+  DURATION2: 500,
+} as const;

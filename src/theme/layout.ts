@@ -1,0 +1,4 @@
+import { layoutFor } from './phoneScale';
+import { thisPhone } from './thisPhone';
+
+export const layout = layoutFor(thisPhone);

@@ -1,0 +1,15 @@
+// eslint-disable-next-line no-restricted-imports -- whether this is a tablet decides sizes, and sizes come before src/platform
+import { Dimensions, Platform, StatusBar } from 'react-native';
+import { platformName } from '@/platform/platformName';
+import type { Phone } from './phoneScale';
+
+const { width, height } = Dimensions.get('window');
+
+/** Read once: sizes stay as they are when the phone is turned. */
+export const thisPhone: Phone = {
+  width,
+  height,
+  platform: platformName(),
+  isLargeDevice: Platform.OS === 'ios' && (Platform.isPad || Platform.isTV),
+  systemStatusBarHeight: StatusBar.currentHeight ?? 0,
+};

@@ -1,0 +1,18 @@
+const regular = 'IBMPlexSans-Regular';
+const medium = 'IBMPlexSans-Medium';
+const semiBold = 'IBMPlexSans-SemiBold';
+
+/** The roles are one step lighter than their names: "bold" is the SemiBold face, "semi-bold" the Medium face. */
+export const Typography = {
+  FONT_FAMILY_REGULAR: regular,
+  FONT_FAMILY_BOLD: semiBold,
+  FONT_FAMILY_MEDIUM: medium,
+  FONT_FAMILY_SEMIBOLD: medium,
+
+  FONT_REGULAR: { fontFamily: regular },
+  FONT_BOLD: { fontFamily: semiBold },
+  FONT_MEDIUM: { fontFamily: medium },
+  FONT_SEMI_BOLD: { fontFamily: medium },
+  FONT_LIGHT: { fontFamily: 'Montserrat-Light' },
+  FONT_EXTRA_BOLD: { fontFamily: 'Montserrat-ExtraBold' },
+} as const;
