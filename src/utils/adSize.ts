@@ -1,0 +1,12 @@
+import { AD_SIZES } from '@/constants/adSizes';
+
+const SDK_SIZES: Record<string, string> = {
+  [AD_SIZES.BANNER]: 'banner',
+  [AD_SIZES.LARGE_BANNER]: 'largeBanner',
+  [AD_SIZES.MEDIUM_RECTANGLE]: 'mediumRectangle',
+  [AD_SIZES.FULL_BANNER]: 'fullBanner',
+  [AD_SIZES.LEADERBOARD]: 'leaderBoard',
+  [AD_SIZES.SMART_BANNER]: 'smartBanner',
+};
+
+export const getAdSize = (sizeName?: string): string => SDK_SIZES[sizeName ?? ''] ?? 'banner';

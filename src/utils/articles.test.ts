@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest';
+import { getListiclesNews, getNews } from './articles';
+
+test('an article becomes a card, with stand-ins for what is empty', () => {
+  const [card] = getNews([
+    {
+      content_type: 'quiz',
+      title: '',
+      headline: 'Ten questions',
+      published_date: '2024-01-02',
+      published_on: '2024-01-01',
+      cover_image: {},
+      news: { strimzo_id: 'q1' },
+      source: { name: 'DailyQuill', logo_url: 'https://x.test/l.png' },
+    },
+  ]);
+  expect(card).toMatchObject({
+    content_type: 'quiz',
+    news_type: 'quiz',
+    strimzo_id: 'q1',
+    title: 'Ten questions',
+    headline: 'Ten questions',
+    coverImage: 'http://',
+    cover_image: { url: 'http://' },
+    publishedOn: '2024-01-02',
+    published_on: '2024-01-02',
+    publisherName: 'DailyQuill',
+    logoUrl: 'https://x.test/l.png',
+  });
+});
+
+test('the news of a title is read from inside its entry', () => {
+  const entry = {
+    content_type: 'news',
+    title: 'Long title',
+    headline: 'Short',
+    published_on: '2024-01-01',
+    seo_url: 'outside',
+    news: { strimzo_id: 'n1', cover_image: { url: 'https://x.test/c.png' }, seo_url: 'inside' },
+  };
+  expect(getNews([entry, null], false)).toEqual([
+    expect.objectContaining({
+      strimzo_id: 'n1',
+      title: 'Short',
+      headline: 'Long title',
+      coverImage: 'https://x.test/c.png',
+      seo_url: 'inside',
+    }),
+    undefined,
+  ]);
+  expect(getNews(undefined)).toBeUndefined();
+  expect(getNews([{ content_type: 'news' }], false)).toHaveLength(1);
+});
+
+test('a list article is ours and always has one picture', () => {
+  const [bare, pictured] = getListiclesNews([
+    { name: 'Best of May', images: [] },
+    {
+      name: 'Best of June',
+      content_type: 'list',
+      images: [{ url: 'https://x.test/j.png', caption: 'June' }],
+    },
+  ]);
+  expect(bare).toMatchObject({
+    title: 'Best of May',
+    content_type: 'listicles',
+    news_type: 'listicles',
+    publisher: 'Strimzo',
+    publisherShort: 'OTT',
+    coverImage: 'http://',
+    images: [{ url: 'http://', caption: '' }],
+  });
+  expect(pictured).toMatchObject({
+    news_type: 'list',
+    images: [{ url: 'https://x.test/j.png', caption: 'June' }],
+  });
+});

@@ -1,0 +1,97 @@
+import { describe, expect, test } from 'vitest';
+import {
+  checkCurrentDateAndPostedDate,
+  formatDate,
+  formatDateAndTime,
+  formatDateAndWeeks,
+  formatDateAndWeeksToGo,
+  formatDateDDMMYY,
+  formatDateMMDDYY,
+  formatTimeAgo,
+  formatTimeAgo1,
+  formattedDate,
+  getFormattedDateToDisplay,
+  getYearFromDate,
+} from './dates';
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+const NOW = new Date(2024, 1, 29, 12).getTime();
+
+test.each([
+  ['in the future', -HOUR, 'Few seconds ago', 'just now'],
+  ['59.4 seconds', 59.4 * SECOND, 'Few seconds ago', 'just now'],
+  ['59.6 seconds', 59.6 * SECOND, '1 minute ago', 'just now'],
+  ['a minute', MINUTE, '1 minutes ago', 'Min ago'],
+  ['90 seconds', 90 * SECOND, '2 minutes ago', 'Min ago'],
+  ['59.6 minutes', 59.6 * MINUTE, '1 hour ago', '59 mins ago'],
+  ['2 hours', 2 * HOUR, '2 hours ago', '2 hours ago'],
+  ['23.6 hours', 23.6 * HOUR, '1 day ago', '23 hours ago'],
+  ['26 hours', 26 * HOUR, '1 day ago', 'yesterday'],
+  ['29 days', 29 * DAY, '29 days ago', '29 days ago'],
+  ['45 days', 45 * DAY, '2 months ago', 'Month ago'],
+  ['60 days', 60 * DAY, '2 months ago', '2 months ago'],
+  ['61 days', 61 * DAY, '2 months ago', 'Dec 30, 2023, 12.00 PM'],
+  ['364 days', 364 * DAY, '1 year ago', 'Mar 02, 2023, 12.00 PM'],
+  ['400 days', 400 * DAY, '1 years ago', 'Jan 25, 2023, 12.00 PM'],
+])('the age of something %s old', (_when, age, rounded, whole) => {
+  expect(formatTimeAgo(new Date(NOW - age), NOW)).toBe(rounded);
+  expect(formatTimeAgo1(new Date(NOW - age), NOW)).toBe(whole);
+});
+
+test.each([
+  ['yesterday', -DAY, '', ''],
+  ['in 10 hours', 10 * HOUR, '', ''],
+  ['in 12 hours', 12 * HOUR, '1 day left', '1 day to go'],
+  ['in 7 days', 7 * DAY, '7 days left', '7 days to go'],
+  ['in 10 days', 10 * DAY, '1 week left', '1 week to go'],
+  ['in 29 days', 29 * DAY, '4 weeks left', '4 weeks to go'],
+  ['in 40 days', 40 * DAY, '1 month left', '1 Month to go'],
+  ['in 100 days', 100 * DAY, '3 months left', '3 Months to go'],
+  ['in 360 days', 360 * DAY, '1 year left', '1 Year to go'],
+  ['in 800 days', 800 * DAY, '2 years left', '2 Years to go'],
+])('the countdown to a date %s', (_when, wait, left, toGo) => {
+  expect(formatDateAndWeeks(new Date(NOW + wait), NOW)).toBe(left);
+  expect(formatDateAndWeeksToGo(new Date(NOW + wait), NOW)).toBe(toGo);
+});
+
+test.each([
+  ['2023-09-04T21:05:00', 'Sept 04, 2023 09:05 PM IST'],
+  ['2023-01-10T12:30:00.000Z', 'Jan 10, 2023 12:30 PM IST'],
+  ['2023-12-31 00:07', 'Dec 31, 2023 00:07 AM IST'],
+  ['soon', ''],
+])('the clock time of %s', (isoText, written) => expect(formatDateAndTime(isoText)).toBe(written));
+
+describe('a date written out', () => {
+  test('uses the local day, also across the end of a year', () => {
+    // 19:00 in London is half past midnight in India.
+    const date = '2023-12-31T19:00:00.000Z';
+    expect(formatDate(date)).toBe('Jan 1, 2024');
+    expect(formatDateDDMMYY(date)).toBe('1 Jan  2024');
+    expect(formatDateMMDDYY(date)).toBe('Jan 1,  2024');
+    expect(formattedDate(date)).toBe('01-01-2024');
+    expect(getYearFromDate(date)).toBe(2024);
+    expect(getFormattedDateToDisplay(date)).toBe('Jan 01, 2024, 12.30 AM');
+  });
+
+  test('gives September four letters, unless a pattern writes it', () => {
+    expect(formatDateDDMMYY('2023-09-04')).toBe('4 Sept  2023');
+    expect(getFormattedDateToDisplay('2023-09-04', 'D MMM')).toBe('4 Sep');
+  });
+
+  test.each([undefined, null, '', 'soon'])('is empty for %j', (date) => {
+    expect(formatDate(date)).toBe('');
+    expect(formatDateAndWeeks(date)).toBe('');
+    expect(formatTimeAgo(date)).toBe('');
+    expect(getFormattedDateToDisplay(date)).toBeUndefined();
+    expect(getYearFromDate(date)).toBeUndefined();
+  });
+});
+
+test.each([
+  [NOW + 1, true],
+  [NOW, false],
+  [undefined, false],
+])('%j lies ahead: %s', (date, ahead) => expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(ahead));

@@ -1,0 +1,164 @@
+import dayjs from 'dayjs';
+
+/** A date as the servers send it (ISO 8601) or as a date value. */
+export type DateInput = string | number | Date | null | undefined;
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+const MONTH = 30 * DAY;
+const YEAR = 365 * DAY;
+
+const MONTH_NAMES = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sept', 'Oct', 'Nov', 'Dec'];
+
+export const DATE_FORMATE = {
+  MONTH_FORMATTED: 'MMM DD, YYYY, hh.mm A',
+  TIME_FORMATTED: 'hh.mm A, MMM DD, YYYY',
+};
+
+/** The date, or nothing when there is none or it cannot be read. */
+function readDate(date: DateInput): Date | undefined {
+  if (date == null || date === '') return undefined;
+  const read = new Date(date);
+  return Number.isNaN(read.getTime()) ? undefined : read;
+}
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+// Each row holds ages up to `below`. A rounded count with a text of its own in `exactly` reads as that text.
+const AGES: { below: number; unit: number; exactly: Record<number, string>; other: string }[] = [
+  { below: HOUR, unit: MINUTE, exactly: { 60: '1 hour ago' }, other: 'minutes ago' },
+  { below: DAY, unit: HOUR, exactly: { 24: '1 day ago' }, other: 'hours ago' },
+  { below: MONTH, unit: DAY, exactly: { 1: '1 day ago' }, other: 'days ago' },
+  { below: YEAR, unit: MONTH, exactly: { 1: '1 month ago', 12: '1 year ago' }, other: 'months ago' },
+  { below: Infinity, unit: YEAR, exactly: {}, other: 'years ago' },
+];
+
+export function formatTimeAgo(date: DateInput, now = Date.now()): string {
+  const then = readDate(date);
+  if (!then) return '';
+  const age = now - then.getTime();
+  if (age < MINUTE) return Math.round(age / SECOND) === 60 ? '1 minute ago' : 'Few seconds ago';
+  const { unit, exactly, other } = AGES.find((row) => age < row.below)!;
+  const count = Math.round(age / unit);
+  return exactly[count] ?? `${count} ${other}`;
+}
+
+const SHORT_AGES = [
+  { unit: MONTH, one: 'Month ago', more: 'months ago' },
+  { unit: DAY, one: 'yesterday', more: 'days ago' },
+  { unit: HOUR, one: 'Hour ago', more: 'hours ago' },
+  { unit: MINUTE, one: 'Min ago', more: 'mins ago' },
+];
+
+/** The age in whole units; a date more than two months back is written out. */
+export function formatTimeAgo1(date: DateInput, now = Date.now()): string {
+  const then = readDate(date);
+  if (!then) return '';
+  const age = Math.floor((now - then.getTime()) / SECOND) * SECOND;
+  if (age > 2 * MONTH) return getFormattedDateToDisplay(then) ?? '';
+  const row = SHORT_AGES.find(({ unit }) => age >= unit);
+  if (!row) return 'just now';
+  const count = Math.floor(age / row.unit);
+  return count === 1 ? row.one : `${count} ${row.more}`;
+}
+
+type CountdownWords = Record<
+  'day' | 'days' | 'week' | 'weeks' | 'month' | 'months' | 'year' | 'years',
+  string
+>;
+
+const LEFT: CountdownWords = {
+  day: 'day left',
+  days: 'days left',
+  week: 'week left',
+  weeks: 'weeks left',
+  month: 'month left',
+  months: 'months left',
+  year: 'year left',
+  years: 'years left',
+};
+
+const TO_GO: CountdownWords = {
+  day: 'day to go',
+  days: 'days to go',
+  week: 'week to go',
+  weeks: 'weeks to go',
+  month: 'Month to go',
+  months: 'Months to go',
+  year: 'Year to go',
+  years: 'Years to go',
+};
+
+function countdown(date: DateInput, now: number, words: CountdownWords): string {
+  const then = readDate(date);
+  if (!then) return '';
+  const wait = then.getTime() - now;
+  if (wait >= YEAR) return `${Math.round(wait / YEAR)} ${words.years}`;
+  if (wait >= MONTH) {
+    const months = Math.round(wait / MONTH);
+    if (months === 12) return `1 ${words.year}`;
+    return `${months} ${months === 1 ? words.month : words.months}`;
+  }
+  const days = Math.round(wait / DAY);
+  if (days <= 0) return '';
+  if (days < 8) return `${days} ${days === 1 ? words.day : words.days}`;
+  const weeks = Math.round(days / 7);
+  return `${weeks} ${weeks === 1 ? words.week : words.weeks}`;
+}
+
+/** "3 days left"; empty for today and for the past. */
+export const formatDateAndWeeks = (date: DateInput, now = Date.now()) => countdown(date, now, LEFT);
+
+/** "3 days to go"; empty for today and for the past. */
+export const formatDateAndWeeksToGo = (date: DateInput, now = Date.now()) => countdown(date, now, TO_GO);
+
+/** "Sept 04, 2023 09:05 PM IST", from the digits as they stand: the servers write Indian time. */
+export function formatDateAndTime(isoText: string): string {
+  const digits = /^(\d{4})-(\d\d)-(\d\d).(\d\d):(\d\d)/.exec(isoText);
+  if (!digits) return '';
+  const [, year, month, day, hourText, minute] = digits;
+  const hour = Number(hourText);
+  const clock = `${twoDigits(hour > 12 ? hour - 12 : hour)}:${minute} ${hour >= 12 ? 'PM' : 'AM'}`;
+  return `${MONTH_NAMES[Number(month) - 1]} ${day}, ${year} ${clock} IST`;
+}
+
+export function getFormattedDateToDisplay(
+  date: DateInput,
+  pattern = DATE_FORMATE.MONTH_FORMATTED,
+): string | undefined {
+  const read = readDate(date);
+  return read && dayjs(read).format(pattern);
+}
+
+type DateParts = { day: number; month: string; year: number };
+
+function writeDate(date: DateInput, write: (parts: DateParts) => string): string {
+  const read = readDate(date);
+  if (!read) return '';
+  return write({ day: read.getDate(), month: MONTH_NAMES[read.getMonth()], year: read.getFullYear() });
+}
+
+/** "Sept 4, 2023" */
+export const formatDate = (date: DateInput) =>
+  writeDate(date, ({ day, month, year }) => `${month} ${day}, ${year}`);
+
+/** "4 Sept  2023" */
+export const formatDateDDMMYY = (date: DateInput) =>
+  writeDate(date, ({ day, month, year }) => `${day} ${month}  ${year}`);
+
+/** "Sept 4,  2023" */
+export const formatDateMMDDYY = (date: DateInput) =>
+  writeDate(date, ({ day, month, year }) => `${month} ${day},  ${year}`);
+
+/** "04-09-2023" */
+export const formattedDate = (date: DateInput) => getFormattedDateToDisplay(date, 'DD-MM-YYYY') ?? '';
+
+export const getYearFromDate = (date: DateInput) => readDate(date)?.getFullYear();
+
+/** Whether the date still lies ahead. */
+export function checkCurrentDateAndPostedDate(date: DateInput, now = Date.now()): boolean {
+  const read = readDate(date);
+  return read !== undefined && read.getTime() > now;
+}

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { getWebpUrl, isValidURL, matchYoutubeURL } from './links';
+
+test.each([
+  ['https://www.youtube.com/watch?v=abcdefghijk&t=4', 'abcdefghijk'],
+  ['https://youtu.be/abcdefghijk?si=x', 'abcdefghijk'],
+  ['https://www.youtube.com/embed/abcdefghijk#end', 'abcdefghijk'],
+  ['https://www.youtube.com/v/abcdefghijk', 'abcdefghijk'],
+  ['https://www.youtube.com/watch?v=short', false],
+  ['https://example.com/abcdefghijk', false],
+  ['', false],
+  [undefined, false],
+])('the video id in %s', (url, id) => expect(matchYoutubeURL(url)).toBe(id));
+
+test.each([
+  ['https://www.example.com/a', true],
+  ['example.in', true],
+  ['not an address', false],
+  ['strimzo://home', false],
+  ['', false],
+])('%j looks like an address: %s', (text, valid) => expect(isValidURL(text)).toBe(valid));
+
+test('only a picture of known size is asked for in a small version', () => {
+  expect(getWebpUrl(32, 40, 'https://x.test/p.jpg')).toBe(
+    'https://x.test/p.jpg?impolicy=strimzo-20210210&width=300',
+  );
+  expect(getWebpUrl(32, 0, 'https://x.test/p.jpg')).toBe('https://x.test/p.jpg');
+  expect(getWebpUrl()).toBe('https://');
+});

@@ -1,0 +1,17 @@
+const WEB_ADDRESS = /[-a-zA-Z0-9@:%._+~#=]{2,256}\.[a-z]{2,6}\b/;
+
+/** Whether the text holds something that looks like a web address. */
+export const isValidURL = (text?: string | null): boolean => !!text && WEB_ADDRESS.test(text);
+
+// The id follows the last of the forms in which the service writes its addresses.
+const VIDEO_ID = /^.*(?:youtu\.be\/|v\/|\/u\/\w\/|embed\/|watch\?)\??v?=?([^#&?]*)/;
+
+/** The id of a YouTube video, or false when the address leads to none. */
+export function matchYoutubeURL(url?: string | null): string | false {
+  const id = VIDEO_ID.exec(url ?? '')?.[1];
+  return id?.length === 11 && id;
+}
+
+/** Asks the picture server for a small version; it has one width for every card. */
+export const getWebpUrl = (width = 0, height = 0, url = 'https://'): string =>
+  width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import {
+  checkTitleClickEventActionLength,
+  checkTitleClickEventLabelLength,
+  getEventName,
+} from './titleEvents';
+
+test.each([
+  ['web-series', 'hide', 'show_hide'],
+  ['documentary', 'like', 'movie_like'],
+  ['tv-shows', 'movie_trailer_play', 'show_trailer_play'],
+  ['show', 'unhide', 'show_like'],
+  [undefined, 'dislike', 'movie_dislike'],
+])('a %s title with "%s" is a %s', (content_type, eventType, name) =>
+  expect(getEventName({ content_type }, eventType)).toBe(name),
+);
+
+const NAME = 'The very long name of a film that never seems to come to its end';
+const title = { content_type: 'movie' };
+
+test('the path of a title click is shortened only where it is too long', () => {
+  const action = `/movie/${NAME}/home/trending/row/one/two/three`;
+  expect(action.length).toBeGreaterThan(99);
+  expect(checkTitleClickEventActionLength('/movie/Short/home', title, 'home')).toBe('/movie/Short/home');
+  expect(checkTitleClickEventActionLength(action, title, 'home')).toBe(
+    '/movie/The very long name of a f/home',
+  );
+  expect(
+    checkTitleClickEventActionLength(
+      `/movie/${NAME}/0123456789-abcdefghij/row/one/two`,
+      title,
+      't'.repeat(90),
+    ),
+  ).toBe('/movie/The very long name of a f/0123456789-');
+});
+
+test('the label of a title click loses the end of its name', () => {
+  const label = `/Home/${NAME}/${'x'.repeat(40)}`;
+  expect(checkTitleClickEventLabelLength(label, title, 'tail', 'Home')).toBe(
+    `/Home/${NAME.slice(0, -10)}/tail`,
+  );
+});

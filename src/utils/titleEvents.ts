@@ -1,0 +1,56 @@
+import { CONTENT_TYPE } from '@/constants/contentTypes';
+import { EVENT_TYPE } from '@/constants/reactions';
+
+const SHOW_KINDS: (string | null | undefined)[] = [
+  CONTENT_TYPE.WEB_SERIES,
+  CONTENT_TYPE.TV_SHOWS,
+  CONTENT_TYPE.SHOW,
+];
+
+/** "show" for every kind of series, "movie" for all others. */
+export const getContentType = (kind?: string | null) =>
+  SHOW_KINDS.includes(kind) ? CONTENT_TYPE.SHOW : CONTENT_TYPE.MOVIE;
+
+const REACTION_NAMES: Record<string, string> = {
+  [EVENT_TYPE.LIKE]: 'like',
+  [EVENT_TYPE.DISLIKE]: 'dislike',
+  [EVENT_TYPE.UNLIKE]: 'unlike',
+  [EVENT_TYPE.HIDE]: 'hide',
+  [EVENT_TYPE.MOVIE_TRAILER_PLAY]: 'trailer_play',
+  [EVENT_TYPE.SHOW_TRAILER_PLAY]: 'trailer_play',
+};
+
+/** What the recommendation engine calls a reaction, such as "movie_like". It has no word for "unhide". */
+export const getEventName = (title: { content_type?: string } | null | undefined, eventType: string) =>
+  `${getContentType(title?.content_type)}_${REACTION_NAMES[eventType] ?? 'like'}`;
+
+// Analytics cuts texts of 100 characters and more, which would lose the end of a path.
+const LONGEST_PATH = 100;
+
+export const checkStringLength = (text?: string | null): boolean => (text?.length ?? 0) >= LONGEST_PATH;
+
+const withoutTail = (piece = '') => piece.slice(0, -10);
+
+/** Shortens the path "/kind/title name/tail" of a title click where it is too long. */
+export function checkTitleClickEventActionLength(
+  action: string,
+  title: { content_type?: string },
+  tail: string,
+): string {
+  if (!checkStringLength(action)) return action;
+  const [, , name = '', rest] = action.split('/');
+  const start = `/${title.content_type}/${name.slice(0, 25)}`;
+  const shortened = `${start}/${tail}`;
+  return checkStringLength(shortened) ? `${start}/${withoutTail(rest)}` : shortened;
+}
+
+/** Shortens the path "/head/name/tail" of a title click where it is too long. */
+export function checkTitleClickEventLabelLength(
+  label: string,
+  _title: unknown,
+  tail: string,
+  head: string,
+): string {
+  if (!checkStringLength(label)) return label;
+  return `/${head}/${withoutTail(label.split('/')[2])}/${tail}`;
+}

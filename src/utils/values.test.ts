@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { commaSeparatedValues, getTitleSize, isEmptyArray, isEmptyObject, isEmptyString } from './values';
+
+test.each([
+  [[], true, false, false],
+  [{}, false, true, false],
+  ['', false, false, true],
+  [null, false, false, false],
+  [undefined, false, false, false],
+  [0, false, false, false],
+  [[0], false, false, false],
+  [{ a: undefined }, false, false, false],
+  [' ', false, false, false],
+])('%j is an empty list: %s, record: %s, text: %s', (value, list, record, text) => {
+  expect([isEmptyArray(value), isEmptyObject(value), isEmptyString(value)]).toEqual([list, record, text]);
+});
+
+test('a comma list keeps the places of missing members', () => {
+  expect(commaSeparatedValues([{ id: 1 }, {}, { id: 3 }])).toBe('1,,3');
+  expect(commaSeparatedValues([{ _id: 'a' }, { _id: 'b' }], '_id')).toBe('a,b');
+  expect(commaSeparatedValues()).toBe('');
+});
+
+test.each([
+  [0, ''],
+  [1, '1 Title'],
+  [2, '2 Titles'],
+])('the size of a list of %i', (length, text) => expect(getTitleSize(Array(length))).toBe(text));
