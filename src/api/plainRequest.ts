@@ -65,8 +65,10 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
 
   const response = { status: answer.status, headers: Object.fromEntries(answer.headers.entries()) };
   const { body, isJson } = parsed(text);
-  if (!answer.ok) throw new HttpError(`The server refused with ${answer.status}`, { ...response, data: body });
-  if (!isJson) throw new HttpError('The server answered something else than JSON', { ...response, data: body });
+  if (!answer.ok)
+    throw new HttpError(`The server refused with ${answer.status}`, { ...response, data: body });
+  if (!isJson)
+    throw new HttpError('The server answered something else than JSON', { ...response, data: body });
   return { ...response, data: body };
 }
 
@@ -89,3 +91,13 @@ export const plainRequest = {
   put: <Body>(url: string, data?: object, options: RequestOptions = {}) =>
     send<Body>('PUT', url, { ...options, data }),
 };
+
+/** The body of whatever the server answered, a refusal included. Rejects only when no server answered. */
+export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>): Promise<Body> {
+  try {
+    return (await request).data;
+  } catch (reason) {
+    if (reason instanceof HttpError && reason.response) return reason.response.data as Body;
+    throw reason;
+  }
+}

@@ -16,7 +16,12 @@ test.each([
   ['a further query', 'list?randomId=7', { menu: 'Home' }, 'list?randomId=7&menu=Home'],
   ['absent values', 'list', { a: null, b: undefined }, 'list'],
   ['an empty text', 'list', { language: '' }, 'list?language='],
-  ['plain signs', 'list', { section: 'Movies & Shows', q: 'a,b:[c]' }, 'list?section=Movies+%26+Shows&q=a,b:[c]'],
+  [
+    'plain signs',
+    'list',
+    { section: 'Movies & Shows', q: 'a,b:[c]' },
+    'list?section=Movies+%26+Shows&q=a,b:[c]',
+  ],
   ['a real plus sign', 'list', { q: 'a+b' }, 'list?q=a%2Bb'],
   ['a list', 'list', { genre: ['1', '2'] }, 'list?genre[]=1&genre[]=2'],
 ])('a query with %s', (_what, url, query, expected) => expect(withQuery(url, query)).toBe(expected));

@@ -23,7 +23,9 @@ const encodeInQuery = (text: Value): string =>
 export function withQuery(url: string, query: QueryRecord = {}): string {
   const pairs = Object.entries(query)
     .flatMap(([key, value]) =>
-      Array.isArray(value) ? value.map((entry: Value) => [`${key}[]`, entry] as const) : [[key, value as Value] as const],
+      Array.isArray(value)
+        ? value.map((entry: Value) => [`${key}[]`, entry] as const)
+        : [[key, value as Value] as const],
     )
     .filter(([, value]) => value !== null && value !== undefined)
     .map(([key, value]) => `${encodeInQuery(key)}=${encodeInQuery(value)}`);

@@ -1,0 +1,117 @@
+import { hmac } from '@noble/hashes/hmac.js';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { config } from '@/platform/config';
+import { platformName } from '@/platform/platformName';
+import { authStorage, type SsoUserData } from './authStorage';
+import { asHttpError, REQUEST_TIMEOUT, type ApiResult } from './httpClients';
+import { plainRequest, type HttpResponse } from './plainRequest';
+
+/** The body of a sign-on answer. */
+export type SsoResponse = {
+  success?: boolean;
+  /** Written for the user. */
+  message?: { text?: string };
+  /** The user, when the answer signs somebody in. */
+  data?: SsoUserData;
+};
+
+/** The header "authorization" of a sign-in answer is the new token. */
+export type SsoAnswer = Pick<HttpResponse<SsoResponse>, 'data' | 'headers'>;
+
+/** Without `data` no usable answer came. */
+export type SsoResult = { data?: SsoAnswer; error: object | null };
+
+/** The number under which the sign-on service knows the app of this platform. */
+export const ssoClientNumber = () => (platformName() === 'android' ? '1016' : '1017');
+
+/** HMAC with SHA-256 in hexadecimal digits. A request without a body signs the empty text. */
+const signatureOf = (text: string) =>
+  bytesToHex(hmac(sha256, utf8ToBytes(config.SECRET_KEY), utf8ToBytes(text)));
+
+/**
+ * Runs one request of the sign-on service. The body goes out with the very text that is signed,
+ * because the service could not write the same JSON again character by character.
+ */
+export async function callSsoApi(
+  request: Endpoint,
+  body?: object,
+  authorization?: string,
+): Promise<ApiResult<SsoResponse>> {
+  try {
+    const authPayload = body && JSON.stringify(body);
+    const headers = {
+      'Content-Type': 'application/json',
+      Authorization: authorization ?? (await authStorage.getAuthToken()),
+      'X-Client': ssoClientNumber(),
+      'X-Platform': platformName(),
+      'X-Authorization': signatureOf(authPayload ?? ''),
+    };
+    const url = config.SSO_API_URL + request.path;
+    const options = { headers, timeout: REQUEST_TIMEOUT };
+    const data =
+      request.method === 'GET'
+        ? await plainRequest.get<SsoResponse>(url, options)
+        : await plainRequest.post<SsoResponse>(url, { ...body, authPayload }, options);
+    return { data, error: null, syserror: null };
+  } catch (reason) {
+    const error = asHttpError(reason);
+    return { data: undefined, error, syserror: error };
+  }
+}
+
+type Endpoint = {
+  path: string;
+  method?: 'GET';
+  /** What a successful answer does to the sign-in kept on this phone. */
+  onSuccess?: 'keepSignIn' | 'forgetSignIn';
+};
+
+export const ssoEndpoints = {
+  emailRegister: { path: '/v4/email/home' },
+  mobileRegister: { path: '/v4/mobile/home' },
+  emailGenerateOtp: { path: '/v3/email/generateOtp' },
+  mobileGenerateOtp: { path: '/v3/mobile/generateOtp' },
+  emailRegistrationOtpVerification: { path: '/v3/email/registration/verifyOtp', onSuccess: 'keepSignIn' },
+  mobileRegistrationOtpVerification: { path: '/v3/mobile/registration/verifyOtp', onSuccess: 'keepSignIn' },
+  emailLoginViaPassword: { path: '/v3/email/login/viaPassword', onSuccess: 'keepSignIn' },
+  mobileLoginViaPassword: { path: '/v3/mobile/login/viaPassword', onSuccess: 'keepSignIn' },
+  emailLoginViaOtp: { path: '/v3/email/login/viaOtp', onSuccess: 'keepSignIn' },
+  mobileLoginViaOtp: { path: '/v3/mobile/login/viaOtp', onSuccess: 'keepSignIn' },
+  emailForgotPasswordVerifyOtp: { path: '/v3/email/forgotPassword/verifyOtp', onSuccess: 'keepSignIn' },
+  mobileForgotPasswordVerifyOtp: { path: '/v3/mobile/forgotPassword/verifyOtp', onSuccess: 'keepSignIn' },
+  setPassword: { path: '/v3/setPassword' },
+  updatePassword: { path: '/v3/updatePassword' },
+  saveLoginData: { path: '/v3/save', onSuccess: 'keepSignIn' },
+  authenticateAppleId: { path: '/v3/authenticateAppleId', method: 'GET', onSuccess: 'keepSignIn' },
+  logout: { path: '/v3/logout', onSuccess: 'forgetSignIn' },
+} as const satisfies Record<string, Endpoint>;
+
+async function perform(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
+  const { data, error } = await callSsoApi(endpoint, body, authorization);
+  if (!data?.data.success) return { data, error };
+  try {
+    if (endpoint.onSuccess === 'keepSignIn') {
+      await authStorage.setAuthData(data.data.data, data.headers.authorization ?? '');
+    }
+    if (endpoint.onSuccess === 'forgetSignIn') await authStorage.removeAuthData();
+    return { data, error };
+  } catch (reason) {
+    // Whoever is told "signed in" sends requests with the kept sign-in, so without it this is a failure.
+    return { error: asHttpError(reason) };
+  }
+}
+
+type WithBody = Exclude<keyof typeof ssoEndpoints, 'authenticateAppleId' | 'logout'>;
+
+const withBody = Object.fromEntries(
+  Object.entries(ssoEndpoints).map(([name, endpoint]) => [name, (body: object) => perform(endpoint, body)]),
+) as Record<WithBody, (body: object) => Promise<SsoResult>>;
+
+/** The sign-on service. No operation rejects; the sign-in kept on this phone follows each successful answer. */
+export const ssoApi = {
+  ...withBody,
+  authenticateAppleId: (appleId: string) =>
+    perform(ssoEndpoints.authenticateAppleId, undefined, `${authStorage.REFERRER}-${appleId}`),
+  logout: () => perform(ssoEndpoints.logout),
+};
