@@ -1,0 +1,67 @@
+import type {
+  GenreRecord,
+  LanguageRecord,
+  PersonRecord,
+  ServiceRecord,
+  TitleRecord,
+} from '@/constants/records';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { commaSeparatedValues } from '@/utils/values';
+import { analyticsTracker } from './analyticsTracker';
+
+/** The device and user of a recommendation event; a guest has the user id "". */
+export const getContextParamsForREAnalytics = (userId: string) => ({
+  unique_id: deviceInfo.uniqueId(),
+  device_id: deviceInfo.uniqueId(),
+  user_id: userId,
+  platform: platformName(),
+  device_type: deviceInfo.deviceType(),
+  model: deviceInfo.model(),
+  version: deviceInfo.osVersion(),
+  brand: deviceInfo.brand(),
+});
+
+export const getUserType = (isSignedIn = false) => (isSignedIn ? 'logged in' : 'guest');
+
+export const getPreferredLanguages = (list?: LanguageRecord[]) => commaSeparatedValues(list, 'language');
+export const getPreferredLanguages_Id = (list?: LanguageRecord[]) => commaSeparatedValues(list, '_id');
+export const getPreferredProviders = (list?: ServiceRecord[]) => commaSeparatedValues(list, '_id');
+export const getPreferredGenres = (list?: GenreRecord[]) => commaSeparatedValues(list, '_id');
+export const getFavouriteCast = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
+export const getFavouriteCrew = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
+
+/** The first five names. */
+export const getPreferredProvidersByName = (list?: ServiceRecord[]) =>
+  commaSeparatedValues(list?.slice(0, 5), 'provider');
+/** The first five names. */
+export const getPreferredLanguagesByName = (list?: LanguageRecord[]) =>
+  commaSeparatedValues(list?.slice(0, 5), 'language');
+
+/** The title's language and id, such as "Hindi_123". */
+export const getFormattedMovieId = (title: TitleRecord) =>
+  `${title.primary_language ? title.primary_language.name : 'English'}_${title.id || title._id}`;
+
+export const getCustomDimensionParams = (
+  isSignedIn = false,
+  languages: LanguageRecord[] = [],
+  services: ServiceRecord[] = [],
+  uniqueId = '',
+) => ({
+  userType: getUserType(isSignedIn),
+  preferredLanguages: getPreferredLanguages(languages),
+  preferredProviders: getPreferredProvidersByName(services),
+  user_unique_id: uniqueId,
+});
+
+/** Reports a press of "Try Again". The key names the page's area, such as "homeerror". */
+export async function trackErrorEvent(errorKey: string, title: string, message: string): Promise<void> {
+  const deviceName = await deviceInfo.deviceName().catch(() => '');
+  if (!deviceName) return;
+  analyticsTracker.track('error_retry_click', {
+    eventCategory: 'error_retry_click',
+    eventAction: errorKey,
+    eventLabel: `/${title}/${message}`,
+    eventValue: `/${deviceName}/${deviceInfo.osVersion()}`,
+  });
+}

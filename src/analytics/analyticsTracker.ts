@@ -1,0 +1,124 @@
+import { appsFlyer } from '@/platform/appsFlyer';
+import { config } from '@/platform/config';
+import { firebaseAnalytics } from '@/platform/firebaseAnalytics';
+import { moEngage } from '@/platform/moEngage';
+import { platformName } from '@/platform/platformName';
+
+/** The parameters of one event. Callers give `eventCategory` the name of the event. */
+export type TrackingParams = {
+  eventCategory: string;
+  /** What happened or where, mostly a path such as "/for_you". */
+  eventAction?: string;
+  eventLabel?: string;
+  eventValue?: string;
+  previous_page_data?: string;
+  strimzo_id?: string;
+  [further: string]: string | undefined;
+};
+
+/** What the services remember of a user. A blank clears an old value; an absent field keeps it. */
+export type AnalyticsUserProperties = { [Name in (typeof USER_PROPERTIES)[number]]?: string };
+
+const USER_PROPERTIES = [
+  'userType',
+  'preferredLanguages',
+  'preferredProviders',
+  'user_unique_id',
+  'userSubscriptionStatus',
+  'userPlanSubscribed',
+  'userSubscriptionAmount',
+  'userSubscriptionSttDate',
+  'userSubscriptionEndDate',
+] as const;
+
+const MOENGAGE_PARAMS = [
+  'eventAction',
+  'eventLabel',
+  'eventValue',
+  'previous_page_data',
+  'strimzo_id',
+] as const;
+
+/** AppsFlyer hears of these from the pages themselves, some under a more specific name. */
+const APPSFLYER_EXCLUDED_EVENTS = new Set([
+  'subscription_payment_success',
+  'user_exit_payments_page',
+  'subscription_journey_started',
+  'subscription_plan_selected',
+  'free_youtube_title_click_more_than_1',
+  'free_youtube_title_click_more_than_3',
+  'free_youtube_title_click_more_than_5',
+  'review_click_more_than_1',
+  'review_click_more_than_3',
+  'review_click_more_than_5',
+  'article_click_more_than_1',
+  'article_click_more_than_3',
+  'article_click_more_than_5',
+  'title_click_more_than_1',
+  'title_click_more_than_3',
+  'title_click_more_than_5',
+  'subscription_otp_provided',
+  'subscription_personal_info_provided',
+  'subscription_payment_initiated',
+  'payments_page_visited',
+  'title_resume',
+  'title_playback_failed',
+  'video_playback_failed',
+  'subscription_resend_otp_requested',
+  'sso__resend_otp',
+  'sso__generate_otp',
+  'subscriptions_carousel',
+  'home_carousel',
+]);
+
+// Firebase refuses longer texts in a screen view.
+const cut = (text: string) => text.slice(0, 100);
+
+/** Reports what people do to the three measuring services. No call fails or has to be waited for. */
+export const analyticsTracker = {
+  track(name: string, params: TrackingParams): void {
+    analyticsTracker.trackGAEvents(name, params);
+    analyticsTracker.trackMoEngageEvents(name, params);
+    if (!APPSFLYER_EXCLUDED_EVENTS.has(name)) analyticsTracker.trackAppsFlyerEvents(name, params);
+  },
+
+  trackGAEvents(name: string, params: TrackingParams): void {
+    firebaseAnalytics.logEvent(name, params);
+  },
+
+  trackMoEngageEvents(name: string, params: TrackingParams): void {
+    moEngage.trackEvent(name, [
+      ['eventCategory', name],
+      ...MOENGAGE_PARAMS.map((key): [string, string | undefined] => [key, params[key]]),
+    ]);
+  },
+
+  trackAppsFlyerEvents(name: string, params: TrackingParams): void {
+    appsFlyer.logEvent(name, params);
+  },
+
+  async screenView(screenName = '', screenClass = ''): Promise<void> {
+    await firebaseAnalytics.logScreenView({ screen_name: cut(screenName), screen_class: cut(screenClass) });
+    moEngage.trackEvent('screen_view', [['screen', screenName]]);
+  },
+
+  setAnalyticsUserProperties(properties: AnalyticsUserProperties): void {
+    USER_PROPERTIES.forEach((name) => {
+      const value = properties[name];
+      if (value === undefined) return;
+      firebaseAnalytics.setUserProperty(name, value);
+      moEngage.setUserAttribute(name, value);
+    });
+  },
+
+  async appsFlyerSetup(): Promise<void> {
+    const hasStarted = await appsFlyer.start({
+      isDebug: false,
+      devKey: config.APPSFLYER_DEV_KEY,
+      appId: config.APPSFLYER_APP_ID,
+      onInstallConversionDataListener: true,
+      onDeepLinkListener: true,
+    });
+    if (hasStarted && platformName() === 'android') appsFlyer.collectAndroidId(true);
+  },
+};
