@@ -1,0 +1,188 @@
+import { SCREENS } from '@/constants/screens';
+import { REFINE_DETAILS_SCREENS as PANES } from '@/constants/sortAndRefine';
+import type { Cases } from '../cases';
+import type { SharedText } from '../sharedActionNames';
+import type {
+  OnboardingRefineState,
+  PendingChoices,
+  ProviderOption,
+  RefinePage,
+  RefineType,
+  SingleChoice,
+} from '../types';
+import { toggled } from './lists';
+
+type State = OnboardingRefineState;
+type PageKey = 'streamingNow' | 'forYou' | 'forYouMoviesAndShows' | 'similarMovies' | 'profileLiked';
+
+/** The pages whose lists are narrowed by what a person prefers in general. */
+export const TITLE_PAGES: PageKey[] = ['forYou', 'forYouMoviesAndShows', 'similarMovies', 'profileLiked'];
+
+const PAGE_KEYS: Record<string, PageKey> = {
+  [SCREENS.FOR_YOU]: 'forYou',
+  [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'forYouMoviesAndShows',
+  [SCREENS.SIMILAR_TITLES]: 'similarMovies',
+  [SCREENS.PROFILE_LIKED_MOVIES]: 'profileLiked',
+};
+
+type Change<Page> = Partial<Page> | ((page: Page) => Partial<Page>);
+const changed = <Page>(page: Page, change: Change<Page>): Page => ({
+  ...page,
+  ...(typeof change === 'function' ? change(page) : change),
+});
+
+export function changePages(state: State, keys: PageKey[], change: Change<RefinePage>): State {
+  const pages = Object.fromEntries(keys.map((key) => [key, changed(state.refine[key], change)]));
+  return { ...state, refine: { ...state.refine, ...pages } };
+}
+
+export const changeCalendar = (state: State, change: Change<State['newRefine']['streamingNow']>): State => ({
+  ...state,
+  newRefine: { ...state.newRefine, streamingNow: changed(state.newRefine.streamingNow, change) },
+});
+
+/** Changes what is ticked for the page. The New tab keeps its ticks apart from its applied filter. */
+function changeChoices(state: State, pageName = '', change: Change<PendingChoices>): State {
+  if (pageName === SCREENS.NEW) return changeCalendar(state, change);
+  const key = PAGE_KEYS[pageName];
+  return key ? changePages(state, [key], change) : state;
+}
+
+type Tap<Option> = { pageName?: string; item?: Option };
+type ListField = {
+  [Field in keyof PendingChoices]-?: NonNullable<PendingChoices[Field]> extends unknown[] ? Field : never;
+}[keyof PendingChoices];
+type OptionOf<Field extends ListField> = NonNullable<PendingChoices[Field]>[number];
+
+/** A pane of many choices. Without an option there is nothing on offer to choose, and the ticks go. */
+const tick =
+  <Field extends ListField>(field: Field, key: keyof OptionOf<Field>) =>
+  (state: State, { pageName, item }: Tap<OptionOf<Field>>) =>
+    changeChoices(state, pageName, (page) => ({
+      [field]: item ? toggled<OptionOf<Field>>(page[field], item, key) : [],
+    }));
+
+const choiceAfterTap = <Option extends { id: number }>(
+  choice: SingleChoice<Option> | undefined,
+  item: Option | undefined,
+): SingleChoice<Option> => (!item || (choice && 'id' in choice && choice.id === item.id) ? {} : item);
+
+// On these pages a second tap on the chosen run time leaves it chosen.
+const KEEPS_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
+
+type Pane = {
+  all?: (state: State, services: ProviderOption[]) => PendingChoices;
+  none: PendingChoices;
+};
+
+const BULK_CHOICES: Partial<Record<RefineType, Pane>> = {
+  [PANES.STREAMING_SERVICES]: {
+    all: (_state, services) => ({ selectedStreamingServices: services }),
+    none: { selectedStreamingServices: [] },
+  },
+  [PANES.LANGUAGES]: {
+    all: (state) => ({ selectedLanguages: [...state.languages.data] }),
+    none: { selectedLanguages: [] },
+  },
+  [PANES.GENRE]: {
+    all: (state) => ({ selectedGenres: [...state.onboardGenres.data] }),
+    none: { selectedGenres: [] },
+  },
+  [PANES.FREE_OR_PAID]: {
+    all: (state) => ({ selectedPrices: [...state.refine.refinefreeOrPaidData] }),
+    none: { selectedPrices: [] },
+  },
+  [PANES.QUALITY]: {
+    all: (state) => ({ selectedQualitys: [...state.refine.qualityList] }),
+    none: { selectedQualitys: [] },
+  },
+  [PANES.CONTENT_TYPE]: {
+    all: (state) => ({ selectedContentTypes: [...state.refine.contetTypeList] }),
+    none: { selectedContentTypes: [] },
+  },
+  [PANES.CONTENT_RATINGS]: {
+    all: (state) => ({ selectedCertifications: [...state.refine.certificationList] }),
+    none: { selectedCertifications: [] },
+  },
+  [PANES.RATING]: {
+    all: () => ({ selectedStrimzoRatingFrom: 6, selectedStrimzoRatingTo: 10 }),
+    none: { selectedStrimzoRatingFrom: 0, selectedStrimzoRatingTo: 10 },
+  },
+  [PANES.RUNTIME_MINUTES]: { none: { selectedRuntime: {} } },
+  [PANES.RELEASE_YEAR]: { none: { selectedReleaseYears: [] } },
+};
+
+type BulkChoice = { pageName?: string; selectedRefineType?: RefineType; listOfProviders?: ProviderOption[] };
+
+const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoice) =>
+  changeChoices(state, pageName, BULK_CHOICES[selectedRefineType]?.none ?? {});
+
+/** The ticks in the panes of the Refine screen, page by page. */
+export const refineChoiceCases = {
+  FILTER_STREAMING_SERVICES: tick('selectedStreamingServices', 'strimzo_id'),
+  FILTER_LANGUGAGES: tick('selectedLanguages', 'strimzo_id'),
+  FILTER_GENRES: tick('selectedGenres', '_id'),
+  FILTER_BY_FREE_OR_PAID: tick('selectedPrices', 'id'),
+  FILTER_QUALITY: tick('selectedQualitys', 'id'),
+  FILTER_CONTENT_RATINGS: tick('selectedCertifications', 'id'),
+  FILTER_RELEASE_YEARS: tick('selectedReleaseYears', 'id'),
+
+  FILTER_CONTENT_TYPE: (state, { pageName, item }: Tap<State['refine']['contetTypeList'][number]>) =>
+    changeChoices(state, pageName, (page) => ({
+      selectedContentTypes: choiceAfterTap(page.selectedContentTypes, item),
+    })),
+
+  FILTER_RUNTIME_MINUTES: (state, { pageName, item }: Tap<State['refine']['runTimeMinutesList'][number]>) =>
+    changeChoices(state, pageName, (page) => ({
+      selectedRuntime: choiceAfterTap(KEEPS_RUNTIME.includes(pageName) ? {} : page.selectedRuntime, item),
+    })),
+
+  FILTER_BY_RATINGS: (
+    state,
+    range: { pageName?: string; ottRatingRangeFrom: number; ottRatingRangeTo: number },
+  ) =>
+    changeChoices(state, range.pageName, {
+      selectedStrimzoRatingFrom: range.ottRatingRangeFrom,
+      selectedStrimzoRatingTo: range.ottRatingRangeTo,
+    }),
+
+  SELECT_ALL_CHOSEN_VALUES: (state, { selectedRefineType = '', listOfProviders = [] }: BulkChoice) => {
+    const all = BULK_CHOICES[selectedRefineType]?.all;
+    return all ? changePages(state, TITLE_PAGES, all(state, listOfProviders)) : state;
+  },
+  UNSELECT_ALL_CHOSEN_VALUES: clearPane,
+  // The New tab is cleared by the two events that empty its services and its languages.
+  CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>
+    choice.pageName === SCREENS.NEW ? state : clearPane(state, choice),
+
+  LOAD_SELECTED_LANGUAGES: (state) =>
+    changePages(state, ['forYou', 'forYouMoviesAndShows'], ({ applyFilter, filter }) => ({
+      selectedLanguages: applyFilter ? filter.filteredLanguages : state.languages.selectedLanguages,
+    })),
+  LOAD_SELECTED_STREAMING_SERVICES: (state) =>
+    changePages(state, ['forYou'], ({ applyFilter, filter }) => ({
+      selectedStreamingServices: applyFilter
+        ? filter.streamingServices
+        : state.ottProviders.selectedProviders,
+    })),
+  LOAD_SELECTED_GENRES: (state) =>
+    changePages(state, ['forYou'], (page) => ({
+      selectedGenres: page.applyFilter ? page.selectedGenres : state.onboardGenres.selectedGenres,
+    })),
+
+  SELECT_ALL_LANGUAGES: (state) => changeCalendar(state, { selectedLanguages: [...state.languages.data] }),
+  UNSELECT_ALL_LANGUAGES: (state) => changeCalendar(state, { selectedLanguages: [] }),
+  SELECT_ALL_PROVIDERS: (state, { listOfProviders }: BulkChoice) =>
+    changeCalendar(state, { selectedStreamingServices: listOfProviders }),
+
+  /** From the New tab only its own ticks go. From the service picker a person's services go everywhere. */
+  UNSELECT_ALL_PROVIDERS: (state, { pageName }: { pageName?: string } = {}) => {
+    const cleared = changeCalendar(state, { selectedStreamingServices: [] });
+    if (pageName === SCREENS.NEW) return cleared;
+    return changePages(
+      { ...cleared, ottProviders: { ...state.ottProviders, selectedProviders: [] } },
+      ['forYou', 'similarMovies', 'profileLiked'],
+      ({ filter }) => ({ filter: { ...filter, streamingServices: [] } }),
+    );
+  },
+} satisfies Cases<State, SharedText>;

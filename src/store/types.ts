@@ -1,0 +1,266 @@
+import type { FOR_YOU_API } from '@/constants/recommendationApis';
+import type { PageCounters, TitleRecord } from '@/constants/records';
+import type { REFINE_DETAILS_SCREENS } from '@/constants/sortAndRefine';
+import type { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
+
+export type LanguageOption = { _id?: string; strimzo_id?: string; language?: string; icon?: string | null };
+export type ProviderOption = {
+  _id?: string;
+  strimzo_id?: string;
+  provider?: string;
+  logo_url?: string | null;
+};
+export type GenreOption = { _id?: string; name?: string; icon_url?: string | null };
+export type CastOption = { _id?: string; name?: string; image_url?: string | null };
+export type CrewOption = { _id?: string; crew?: string; crew_url?: string | null };
+
+/** A paged answer of the content API; the list lies under a name of its own. */
+export type PageAnswer = PageCounters & { totalDocuments?: number };
+/** One page of a list as the screens hand it to the stores: its entries, and the answer they came with. */
+export type ListPage<Entry> = { data?: Entry[] | null; response?: PageAnswer | null };
+
+export type Picker<Option> = {
+  loading: boolean;
+  loadMore: boolean;
+  data: Option[];
+  totalCount?: number;
+  nextPage: number;
+};
+
+export type SwipeDeck = {
+  data: TitleRecord[];
+  /** The loaded titles that the person has not rated yet. */
+  shallowData: TitleRecord[];
+  likedMoviesOrShows: TitleRecord[];
+  dislikedMoviesOrShows: TitleRecord[];
+  loading: boolean;
+  loadMore: boolean;
+  nextPage: number;
+  lastPage: number;
+};
+
+export type PriceOption = { id: number; title: string; value: string };
+export type QualityOption = { id: number; title: string };
+export type CertificationOption = { id: number; audience: string; certification: string };
+export type ContentTypeOption = { id: number; title: string; content_type: string };
+export type RuntimeOption = { id: number; title: string; value: number };
+export type ReleaseYearOption = { id: number; title: string | number };
+/** A single choice: one option, an empty record for none, or an empty list after "clear". */
+export type SingleChoice<Option> = Option | Record<string, never> | Option[];
+
+export type RefineType = (typeof REFINE_DETAILS_SCREENS)[keyof typeof REFINE_DETAILS_SCREENS] | (string & {});
+
+/** The filter that is in force on a page. After an apply, what the sender left out is absent. */
+export type RefineFilter = {
+  streamingServices?: ProviderOption[];
+  filteredLanguages?: LanguageOption[];
+  filteredGenres?: GenreOption[];
+  filteredReleaseYears?: ReleaseYearOption[];
+  filteredStrimzoRatingFrom?: number;
+  filteredStrimzoRatingTo?: number;
+  filteredContentTypes?: SingleChoice<ContentTypeOption>;
+  filteredQualitys?: QualityOption[];
+  filteredCertifications?: CertificationOption[];
+  filteredRuntime?: SingleChoice<RuntimeOption>;
+  filterByMovies?: boolean;
+  filterByShows?: boolean;
+  filterByMyProviders?: boolean;
+  filterByFreeProviders?: boolean;
+  filteredByPrices?: PriceOption[];
+  is_subscribed?: boolean;
+};
+
+/** What is ticked on a page of the Refine screen and not applied yet. */
+export type PendingChoices = {
+  selectedStreamingServices?: ProviderOption[];
+  selectedLanguages?: LanguageOption[];
+  selectedReleaseYears?: ReleaseYearOption[];
+  selectedGenres?: GenreOption[];
+  selectedStrimzoRatingFrom?: number;
+  selectedStrimzoRatingTo?: number;
+  selectedPrices?: PriceOption[];
+  selectedQualitys?: QualityOption[];
+  selectedContentTypes?: SingleChoice<ContentTypeOption>;
+  selectedCertifications?: CertificationOption[];
+  selectedRuntime?: SingleChoice<RuntimeOption>;
+};
+
+export type RefinePage = PendingChoices & {
+  applyFilter: boolean;
+  applySort: boolean;
+  sortIndex: number;
+  sortType: string | null | undefined;
+  selectedType: RefineType;
+  filter: RefineFilter;
+  isPageNavigated?: boolean;
+};
+
+/** The quick filters of the New tab. */
+export type CalendarPills = {
+  showsSelected: boolean;
+  moviesSelected: boolean;
+  allSelected: boolean;
+  defaultValuesSelected: boolean;
+  /** The calendar has to load. */
+  filterStatus: boolean;
+};
+
+export type RefineOptions = {
+  refinefreeOrPaidData: PriceOption[];
+  qualityList: QualityOption[];
+  certificationList: CertificationOption[];
+  contetTypeList: ContentTypeOption[];
+  runTimeMinutesList: RuntimeOption[];
+};
+
+export type RefinePages = RefineOptions & {
+  loading: boolean;
+  streamingNow: RefinePage;
+  forYou: RefinePage;
+  forYouMoviesAndShows: RefinePage;
+  similarMovies: RefinePage;
+  profileLiked: RefinePage;
+};
+
+/** What a person prefers, and how the title lists are narrowed. Both stores hold a copy. */
+export type OnboardingRefineState = {
+  languages: {
+    loading: boolean;
+    data: LanguageOption[];
+    selectedLanguages: LanguageOption[];
+    onBoardingType?: string;
+    languagesFromRecommendation?: string[];
+  };
+  ottProviders: Picker<ProviderOption> & { selectedProviders: ProviderOption[] };
+  onboardGenres: Picker<GenreOption> & {
+    selectedGenres: GenreOption[];
+    lastPage: number;
+    currentPage: number;
+    onBoardingType?: string;
+    genresFromRecommendation?: string[];
+  };
+  onboardCasts: Picker<CastOption> & { selectedCasts: CastOption[]; isUpdatedCast: boolean };
+  onboardCrews: Picker<CrewOption> & { selectedCrews: CrewOption[]; isUpdatedCrew: boolean };
+  onboardingMovies: SwipeDeck;
+  refine: RefinePages;
+  newRefine: { streamingNow: RefinePage & CalendarPills };
+};
+
+/** The choices of the Refine screen and the quick filters, as they are applied and sent to the server. */
+export type RefineFilterPayload = {
+  pageName?: string;
+  filterByStreamingServices?: ProviderOption[];
+  filterByLanguages?: LanguageOption[];
+  filterByGenres?: GenreOption[];
+  filterByPrices?: PriceOption[];
+  filterByReleaseYears?: ReleaseYearOption[];
+  filteredByQualitys?: QualityOption[];
+  filteredByCertifications?: CertificationOption[];
+  filteredByContentTypes?: SingleChoice<ContentTypeOption>;
+  filteredByRuntime?: SingleChoice<RuntimeOption>;
+  filterStrimzoRatingFrom?: number;
+  filterStrimzoRatingTo?: number;
+  filterByMovies?: boolean;
+  filterByShows?: boolean;
+  filterByAll?: boolean;
+  filterByMyProviders?: boolean;
+  filterByFreeProviders?: boolean;
+  is_subscribed?: boolean;
+  applySort?: boolean;
+  sortType?: string | null;
+  likedMoviesOrShows?: TitleRecord[];
+  dislikedMoviesOrShows?: TitleRecord[];
+  defaultSelectedProviders?: ProviderOption[];
+  defaultSelectedLanguages?: LanguageOption[];
+  defaultSelectedGenres?: GenreOption[];
+  defaultSelectedCast?: CastOption[];
+  defaultSelectedCrew?: CrewOption[];
+  isOnboarding?: boolean;
+  isRefine?: boolean;
+};
+
+/** The preferences that the server keeps for a person. */
+export type StoredUserPreferences = {
+  isOnboarded?: boolean;
+  language_pref?: LanguageOption[] | null;
+  provider_pref?: ProviderOption[] | null;
+  genre_pref?: GenreOption[] | null;
+  cast_pref?: CastOption[] | null;
+  crew_pref?: CrewOption[] | null;
+  movie_likes?: TitleRecord[] | null;
+  show_likes?: TitleRecord[] | null;
+  movie_dislikes?: TitleRecord[] | null;
+  show_dislikes?: TitleRecord[] | null;
+};
+
+export type SyncFlags = {
+  homeSyncRequired: boolean;
+  foryouSyncRequired: boolean;
+  searchSyncRequired: boolean;
+};
+
+export type UserProfileState = {
+  loginType: string;
+  contactNumber: string;
+  isLogin: boolean;
+  first_name: string;
+  last_name: string;
+  name: string;
+  emailId: string;
+  profile_image_url: string;
+  userId: string;
+  /** The liked titles in the order of liking, while the list itself may be sorted. */
+  actualData: TitleRecord[];
+  likedMoviesOrShows: TitleRecord[];
+  reviewedMoviesOrShows: TitleRecord[];
+  hiddenMoviesOrShows: TitleRecord[];
+  filteredData: TitleRecord[];
+  applyFilter?: boolean;
+  loading: boolean;
+  hidenLoading: boolean;
+  nextPage: number;
+  lastPage: number;
+  currentPage?: number;
+  loadMore: boolean;
+};
+
+export type LoginRecord = {
+  loginType: string;
+  name?: string;
+  email?: string;
+  profile_url?: string;
+  userId?: string;
+  contactNumber?: string;
+};
+
+/** How the signed-in person is shown. The last three fields belong to accounts made by a guest's purchase. */
+export type UserInfoRecord = {
+  userName?: string;
+  userEmail?: string;
+  userNumber?: string;
+  userImage?: string;
+  userId?: string;
+  receiptData?: string;
+  isUserDummy?: boolean | number | string;
+};
+
+export type VideoOption = {
+  title: string;
+  selected: boolean;
+  type: (typeof VIDEO_AUTOPLAY)[keyof typeof VIDEO_AUTOPLAY];
+};
+export type VideoPlaybackSettings = { data: { section_title: string; data: VideoOption[] }[] };
+
+export type RecommendationOption = {
+  title: string;
+  description: string;
+  selected: boolean;
+  type: (typeof FOR_YOU_API)[keyof typeof FOR_YOU_API];
+};
+
+export type PaymentSuccessBanner = {
+  show: boolean;
+  planName?: string;
+  details?: string;
+  isUpgradable?: boolean;
+};
