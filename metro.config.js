@@ -3,6 +3,10 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
+// The settings are written into the compiled modules, so modules compiled with other settings must not be reused.
+const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+config.cacheVersion = JSON.stringify(settings.sort());
+
 // Another root component can stand in for the app: the empty app of the bench, the page of all components.
 const entry = process.env.STRIMZO_ENTRY;
 if (entry) {

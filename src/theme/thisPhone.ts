@@ -1,4 +1,3 @@
-// eslint-disable-next-line no-restricted-imports -- whether this is a tablet decides sizes, and sizes come before src/platform
 import { Dimensions, Platform, StatusBar } from 'react-native';
 import { platformName } from '@/platform/platformName';
 import type { Phone } from './phoneScale';

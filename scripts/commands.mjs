@@ -1,0 +1,44 @@
+import { spawn } from 'node:child_process';
+import { resolve } from 'node:path';
+
+export const PROJECT = resolve(import.meta.dirname, '..');
+
+/**
+ * Runs a command in the project and keeps what it prints.
+ * @param {string} command
+ * @param {string[]} args
+ * @param {Record<string, string>} [env]
+ * @returns {Promise<{ ok: boolean, output: string }>}
+ */
+export function run(command, args, env = {}) {
+  return new Promise((done) => {
+    const child = spawn(command, args, {
+      cwd: PROJECT,
+      env: { ...process.env, ...env },
+      stdio: ['ignore', 'pipe', 'pipe'],
+    });
+    const stopChild = () => child.kill();
+    process.once('exit', stopChild);
+
+    let output = '';
+    child.stdout.on('data', (text) => (output += text));
+    child.stderr.on('data', (text) => (output += text));
+    child.on('error', (error) => (output += error.message));
+    child.on('close', (code) => {
+      process.off('exit', stopChild);
+      done({ ok: code === 0, output });
+    });
+  });
+}
+
+/** Runs a tool of the project's own packages, such as `runTool('expo/bin/cli', ['export'])`. */
+export const runTool = (script, args, env) =>
+  run(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env);
+
+export const QUIET_EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+
+/** Ends the program with one sentence for a person, without a stack. */
+export function giveUp(sentence) {
+  console.error(sentence);
+  process.exit(1);
+}

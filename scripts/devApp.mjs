@@ -1,0 +1,94 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import http from 'node:http';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { PROJECT } from './commands.mjs';
+
+const answers = (port) =>
+  fetch(`http://localhost:${port}/status`).then(
+    (response) => response.ok,
+    () => false,
+  );
+
+async function freePort() {
+  const server = http.createServer().listen(0);
+  await once(server, 'listening');
+  const { port } = server.address();
+  server.close();
+  return port;
+}
+
+async function startMetro() {
+  const port = await freePort();
+  const metro = spawn(
+    process.execPath,
+    [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],
+    // Without BROWSER=none it opens a window at its own address, where no back end answers.
+    {
+      cwd: PROJECT,
+      env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
+      stdio: ['ignore', 'inherit', 'inherit'],
+    },
+  );
+  while (!(await answers(port))) {
+    if (metro.exitCode !== null) throw new Error('The development server has stopped; the reason is above.');
+    await wait(200);
+  }
+  return { port, stop: () => metro.kill('SIGINT') };
+}
+
+/**
+ * The app with hot reload. One address serves both sides: calls to a back end go to the sample server,
+ * everything else to Metro.
+ */
+export async function startDevApp(onFreePort) {
+  const { BACK_END, startSampleServer } = await import('../sample-server/server.mjs');
+  const sampleServer = await startSampleServer();
+  const metro = await startMetro();
+
+  const pass = (incoming) => {
+    const port = BACK_END.test(incoming.url.slice(1)) ? sampleServer.port : metro.port;
+    const { method, url: path, headers } = incoming;
+    return http.request({ port, method, path, headers });
+  };
+
+  const front = http.createServer((incoming, outgoing) => {
+    const onward = pass(incoming);
+    onward.on('response', (answer) => {
+      outgoing.writeHead(answer.statusCode, answer.headers);
+      answer.pipe(outgoing);
+    });
+    onward.on('error', () => outgoing.destroy());
+    outgoing.on('close', () => onward.destroy());
+    incoming.pipe(onward);
+  });
+  // Hot reload speaks over a web socket.
+  front.on('upgrade', (incoming, socket, head) => {
+    const onward = pass(incoming);
+    onward.on('upgrade', (answer, onwardSocket) => {
+      const headers = Object.entries(answer.headers).map(([name, value]) => `${name}: ${value}\r\n`);
+      socket.write(`HTTP/1.1 101 Switching Protocols\r\n${headers.join('')}\r\n`);
+      onwardSocket.write(head);
+      onwardSocket.pipe(socket).pipe(onwardSocket);
+      onwardSocket.on('error', () => socket.destroy());
+      socket.on('error', () => onwardSocket.destroy());
+    });
+    onward.on('error', () => socket.destroy());
+    onward.end();
+  });
+
+  const port = await onFreePort(async (candidate) => {
+    front.listen(candidate);
+    await once(front, 'listening');
+    return candidate;
+  });
+  return {
+    url: `http://localhost:${port}`,
+    close: async () => {
+      metro.stop();
+      front.closeAllConnections();
+      await sampleServer.close();
+    },
+  };
+}

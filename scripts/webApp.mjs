@@ -1,0 +1,82 @@
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
+
+const BUILDS = join(PROJECT, '.cache/web');
+// Several builds are in use side by side: other branches, other people, the bench.
+const KEPT_BUILDS = 12;
+
+// What a build is made from. Folders count with all they hold.
+const INPUTS = [
+  'src',
+  'index.ts',
+  'public',
+  'app.json',
+  'app.config.ts',
+  'babel.config.js',
+  'metro.config.js',
+  'tsconfig.json',
+  'package-lock.json',
+  '.env',
+  '.env.local',
+  '.env.production',
+  '.env.production.local',
+];
+
+function filesOf(path) {
+  if (!existsSync(join(PROJECT, path))) return [];
+  if (!statSync(join(PROJECT, path)).isDirectory()) return [path];
+  return readdirSync(join(PROJECT, path))
+    .sort()
+    .flatMap((name) => filesOf(join(path, name)));
+}
+
+function fingerprint(entry) {
+  const hash = createHash('sha256');
+  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+  hash.update(JSON.stringify([entry, settings.sort()]));
+  for (const file of [...INPUTS, ...(entry ? [dirname(entry)] : [])].flatMap(filesOf)) {
+    if (/\.test\.tsx?$/.test(file)) continue;
+    hash.update(file).update(readFileSync(join(PROJECT, file)));
+  }
+  return hash.digest('hex').slice(0, 16);
+}
+
+function removeOldBuilds() {
+  readdirSync(BUILDS)
+    .map((name) => ({ folder: join(BUILDS, name), usedAt: statSync(join(BUILDS, name)).mtimeMs }))
+    .sort((a, b) => b.usedAt - a.usedAt)
+    .slice(KEPT_BUILDS)
+    .forEach(({ folder }) => rmSync(folder, { recursive: true, force: true }));
+}
+
+/**
+ * Builds the browser app, or finds the build of the same sources.
+ * @param {{ entry?: string, onBuild?: () => void }} [options] `entry` is a file whose `App` replaces the app.
+ * @returns {Promise<string>} the folder to serve
+ */
+export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '', onBuild } = {}) {
+  const folder = join(BUILDS, fingerprint(entry));
+  if (existsSync(folder)) {
+    utimesSync(folder, new Date(), new Date());
+    return folder;
+  }
+
+  onBuild?.();
+  // Built next door and moved when complete, so that nobody is served half a build.
+  const unfinished = `${folder}-${process.pid}`;
+  const { ok, output } = await runTool(
+    'expo/bin/cli',
+    ['export', '--platform', 'web', '--output-dir', unfinished],
+    { ...QUIET_EXPO, STRIMZO_ENTRY: entry },
+  );
+  if (!ok) {
+    rmSync(unfinished, { recursive: true, force: true });
+    throw new Error(`${output}\nThe browser app could not be built; the reason is above.`);
+  }
+  if (existsSync(folder)) rmSync(unfinished, { recursive: true });
+  else renameSync(unfinished, folder);
+  removeOldBuilds();
+  return folder;
+}
