@@ -1,0 +1,11 @@
+import { Alert } from 'react-native';
+import type { AlertRequest } from './alert';
+
+export function showAlert({
+  title,
+  message,
+  buttons = [{ text: 'OK' }],
+  cancelable = false,
+}: AlertRequest): void {
+  Alert.alert(title, message, buttons, { cancelable });
+}

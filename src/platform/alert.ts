@@ -1,0 +1,38 @@
+import { device } from './browser/device';
+import { askInDialog } from './browser/systemDialog';
+
+export type AlertButton = {
+  text: string;
+  onPress?: () => void;
+  style?: 'default' | 'cancel' | 'destructive';
+};
+export type AlertRequest = {
+  title: string;
+  message?: string;
+  buttons?: AlertButton[];
+  /** Whether the back key or a tap outside closes it without an answer; false when absent. */
+  cancelable?: boolean;
+};
+
+declare module './browser/device' {
+  interface DeviceControls {
+    /** Every system alert so far. The one that is open is in the page, with real buttons. */
+    alerts: { title: string; message?: string; buttons: string[] }[];
+  }
+}
+const shown: { title: string; message?: string; buttons: string[] }[] = [];
+device.add('alerts', shown);
+
+/** Shows the phone's own alert above everything else. Without buttons it has an "OK". */
+export function showAlert({
+  title,
+  message,
+  buttons = [{ text: 'OK' }],
+  cancelable = false,
+}: AlertRequest): void {
+  const texts = buttons.map((button) => button.text);
+  shown.push({ title, message, buttons: texts });
+  askInDialog({ title, message, buttons: texts, cancelable }).then((pressed) => {
+    if (pressed !== null) buttons[pressed].onPress?.();
+  });
+}

@@ -1,0 +1,41 @@
+import { currentAppState, toBackground } from './appState';
+import { device } from './browser/device';
+
+declare module './browser/device' {
+  interface DeviceControls {
+    backKey: { press(): void; /** How often the app was left. */ timesLeft(): number };
+  }
+}
+
+let handlers: (() => boolean)[] = [];
+let timesLeft = 0;
+
+/** Listens to the phone's back key. The newest handler is asked first; one that answers true ends the round. */
+export function onBackKey(handler: () => boolean): () => void {
+  const entry = () => handler();
+  handlers = [entry, ...handlers];
+  return () => {
+    handlers = handlers.filter((other) => other !== entry);
+  };
+}
+
+export function leaveApp(): void {
+  timesLeft += 1;
+  toBackground();
+}
+
+function press(): void {
+  const sheet = [...document.querySelectorAll('.phone-sheet-veil')].at(-1);
+  if (sheet) {
+    sheet.dispatchEvent(new Event('phoneback'));
+  } else if (currentAppState() === 'background') {
+    return;
+  } else if (document.querySelector('[role="dialog"][aria-modal="true"]')) {
+    // An open modal gets the key instead of the screens. In the browser it listens to Escape.
+    document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }));
+  } else if (!handlers.some((handler) => handler())) {
+    leaveApp();
+  }
+}
+
+device.add('backKey', { press, timesLeft: () => timesLeft });

@@ -1,0 +1,19 @@
+import { device } from './device';
+
+/** One call of a measurement service, readable in `window.device.analytics`. */
+export type AnalyticsCall = { call: string; name?: string; params?: unknown };
+type Service = 'firebase' | 'moEngage' | 'appsFlyer' | 'smartlook';
+
+declare module './device' {
+  interface DeviceControls {
+    analytics: Record<Service, AnalyticsCall[]>;
+  }
+}
+
+const log: Record<Service, AnalyticsCall[]> = { firebase: [], moEngage: [], appsFlyer: [], smartlook: [] };
+device.add('analytics', log);
+
+/** Keeps the call as it was made: later changes to the caller's record do not reach the log. */
+export function record(service: Service, call: string, name?: string, params?: unknown): void {
+  log[service].push({ call, name, params: params && structuredClone(params) });
+}

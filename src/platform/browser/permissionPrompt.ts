@@ -1,0 +1,31 @@
+import { atLaunch, device } from './device';
+import { askInDialog } from './systemDialog';
+
+export type PermissionName = 'sms' | 'microphone' | 'push' | 'tracking';
+type Answer = 'granted' | 'denied';
+
+declare module './device' {
+  interface DeviceControls {
+    /**
+     * The person has already allowed everything on this phone, so that no question covers the app.
+     * With "ask" the phone asks once; `?permissions=ask` does so for all of them.
+     */
+    permissions: { set(name: PermissionName, answer: Answer | 'ask'): void };
+  }
+}
+
+const answers = new Map<PermissionName, Answer | 'ask'>();
+const atFirst = atLaunch('permissions') === 'ask' ? 'ask' : 'granted';
+device.add('permissions', { set: (name, answer) => void answers.set(name, answer) });
+
+export const permissionState = (name: PermissionName): Answer | 'ask' => answers.get(name) ?? atFirst;
+
+/** The phone's question, in a dialog that needs an answer. It remembers the answer until the app starts anew. */
+export async function askPermission(name: PermissionName, question: string): Promise<Answer> {
+  const known = permissionState(name);
+  if (known !== 'ask') return known;
+  const pressed = await askInDialog({ title: question, buttons: ['Don’t allow', 'Allow'] });
+  const answer = pressed === 1 ? 'granted' : 'denied';
+  answers.set(name, answer);
+  return answer;
+}

@@ -1,0 +1,93 @@
+// The sheets that the phone or an SDK would lay over the app. They stand outside React, as they do on a phone.
+
+const STYLES = `
+.phone-sheet-veil { position: fixed; inset: 0; z-index: 10000; display: flex; align-items: flex-end;
+  justify-content: center; background: rgba(5, 2, 12, .6); font: 400 14px/20px 'IBMPlexSans-Regular', 'IBM Plex Sans', system-ui, sans-serif; }
+.phone-sheet { box-sizing: border-box; width: 100%; max-width: 420px; max-height: 92%; overflow: auto; padding: 20px 16px 16px;
+  border-radius: 18px 18px 0 0; background: #fff; color: #1b1330; animation: phone-sheet-up .18s ease-out; }
+.phone-sheet h2 { margin: 0 0 4px; font-size: 18px; line-height: 24px; font-weight: 600; }
+.phone-sheet p { margin: 0 0 12px; color: #5d5570; }
+.phone-sheet button { display: flex; flex-direction: column; width: 100%; margin-top: 8px; padding: 11px 14px; border: 1px solid #ddd8e8;
+  border-radius: 10px; background: #fff; color: inherit; font: inherit; text-align: left; cursor: pointer; }
+.phone-sheet button:hover { background: #f6f4fb; }
+.phone-sheet button small { color: #7a7190; font-size: 12px; line-height: 16px; }
+.phone-sheet button.main { align-items: center; border-color: transparent; background: #2b1259; color: #fff; font-weight: 600; }
+.phone-sheet button.quiet { align-items: center; border-color: transparent; color: #5d5570; }
+.phone-strip { position: fixed; inset: auto 12px 12px; z-index: 10000; display: flex; gap: 8px; padding: 8px; border-radius: 12px;
+  background: #fff; box-shadow: 0 8px 30px rgba(0, 0, 0, .5); font: 400 14px/20px system-ui, sans-serif; }
+.phone-strip input { flex: 1; min-width: 0; padding: 8px 10px; border: 1px solid #ddd8e8; border-radius: 8px; font: inherit; }
+.phone-strip button { padding: 8px 14px; border: 0; border-radius: 8px; background: #2b1259; color: #fff; font: inherit; cursor: pointer; }
+@keyframes phone-sheet-up { from { transform: translateY(24px); opacity: 0; } }`;
+
+export type SheetChoice<Answer> = {
+  text: string;
+  detail?: string;
+  look?: 'main' | 'row' | 'quiet';
+  answer: Answer;
+};
+
+type Sheet<Answer> = {
+  title: string;
+  message?: string;
+  body?: HTMLElement;
+  choices: SheetChoice<Answer>[];
+};
+
+/**
+ * Lays a sheet over the app and waits until a person, or a test, has pressed one of its buttons.
+ * The last choice is the way out: the back key takes it too.
+ */
+export function askInSheet<Answer>({ title, message, body, choices }: Sheet<Answer>): Promise<Answer> {
+  return new Promise((resolve) => {
+    const answerWith = (answer: Answer) => {
+      veil.remove();
+      resolve(answer);
+    };
+    const buttons = choices.map(({ text, detail, look = 'row', answer }) => {
+      const button = element('button', { type: 'button', className: look, onclick: () => answerWith(answer) });
+      button.append(text);
+      if (detail) button.append(element('small', { textContent: detail }));
+      return button;
+    });
+    const card = element('section', { className: 'phone-sheet', role: 'dialog', ariaLabel: title, ariaModal: 'true' });
+    card.append(element('h2', { textContent: title }));
+    if (message) card.append(element('p', { textContent: message }));
+    if (body) card.append(body);
+    card.append(...buttons);
+    const veil = layOverApp(card, () => answerWith(choices[choices.length - 1].answer));
+  });
+}
+
+export function element<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  properties: Partial<HTMLElementTagNameMap[Tag]> = {},
+): HTMLElementTagNameMap[Tag] {
+  return Object.assign(document.createElement(tag), properties);
+}
+
+/** Darkens the app behind a card. Remove the answered element to take both away. */
+export function layOverApp(card: HTMLElement, onBack: () => void): HTMLElement {
+  const veil = element('div', { className: 'phone-sheet-veil' });
+  veil.addEventListener('phoneback', onBack);
+  veil.append(card);
+  return standOnApp(veil);
+}
+
+/** Puts something on the app that leaves the rest of it usable. */
+export function standOnApp<Layer extends HTMLElement>(layer: Layer): Layer {
+  if (!document.getElementById('phone-sheet-styles'))
+    document.head.append(element('style', { id: 'phone-sheet-styles', textContent: STYLES }));
+  layer.dataset.overApp = '';
+  document.body.append(layer);
+  return layer;
+}
+
+// An open modal of the app pulls the focus back into itself, which would make a sheet above it unusable.
+if (typeof window !== 'undefined')
+  window.addEventListener(
+    'focus',
+    (event) => {
+      if (event.target instanceof Element && event.target.closest('[data-over-app]')) event.stopPropagation();
+    },
+    true,
+  );

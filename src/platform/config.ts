@@ -1,0 +1,58 @@
+// Metro writes a setting into the bundle only where its full name is read, so each one is spelled out.
+
+/** The address of a server or page; one that begins with "/" belongs to the server of this page. */
+export const address = (value = ''): string =>
+  value.startsWith('/') && typeof window !== 'undefined' && window.location
+    ? window.location.origin + value
+    : value;
+
+/** The settings of this build; `.env` explains them. One that is not set is "". */
+export const config = {
+  APP_ENVIRONMENT: process.env.EXPO_PUBLIC_APP_ENVIRONMENT ?? '',
+
+  APP_API_URL: address(process.env.EXPO_PUBLIC_APP_API_URL),
+  SSO_API_URL: address(process.env.EXPO_PUBLIC_SSO_API_URL),
+  RECOMMENDATION_API_URL: address(process.env.EXPO_PUBLIC_RECOMMENDATION_API_URL),
+  SUBSCRIPTION_API_URL: address(process.env.EXPO_PUBLIC_SUBSCRIPTION_API_URL),
+  GEO_LOCATION_URL: address(process.env.EXPO_PUBLIC_GEO_LOCATION_URL),
+  IMAGE_HOST_URL: address(process.env.EXPO_PUBLIC_IMAGE_HOST_URL),
+
+  MOBILE_SECRET_KEY: process.env.EXPO_PUBLIC_MOBILE_SECRET_KEY ?? '',
+  MOBILE_SECRET_KEY_SEARCH_API: process.env.EXPO_PUBLIC_MOBILE_SECRET_KEY_SEARCH_API ?? '',
+  ARTICLE_API_TOKEN: process.env.EXPO_PUBLIC_ARTICLE_API_TOKEN ?? '',
+  GEO_LOCATION_KEY: process.env.EXPO_PUBLIC_GEO_LOCATION_KEY ?? '',
+  SSO_REFERRER: process.env.EXPO_PUBLIC_SSO_REFERRER ?? '',
+  SECRET_KEY: process.env.EXPO_PUBLIC_SECRET_KEY ?? '',
+
+  WEB_APP_BASE_URL: address(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL),
+  WEB_APP_BASE_URL_SUBS: address(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL_SUBS),
+  WEB_SITE_ROOT: address(process.env.EXPO_PUBLIC_WEB_SITE_ROOT),
+  WEB_SITE_DOMAIN: process.env.EXPO_PUBLIC_WEB_SITE_DOMAIN ?? '',
+  /** "" stands for no staging site: nothing matches it. */
+  STAGING_WEB_SITE_URL: process.env.EXPO_PUBLIC_STAGING_WEB_SITE_URL ?? '',
+
+  PLAY_STORE_URL: address(process.env.EXPO_PUBLIC_PLAY_STORE_URL),
+  APP_STORE_URL: address(process.env.EXPO_PUBLIC_APP_STORE_URL),
+  APP_DOWNLOAD_URL: address(process.env.EXPO_PUBLIC_APP_DOWNLOAD_URL),
+  PARTNER_PLAY_STORE_URL: address(process.env.EXPO_PUBLIC_PARTNER_PLAY_STORE_URL),
+  ZEE5_STORE_URL: address(process.env.EXPO_PUBLIC_ZEE5_STORE_URL),
+  SONYLIV_STORE_URL: address(process.env.EXPO_PUBLIC_SONYLIV_STORE_URL),
+  SUN_NXT_STORE_URL: address(process.env.EXPO_PUBLIC_SUN_NXT_STORE_URL),
+  CROP_OVERLAY_URL: address(process.env.EXPO_PUBLIC_CROP_OVERLAY_URL),
+  SUPPORT_EMAIL: process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? '',
+
+  LIONSGATE_LICENSE_URL: address(process.env.EXPO_PUBLIC_LIONSGATE_LICENSE_URL),
+  LIONSGATE_CERTIFICATE_URL: address(process.env.EXPO_PUBLIC_LIONSGATE_CERTIFICATE_URL),
+
+  RAZORPAY_KEY: process.env.EXPO_PUBLIC_RAZORPAY_KEY ?? '',
+  RAZORPAY_PRODUCT_ID: process.env.EXPO_PUBLIC_RAZORPAY_PRODUCT_ID ?? '',
+  QUILL_ORGID: process.env.EXPO_PUBLIC_QUILL_ORGID ?? '',
+  GOOGLE_WEBCLIENT_ID: process.env.EXPO_PUBLIC_GOOGLE_WEBCLIENT_ID ?? '',
+  MOENGAGE_APP_ID: process.env.EXPO_PUBLIC_MOENGAGE_APP_ID ?? '',
+  APPSFLYER_DEV_KEY: process.env.EXPO_PUBLIC_APPSFLYER_DEV_KEY ?? '',
+  APPSFLYER_APP_ID: process.env.EXPO_PUBLIC_APPSFLYER_APP_ID ?? '',
+  SMARTLOOK_KEY: process.env.EXPO_PUBLIC_SMARTLOOK_KEY ?? '',
+
+  AD_NETWORK_CODE: process.env.EXPO_PUBLIC_AD_NETWORK_CODE ?? '',
+  AD_APP_WORD: process.env.EXPO_PUBLIC_AD_APP_WORD ?? '',
+};

@@ -1,0 +1,45 @@
+import * as Application from 'expo-application';
+import * as Crypto from 'expo-crypto';
+import * as Device from 'expo-device';
+import * as SecureStore from 'expo-secure-store';
+import type { deviceInfo as browserDeviceInfo } from './deviceInfo';
+import { platformName } from './platformName';
+
+const TYPE_NAMES: Record<Device.DeviceType, string> = {
+  [Device.DeviceType.UNKNOWN]: 'unknown',
+  [Device.DeviceType.PHONE]: 'Handset',
+  [Device.DeviceType.TABLET]: 'Tablet',
+  [Device.DeviceType.DESKTOP]: 'Desktop',
+  [Device.DeviceType.TV]: 'Tv',
+};
+
+// iOS has no lasting id of its own, but what lies in its keychain survives a new installation.
+function keychainId(): string {
+  const known = SecureStore.getItem('phoneId');
+  if (known) return known;
+  const fresh = Crypto.randomUUID();
+  SecureStore.setItem('phoneId', fresh);
+  return fresh;
+}
+
+function readUniqueId(): string {
+  try {
+    return platformName() === 'android' ? Application.getAndroidId() : keychainId();
+  } catch {
+    return Crypto.randomUUID();
+  }
+}
+const PHONE_ID = readUniqueId();
+
+export const deviceInfo: typeof browserDeviceInfo = {
+  uniqueId: () => PHONE_ID,
+  brand: () => Device.brand ?? '',
+  manufacturer: async () => Device.manufacturer ?? '',
+  model: () => Device.modelName ?? '',
+  deviceType: () => TYPE_NAMES[Device.deviceType ?? Device.DeviceType.UNKNOWN],
+  deviceName: async () => Device.deviceName ?? '',
+  osVersion: () => Device.osVersion ?? '',
+  appVersion: () => Application.nativeApplicationVersion ?? '',
+  isTablet: () => Device.deviceType === Device.DeviceType.TABLET,
+  isTv: () => Device.deviceType === Device.DeviceType.TV,
+};

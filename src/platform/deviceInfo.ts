@@ -1,0 +1,30 @@
+import Constants from 'expo-constants';
+import { platformName } from './platformName';
+
+const IS_IOS = platformName() === 'ios';
+
+// A cookie, because the app's own storage must be empty on a new phone.
+function uniqueId(): string {
+  const known = /(?:^|; )phone=(\w+)/.exec(document.cookie)?.[1];
+  if (known) return known;
+  const fresh = crypto.getRandomValues(new BigUint64Array(1))[0].toString(16).padStart(16, '0');
+  document.cookie = `phone=${fresh}; max-age=31536000; path=/; samesite=strict`;
+  return fresh;
+}
+const PHONE_ID = uniqueId();
+
+export const deviceInfo = {
+  /** Stays the same for this phone. */
+  uniqueId: (): string => PHONE_ID,
+  brand: (): string => (IS_IOS ? 'Apple' : 'Sample'),
+  manufacturer: async (): Promise<string> => (IS_IOS ? 'Apple' : 'Sample'),
+  model: (): string => (IS_IOS ? 'iPhone' : 'Sample Phone'),
+  /** "Handset", "Tablet", "Tv", "Desktop" or "unknown". */
+  deviceType: (): string => 'Handset',
+  deviceName: async (): Promise<string> => 'My phone',
+  osVersion: (): string => (IS_IOS ? '18.5' : '16'),
+  /** The version name of the installed app. */
+  appVersion: (): string => Constants.expoConfig?.version ?? '',
+  isTablet: (): boolean => false,
+  isTv: (): boolean => false,
+};

@@ -1,0 +1,17 @@
+/** The file's content as Base64 text, or null when it cannot be had. */
+export async function downloadAsBase64(url: string): Promise<string | null> {
+  try {
+    const answer = await fetch(url);
+    if (!answer.ok) return null;
+    const reader = new FileReader();
+    const read = new Promise((resolve, reject) => {
+      reader.onload = resolve;
+      reader.onerror = reject;
+    });
+    reader.readAsDataURL(await answer.blob());
+    await read;
+    return String(reader.result).split(',')[1] ?? '';
+  } catch {
+    return null;
+  }
+}

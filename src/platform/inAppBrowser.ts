@@ -1,0 +1,42 @@
+import { device } from './browser/device';
+import { showOutsidePage } from './browser/outsidePage';
+import { isWebPage } from './isWebPage';
+
+declare module './browser/device' {
+  interface DeviceControls {
+    inAppBrowser: {
+      setAvailable(available: boolean): void;
+      /** Every page so far. */ readonly opened: string[];
+    };
+  }
+}
+
+const opened: string[] = [];
+let available = true;
+let close = () => {};
+device.add('inAppBrowser', {
+  setAvailable: (answer) => {
+    available = answer;
+  },
+  opened,
+});
+
+/** A browser page over the app, in the app's colours. It holds one page at a time. */
+export const inAppBrowser = {
+  isAvailable: async (): Promise<boolean> => available,
+  /** Waits until the page is closed again. Rejects for anything but a web page. */
+  async open(url: string): Promise<void> {
+    if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
+    close();
+    opened.push(url);
+    await new Promise<void>((resolve) => {
+      const hide = showOutsidePage(url, () => close());
+      close = () => {
+        close = () => {};
+        hide();
+        resolve();
+      };
+    });
+  },
+  close: (): void => close(),
+};

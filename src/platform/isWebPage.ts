@@ -1,0 +1,2 @@
+/** Addresses such as "javascript:" would run inside the app, so only ordinary web pages are shown in it. */
+export const isWebPage = (address: string | undefined) => /^https?:\/\//i.test(address ?? '');

@@ -1,0 +1,65 @@
+import { toBackground, toForeground } from './appState';
+import { atLaunch, device } from './browser/device';
+import { showOutsidePage } from './browser/outsidePage';
+
+declare module './browser/device' {
+  interface DeviceControls {
+    links: {
+      /** Another app opens this link while Strimzo runs. */
+      open(url: string): void;
+      /** Starts Strimzo anew with this link, as `?link=` in the address does. */
+      openAtLaunch(url: string): void;
+      /** What `canOpenLink` says about a scheme such as "zee5". Unknown schemes have no app on this phone. */
+      setCanOpen(scheme: string, answer: boolean | 'fails'): void;
+      /** Addresses that the app has handed to the phone. */
+      readonly opened: string[];
+    };
+  }
+}
+
+const listeners = new Set<(url: string) => void>();
+const opened: string[] = [];
+const canOpen = new Map<string, boolean | 'fails'>(
+  ['http', 'https', 'mailto', 'tel', 'sms', 'strimzo'].map((scheme) => [scheme, true]),
+);
+const schemeOf = (url: string) => url.slice(0, Math.max(0, url.indexOf(':'))).toLowerCase();
+
+function arrive(url: string): void {
+  toForeground();
+  [...listeners].forEach((listener) => listener(url));
+}
+
+device.add('links', {
+  open: arrive,
+  openAtLaunch(url) {
+    const address = new URL(window.location.href);
+    address.searchParams.set('link', url);
+    window.location.assign(address);
+  },
+  setCanOpen: (scheme, answer) => void canOpen.set(scheme.toLowerCase(), answer),
+  opened,
+});
+
+/** The link that started the app, or null. */
+export const launchLink = async (): Promise<string | null> => atLaunch('link');
+
+/** Links that arrive while the app runs. */
+export function onLink(listener: (url: string) => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** Whether this phone has an app for the link. Like on a phone, the question itself can fail. */
+export async function canOpenLink(url: string): Promise<boolean> {
+  const answer = canOpen.get(schemeOf(url)) ?? false;
+  if (answer === 'fails') throw new Error(`The phone cannot tell who opens ${schemeOf(url)} links`);
+  return answer;
+}
+
+/** Hands the link to the phone, which opens the browser or another app. Nothing happens when none fits. */
+export async function openLink(url: string): Promise<void> {
+  opened.push(url);
+  if (schemeOf(url) === 'strimzo') return arrive(url);
+  if (canOpen.get(schemeOf(url)) !== true) return;
+  toBackground((comeBack) => showOutsidePage(url, comeBack));
+}

@@ -1,0 +1,10 @@
+import { getLocales } from 'expo-localization';
+
+/** The languages that the person prefers, best first, such as "en-IN". */
+export const preferredLanguages = (): string[] => getLocales().map((locale) => locale.languageTag);
+
+/** The phone's own language setting, such as "en-IN". */
+export const deviceLocale = (): string => preferredLanguages()[0] ?? 'en';
+
+/** The country of the phone's region settings, such as "IN"; "" when none is set. */
+export const deviceRegion = (): string => getLocales()[0]?.regionCode ?? '';

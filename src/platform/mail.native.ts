@@ -1,0 +1,3 @@
+import { openLink } from './links';
+
+export const composeMail = (link: string): Promise<void> => openLink(link);

@@ -1,0 +1,30 @@
+import { device } from './browser/device';
+import { askInSheet, element } from './browser/sheet';
+
+declare module './browser/device' {
+  interface DeviceControls {
+    /** The mail links that the app has handed to the mail program. */
+    mails: string[];
+  }
+}
+const mails: string[] = [];
+device.add('mails', mails);
+
+/** Opens the mail program with a link like "mailto:...?subject=...&body=...". Nothing happens without one. */
+export async function composeMail(link: string): Promise<void> {
+  mails.push(link);
+  const { pathname, searchParams } = new URL(link.replaceAll('+', '%2B'));
+  const body = element('pre', { textContent: searchParams.get('body') ?? '' });
+  body.style.cssText =
+    'max-height: 320px; overflow: auto; margin: 0 0 12px; font: 13px/18px inherit; white-space: pre-wrap';
+  const isWanted = await askInSheet({
+    title: searchParams.get('subject') ?? 'New mail',
+    message: `To ${decodeURIComponent(pathname)}`,
+    body,
+    choices: [
+      { text: 'Open in my mail program', look: 'main', answer: true },
+      { text: 'Discard', look: 'quiet', answer: false },
+    ],
+  });
+  if (isWanted) element('a', { href: link }).click();
+}

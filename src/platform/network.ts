@@ -1,0 +1,44 @@
+import { atLaunch, device } from './browser/device';
+import { failRequestsWhile } from './browser/offlineRequests';
+
+export type ConnectionType = 'wifi' | 'cellular' | 'none' | 'unknown';
+export type Connection = { type: ConnectionType; isConnected: boolean };
+
+declare module './browser/device' {
+  interface DeviceControls {
+    /** With "none" every request of the app fails. `?network=none` starts that way. */
+    network: { set(type: ConnectionType): void };
+  }
+}
+
+const listeners = new Set<(connection: Connection) => void>();
+const launchType = atLaunch('network');
+let chosen: ConnectionType =
+  launchType === 'none' || launchType === 'cellular' || launchType === 'unknown' ? launchType : 'wifi';
+
+// The phone loses its connection too when the computer around it does.
+const read = (): Connection => {
+  const type = navigator.onLine ? chosen : 'none';
+  return { type, isConnected: type !== 'none' };
+};
+const report = () => [...listeners].forEach((listener) => listener(read()));
+
+device.add('network', {
+  set(type) {
+    chosen = type;
+    report();
+  },
+});
+window.addEventListener('online', report);
+window.addEventListener('offline', report);
+failRequestsWhile(() => chosen === 'none');
+
+/** The latest reading; "unknown" until the phone has given one. */
+export const connection = (): Connection => read();
+
+export const readConnection = async (): Promise<Connection> => read();
+
+export function onConnectionChange(listener: (connection: Connection) => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}

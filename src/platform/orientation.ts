@@ -1,0 +1,23 @@
+import { device } from './browser/device';
+
+export type Orientation = 'portrait' | 'landscape';
+
+declare module './browser/device' {
+  interface DeviceControls {
+    /** The way round in which the app asks to be held; null when it leaves that to the person. */
+    orientation: { locked(): Orientation | null };
+  }
+}
+
+let locked: Orientation | null = null;
+device.add('orientation', { locked: () => locked });
+
+function lock(next: Orientation | null): void {
+  locked = next;
+  // The frame around the phone turns it.
+  window.dispatchEvent(new Event('phonechange'));
+}
+
+export const lockPortrait = (): void => lock('portrait');
+export const lockLandscape = (): void => lock('landscape');
+export const unlock = (): void => lock(null);
