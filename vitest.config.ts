@@ -1,6 +1,9 @@
 import { defineConfig } from 'vitest/config';
 import type { Plugin } from 'vite';
 
+// The sample settings, whatever .env.local says.
+process.loadEnvFile(`${import.meta.dirname}/.env`);
+
 // Metro turns a required picture into a reference; tests see its path instead.
 const pictures: Plugin = {
   name: 'pictures',

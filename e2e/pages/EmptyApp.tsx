@@ -1,2 +1,4 @@
 import { Text } from 'react-native';
-export const App = () => <Text>HELLOENTRY</Text>;
+
+/** The least an app can be: what the bench measures Strimzo against. */
+export const App = () => <Text>Strimzo</Text>;

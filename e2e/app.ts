@@ -1,0 +1,121 @@
+import { expect, test as base, type Page } from '@playwright/test';
+import { startSampleServer } from '../sample-server/server.mjs';
+import type { DeviceControls } from '../src/platform/browser/device';
+
+/** One request as the sample server saw it. Paths carry the back end's prefix: "content/v3/mobile/genre". */
+export type SeenRequest = {
+  id: number;
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  headers: Record<string, string>;
+  body?: unknown;
+  status?: number;
+};
+
+/** What one operation shall do instead of its ordinary answer; see sample-server/README.md. */
+export type Override = {
+  path: string;
+  method?: string;
+  query?: Record<string, string>;
+  status?: number;
+  body?: unknown;
+  headers?: Record<string, string>;
+  /** milliseconds */
+  delay?: number;
+  /** waits for `release` */
+  hold?: boolean;
+  drop?: boolean;
+  times?: number;
+};
+
+class SampleServer {
+  constructor(readonly url: string) {}
+
+  async control<Answer>(method: string, path: string, body?: unknown): Promise<Answer> {
+    const response = await fetch(`${this.url}/control/${path}`, {
+      method,
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+    if (!response.ok) throw new Error(`${method} control/${path}: ${await response.text()}`);
+    return response.status === 204 ? (undefined as Answer) : response.json();
+  }
+
+  /** Changes an operation until `undo`. Held requests go on at `release`. */
+  async override(wish: Override) {
+    const { id } = await this.control<{ id: number }>('POST', 'overrides', wish);
+    return {
+      release: () => this.control<void>('POST', `overrides/${id}/release`),
+      undo: () => this.control<void>('DELETE', `overrides/${id}`),
+    };
+  }
+
+  async requests(path?: string, method?: string): Promise<SeenRequest[]> {
+    const filter = new URLSearchParams({ ...(path && { path }), ...(method && { method }) });
+    return (await this.control<{ requests: SeenRequest[] }>('GET', `requests?${filter}`)).requests;
+  }
+
+  /** Waits until the app has asked for it, and answers with the newest such request. */
+  async requestTo(path: string, method?: string): Promise<SeenRequest> {
+    let newest: SeenRequest | undefined;
+    await expect
+      .poll(async () => (newest = (await this.requests(path, method)).at(-1)), {
+        message: `asks for ${path}`,
+      })
+      .toBeTruthy();
+    return newest!;
+  }
+
+  forgetRequests = () => this.control<void>('DELETE', 'requests');
+}
+
+/**
+ * Runs a function on `window.device` in the page: `device((phone) => phone.backKey.press())`.
+ * It cannot see the test's variables; one value can be handed over after it.
+ */
+type AskDevice = <Answer, Value = undefined>(
+  ask: (phone: DeviceControls, value: Value) => Answer,
+  value?: Value,
+) => Promise<Awaited<Answer>>;
+
+const deviceOf =
+  (page: Page): AskDevice =>
+  async (ask, value) => {
+    const phone = await page.evaluateHandle(() => window.device);
+    return phone.evaluate(ask as never, value) as never;
+  };
+
+type Fixtures = {
+  /** A server of its own for each test, so nothing that one does is seen by another. */
+  server: SampleServer;
+  /** The phone around the app: back key, links, network, what was shared or tracked. */
+  device: AskDevice;
+  /** Errors in the browser's console. A test that provokes one takes it out of the list. */
+  consoleErrors: string[];
+};
+
+export const test = base.extend<Fixtures>({
+  // eslint-disable-next-line no-empty-pattern -- Playwright reads the names of the fixtures from it
+  server: async ({}, use) => {
+    const server = await startSampleServer({ webRoot: process.env.STRIMZO_WEB_ROOT, quiet: true });
+    await use(new SampleServer(server.url));
+    await server.close();
+  },
+  baseURL: ({ server }, use) => use(server.url),
+  device: ({ page }, use) => use(deviceOf(page)),
+  consoleErrors: [
+    async ({ page }, use) => {
+      const errors: string[] = [];
+      page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
+      page.on('console', (message) => {
+        if (message.type() === 'error') errors.push(message.text());
+      });
+      await use(errors);
+      expect(errors, 'errors in the console').toEqual([]);
+    },
+    { auto: true },
+  ],
+});
+
+export { expect };

@@ -1,0 +1,75 @@
+import './requireNode.mjs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { requireChromium } from './chromium.mjs';
+import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
+import { installPackages } from './packages.mjs';
+
+const REPORTS = join(PROJECT, '.cache/reports');
+
+/** A check that passes or fails as a whole. */
+const one = async (running) => {
+  const { ok, output } = await running;
+  return { passed: ok ? 1 : 0, failed: ok ? 0 : 1, output };
+};
+
+/** Many tests, counted from the runner's report. One that dies early leaves none. */
+async function many(running, reportFile, countsOf) {
+  const { ok, output } = await running;
+  if (!existsSync(reportFile)) return { passed: 0, failed: 1, output };
+  const { passed, failed } = countsOf(JSON.parse(readFileSync(reportFile, 'utf8')));
+  // A file that cannot even be loaded fails without a failed test.
+  return { passed, failed: ok ? failed : Math.max(failed, 1), output };
+}
+
+function logicTests() {
+  const report = join(REPORTS, 'logic.json');
+  const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
+  return many(runTool('vitest/vitest.mjs', ['run', ...reporters]), report, (counts) => ({
+    passed: counts.numPassedTests,
+    failed: counts.numFailedTests,
+  }));
+}
+
+async function journeys() {
+  await requireChromium();
+  const report = join(REPORTS, 'journeys.json');
+  const running = runTool(
+    '@playwright/test/cli.js',
+    ['test', '--config', 'e2e/playwright.config.ts', '--reporter=dot,json'],
+    { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
+  );
+  return many(running, report, ({ stats }) => ({ passed: stats.expected, failed: stats.unexpected }));
+}
+
+const CHECKS = {
+  types: () => one(runTool('typescript/bin/tsc', ['--noEmit'])),
+  lint: () => one(runTool('eslint/bin/eslint.js', ['.', '--max-warnings', '0'])),
+  formatting: () => one(runTool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.'])),
+  'logic tests': logicTests,
+  journeys,
+  'Android bundle': () =>
+    one(
+      runTool(
+        'expo/bin/cli',
+        ['export', '--platform', 'android', '--output-dir', join(PROJECT, '.cache/android')],
+        QUIET_EXPO,
+      ),
+    ),
+};
+
+async function runCheck([name, check]) {
+  const start = Date.now();
+  const result = await check().catch((error) => ({ passed: 0, failed: 1, output: error.message }));
+  const seconds = `${Math.round((Date.now() - start) / 1000)} s`;
+  if (result.failed) console.log(`\n✗ ${name} (${seconds})\n\n${result.output.trim()}\n`);
+  else console.log(`✓ ${name}${result.passed > 1 ? `, ${result.passed} tests` : ''} (${seconds})`);
+  return result;
+}
+
+await installPackages();
+rmSync(REPORTS, { recursive: true, force: true });
+const results = await Promise.all(Object.entries(CHECKS).map(runCheck));
+const sum = (outcome) => results.reduce((total, result) => total + result[outcome], 0);
+console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`);
+process.exitCode = sum('failed') ? 1 : 0;
