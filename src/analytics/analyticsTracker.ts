@@ -1,7 +1,7 @@
-import { appsFlyer } from '@/platform/appsFlyer';
+import * as appsFlyer from '@/platform/appsFlyer';
 import { config } from '@/platform/config';
-import { firebaseAnalytics } from '@/platform/firebaseAnalytics';
-import { moEngage } from '@/platform/moEngage';
+import * as firebaseAnalytics from '@/platform/firebaseAnalytics';
+import * as moEngage from '@/platform/moEngage';
 import { platformName } from '@/platform/platformName';
 
 /** The parameters of one event. Callers give `eventCategory` the name of the event. */
@@ -98,8 +98,12 @@ export const analyticsTracker = {
   },
 
   async screenView(screenName = '', screenClass = ''): Promise<void> {
-    await firebaseAnalytics.logScreenView({ screen_name: cut(screenName), screen_class: cut(screenClass) });
-    moEngage.trackEvent('screen_view', [['screen', screenName]]);
+    try {
+      await firebaseAnalytics.logScreenView({ screen_name: cut(screenName), screen_class: cut(screenClass) });
+      moEngage.trackEvent('screen_view', [['screen', screenName]]);
+    } catch {
+      // MoEngage counts only what Firebase has counted.
+    }
   },
 
   setAnalyticsUserProperties(properties: AnalyticsUserProperties): void {

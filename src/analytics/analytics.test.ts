@@ -1,0 +1,86 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import * as appsFlyer from '@/platform/appsFlyer';
+import { deviceInfo } from '@/platform/deviceInfo';
+import * as firebase from '@/platform/firebaseAnalytics';
+import * as moEngage from '@/platform/moEngage';
+import { getFormattedMovieId, getPreferredProvidersByName, trackErrorEvent } from './analyticsParams';
+import { analyticsTracker } from './analyticsTracker';
+
+vi.mock('@/platform/firebaseAnalytics', { spy: true });
+vi.mock('@/platform/moEngage', { spy: true });
+vi.mock('@/platform/appsFlyer', { spy: true });
+
+beforeEach(() => vi.clearAllMocks());
+
+test('an event reaches all three services, each in its own form', () => {
+  const params = { eventCategory: 'other', eventAction: '/home', eventValue: '', formatted_id: 'Hindi_7' };
+  analyticsTracker.track('title_click', params);
+
+  expect(firebase.logEvent).toHaveBeenCalledWith('title_click', params);
+  expect(appsFlyer.logEvent).toHaveBeenCalledWith('title_click', params);
+  expect(moEngage.trackEvent).toHaveBeenCalledWith('title_click', [
+    ['eventCategory', 'title_click'],
+    ['eventAction', '/home'],
+    ['eventLabel', undefined],
+    ['eventValue', ''],
+    ['previous_page_data', undefined],
+    ['strimzo_id', undefined],
+  ]);
+});
+
+test('AppsFlyer does not hear of the events that the pages send to it themselves', () => {
+  analyticsTracker.track('sso__resend_otp', { eventCategory: 'sso__resend_otp' });
+  expect(firebase.logEvent).toHaveBeenCalledOnce();
+  expect(appsFlyer.logEvent).not.toHaveBeenCalled();
+});
+
+test('a long screen name is cut for Firebase only', async () => {
+  const name = `/${'x'.repeat(100)}`;
+  await analyticsTracker.screenView(name, name.slice(0, 100));
+  expect(firebase.logScreenView).toHaveBeenCalledWith({
+    screen_name: name.slice(0, 100),
+    screen_class: name.slice(0, 100),
+  });
+  expect(moEngage.trackEvent).toHaveBeenCalledWith('screen_view', [['screen', name]]);
+});
+
+test('a screen view that Firebase refuses is not counted by MoEngage and disturbs nobody', async () => {
+  vi.mocked(firebase.logScreenView).mockRejectedValueOnce(new Error('off'));
+  await analyticsTracker.screenView('Home');
+  expect(moEngage.trackEvent).not.toHaveBeenCalled();
+});
+
+test('user properties change only where a value is given', () => {
+  analyticsTracker.setAnalyticsUserProperties({ userType: 'guest', userPlanSubscribed: ' ' });
+  const set = [
+    ['userType', 'guest'],
+    ['userPlanSubscribed', ' '],
+  ];
+  expect(vi.mocked(firebase.setUserProperty).mock.calls).toEqual(set);
+  expect(vi.mocked(moEngage.setUserAttribute).mock.calls).toEqual(set);
+});
+
+test('"Try Again" is reported with the device, and not at all when the device has no name', async () => {
+  await trackErrorEvent('homeerror', 'Oops ! Something went wrong', '');
+  expect(firebase.logEvent).toHaveBeenCalledWith('error_retry_click', {
+    eventCategory: 'error_retry_click',
+    eventAction: 'homeerror',
+    eventLabel: '/Oops ! Something went wrong/',
+    eventValue: `/My phone/${deviceInfo.osVersion()}`,
+  });
+
+  vi.spyOn(deviceInfo, 'deviceName').mockRejectedValueOnce(new Error('unknown'));
+  await trackErrorEvent('homeerror', 'Oops', '');
+  expect(firebase.logEvent).toHaveBeenCalledOnce();
+});
+
+test.each([
+  [{ id: '5', _id: 'a', primary_language: { name: 'Hindi' } }, 'Hindi_5'],
+  [{ id: '', _id: 'a' }, 'English_a'],
+])('the formatted id of %o', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
+
+test('the names of the first five services', () => {
+  const services = ['a', 'b', 'c', 'd', 'e', 'f'].map((provider) => ({ provider }));
+  expect(getPreferredProvidersByName(services)).toBe('a,b,c,d,e');
+  expect(getPreferredProvidersByName()).toBe('');
+});

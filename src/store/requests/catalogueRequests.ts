@@ -1,0 +1,42 @@
+import { address } from '@/utils/encode';
+import { ACTION_TYPES } from '../actionTypes';
+import { bodyOf, contentRequest } from './contentRequest';
+import type { StoreRequest } from './requestWorkers';
+
+export type CatalogueRequest = { limit: number; platform?: string; module_name?: string };
+
+/** These lists are read from the slices; their dispatchers wait for no promise. */
+const listRequest = (
+  path: (request: CatalogueRequest) => string,
+  successType: string,
+  failureType: string,
+): StoreRequest => ({
+  ask: (request: CatalogueRequest) => bodyOf(contentRequest.get(path(request))),
+  success: (body: unknown) => [{ type: successType, payload: body }],
+  failure: { type: failureType, payload: [] },
+  failsWhenEmpty: true,
+});
+
+export const catalogueRequests = {
+  [ACTION_TYPES.INITIATE_FETCH_ALL_GENRES_LIST]: listRequest(
+    ({ limit }) => address`v3/mobile/genre?limit=${limit}`,
+    ACTION_TYPES.FETCH_ALL_GENRES_SUCCESS,
+    ACTION_TYPES.FETCH_ALL_GENRES_FAILURE,
+  ),
+  [ACTION_TYPES.INITIATE_FETCH_ALL_LANGUAGES]: listRequest(
+    ({ limit, platform }) => address`v3.1/mobile/language?limit=${limit}&platform=${platform}`,
+    ACTION_TYPES.FETCH_ALL_LANGUAGES_SUCCESS,
+    ACTION_TYPES.FETCH_ALL_LANGUAGES_FAILURE,
+  ),
+  [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LIST]: listRequest(
+    ({ limit, platform }) => address`v2.1/mobile/provider?limit=${limit}&platform=${platform}`,
+    ACTION_TYPES.FETCH_SERVICE_PROVIDERS_SUCCESS,
+    ACTION_TYPES.FETCH_SERVICE_PROVIDERS_FAILURE,
+  ),
+  [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST]: listRequest(
+    ({ limit, module_name, platform }) =>
+      address`v2.1/mobile/ranking?limit=${limit}&module_name=${module_name}&platform=${platform}`,
+    ACTION_TYPES.FETCH_SERVICE_PROVIDERS_LOAD_MORE_SUCCESS,
+    ACTION_TYPES.FETCH_SERVICE_PROVIDERS_LOAD_MORE_FAILURE,
+  ),
+};

@@ -1,0 +1,39 @@
+import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
+import { plainRequest } from '@/api/plainRequest';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import type { QueryRecord } from '@/utils/encode';
+
+type HeaderRecord = Record<string, string>;
+
+export const appHeaders: HeaderRecord = {
+  'Content-Type': 'application/json',
+  Authorization: appAuthorization,
+};
+
+/** Names the device, and the user where the request is about them. */
+export const deviceHeaders = ({ auth = '', user_id = '', client_id = '' } = {}): HeaderRecord => ({
+  ...appHeaders,
+  auth,
+  unique_id: deviceInfo.uniqueId(),
+  device_id: deviceInfo.uniqueId(),
+  deviceType: platformName(),
+  user_id,
+  client_id,
+});
+
+const timeout = REQUEST_TIMEOUT;
+
+/** Requests to the content API with exactly the given headers. */
+export const contentRequest = {
+  get: <Body>(path: string, headers?: HeaderRecord, params?: QueryRecord) =>
+    plainRequest.get<Body>(config.APP_API_URL + path, { headers, params, timeout }),
+  post: <Body>(path: string, data: object, headers: HeaderRecord) =>
+    plainRequest.post<Body>(config.APP_API_URL + path, data, { headers, timeout }),
+  delete: <Body>(path: string, headers: HeaderRecord) =>
+    plainRequest.delete<Body>(config.APP_API_URL + path, { headers, timeout }),
+};
+
+/** The body of an answer. */
+export const bodyOf = async <Body>(request: Promise<{ data: Body }>): Promise<Body> => (await request).data;

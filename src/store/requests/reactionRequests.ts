@@ -1,0 +1,64 @@
+import { authStorage } from '@/api/authStorage';
+import type { TitlePreferenceBody } from '@/api/contentEndpoints';
+import { address } from '@/utils/encode';
+import { ACTION_TYPES } from '../actionTypes';
+import { bodyOf, contentRequest, deviceHeaders } from './contentRequest';
+import type { StoreRequest } from './requestWorkers';
+
+export type ReactionRemoval = { id: string; contentType: string };
+type SavedReaction = { _id?: string; movie_pref?: string; show_pref?: string };
+
+async function userHeaders() {
+  const client_id = await authStorage.getClientID();
+  return deviceHeaders({ auth: await authStorage.getAuthToken(), user_id: client_id, client_id });
+}
+
+const addTo = (path: string) => async (preference: TitlePreferenceBody) =>
+  bodyOf(contentRequest.post<SavedReaction>(path, preference, await userHeaders()));
+
+const removeFrom =
+  (path: string) =>
+  async ({ id, contentType }: ReactionRemoval) =>
+    bodyOf(contentRequest.delete(path + address`${id}?contentType=${contentType}`, await userHeaders()));
+
+const addLikeApi = addTo('v3/mobile/like/add-like');
+const addWatchlistApi = addTo('v3/mobile/watchlist/add-watchlist');
+const removeLikeApi = removeFrom('v3/mobile/like/delete-like/');
+const removeWatchlistApi = removeFrom('v3/mobile/watchlist/delete-watchlist/');
+
+/** First what the server said, then the event that changes the lists of the store. */
+const added = (successType: string, listType: string) => (saved: SavedReaction) => [
+  { type: successType, payload: saved },
+  { type: listType, payload: { _id: saved.movie_pref || saved.show_pref } },
+];
+const removed =
+  (successType: string, listType: string) =>
+  (answer: unknown, { id }: ReactionRemoval) => [
+    { type: successType, payload: answer },
+    { type: listType, payload: { _id: id } },
+  ];
+
+export const reactionRequests = {
+  [ACTION_TYPES.INITIATE_LIKE_MOVIE]: {
+    ask: addLikeApi,
+    reply: (saved: SavedReaction) => saved._id,
+    success: added(ACTION_TYPES.LIKE_MOVIE_SUCCESS, ACTION_TYPES.LIKE_MOVIE),
+    failure: { type: ACTION_TYPES.LIKE_MOVIE_FAILURE },
+  },
+  [ACTION_TYPES.INITIATE_ADD_TO_WATCHLIST]: {
+    ask: addWatchlistApi,
+    success: added(ACTION_TYPES.ADD_TO_WATCHLIST_SUCCESS, ACTION_TYPES.ADD_TO_WATCHLIST),
+    failure: { type: ACTION_TYPES.ADD_TO_WATCHLISTE_FAILURE },
+  },
+  [ACTION_TYPES.INITIATE_REMOVE_LIKE_MOVIE]: {
+    ask: removeLikeApi,
+    success: removed(ACTION_TYPES.REMOVE_LIKE_MOVIE_SUCCESS, ACTION_TYPES.REMOVE_MOVIE_LIKE),
+    failure: { type: ACTION_TYPES.REMOVE_LIKE_MOVIE_FAILURE },
+  },
+  [ACTION_TYPES.INITIATE_REMOVE_FROM_WATCHLIST_MOVIE]: {
+    ask: removeWatchlistApi,
+    success: removed(ACTION_TYPES.REMOVE_FROM_WATCHLIST_MOVIE_SUCCESS, ACTION_TYPES.REMOVE_FROM_WATCHLIST),
+    failure: { type: ACTION_TYPES.REMOVE_FROM_WATCHLIST_MOVIE_FAILURE },
+    failsWhenEmpty: true,
+  },
+} satisfies Record<string, StoreRequest>;

@@ -1,0 +1,137 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import { REQUEST_TIMEOUT } from '@/api/httpClients';
+import { plainRequest } from '@/api/plainRequest';
+import type { PageCounters, RankingResponse } from '@/constants/records';
+import { config } from '@/platform/config';
+import { address, type QueryRecord } from '@/utils/encode';
+import { randomId } from '@/utils/randomId';
+import { ACTION_TYPES } from '../actionTypes';
+import { appHeaders, bodyOf, contentRequest } from './contentRequest';
+import type { StoreRequest } from './requestWorkers';
+
+export type SearchQuery = {
+  query: string;
+  limit: number;
+  /** The preferred languages' names, joined by commas. */
+  language?: string;
+  page?: number | string;
+  /** "all", "movie", "show", "cast", "crew", "sport", "story" or a kind of story. */
+  type?: string;
+  /** For stories: "all" or the alias of a publication. */
+  source?: string;
+  /** For stories: "relevance" or "recent". */
+  sort_by?: string;
+  filterType?: 'story' | '';
+  isVoice?: boolean;
+  /** "" for a guest. */
+  usersUniqueId?: string;
+};
+
+export type SearchAnswer = PageCounters & {
+  result?: { id?: string; _id?: string; [field: string]: unknown }[];
+};
+
+const SEARCH_PATH = 'v4/mobile/search/all';
+
+const hasNothing = (answer?: SearchAnswer) => answer?.result?.length === 0;
+
+function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
+  const event = isVoice ? 'voice_search_no_suggestion_shown' : 'search_no_suggestion_shown';
+  analyticsTracker.track(event, { eventCategory: event, eventAction: query, eventLabel: query });
+  const place = { page_name: 'SearchTab', event_location: 'SearchTab' };
+  logREAnalytics(event, { ...place, voice_input: query, keyword: query }, usersUniqueId);
+}
+
+/** The first search of a text looks for everything, in every language. */
+const searchAllApi = async (search: SearchQuery) => {
+  const path =
+    SEARCH_PATH + address`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
+  const answer = await bodyOf(contentRequest.get<SearchAnswer>(path, appHeaders));
+  if (hasNothing(answer) && answer?.currentPage === 1) reportNoSuggestion(search);
+  return answer;
+};
+
+/** The search within one result tab. */
+const filterSearchApi = async (search: SearchQuery) => {
+  const { query, limit, language, page, type } = search;
+  const path =
+    SEARCH_PATH + address`?query=${query}&limit=${limit}&language=${language}&page=${page}&type=${type}`;
+  const ofStories =
+    search.filterType === 'story'
+      ? address`&source=${search.source}&sort_by=${search.sort_by}`
+      : '&source=all';
+  const answer = await bodyOf(contentRequest.get<SearchAnswer>(path + ofStories, appHeaders));
+  if (hasNothing(answer) && Number(page) === 1) reportNoSuggestion(search);
+  return answer;
+};
+
+/** The next page of all results. */
+const autocompleteApi = (search: SearchQuery) =>
+  bodyOf(
+    plainRequest.get<SearchAnswer>(
+      `${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`,
+      { headers: appHeaders, params: search, timeout: REQUEST_TIMEOUT },
+    ),
+  );
+
+/** The next page within a result tab. */
+const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: SearchQuery) => {
+  const isAllStories = search.type === 'story' && search.source === 'all';
+  const path = isAllStories
+    ? 'v3.1/mobile/search/all'
+    : 'v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist';
+  return bodyOf(contentRequest.get<SearchAnswer>(path, appHeaders, search));
+};
+
+const trendingSearchApi = (params: QueryRecord) =>
+  bodyOf(
+    contentRequest.get<RankingResponse>(
+      address`v2.1/mobile/ranking?randomId=${randomId()}`,
+      { ...appHeaders, Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}` },
+      params,
+    ),
+  );
+
+const searchRequest = <Payload>(
+  ask: (payload: Payload) => Promise<unknown>,
+  successType: string,
+  failureType: string,
+) => ({
+  ask,
+  success: (answer: unknown) => [{ type: successType, payload: { data: answer } }],
+  failure: { type: failureType },
+});
+
+export const searchRequests = {
+  [ACTION_TYPES.INITIATE_SEARCH]: searchRequest(
+    searchAllApi,
+    ACTION_TYPES.FETCH_SEARCH_RESULT_SUCCESS,
+    ACTION_TYPES.FETCH_SEARCH_RESULT_FAILURE,
+  ),
+  [ACTION_TYPES.INITIATE_FILTER_SEARCH]: searchRequest(
+    filterSearchApi,
+    ACTION_TYPES.FILTER_SEARCH_SUCCESS,
+    ACTION_TYPES.FILTER_SEARCH_FAILURE,
+  ),
+  [ACTION_TYPES.INITIATE_LOAD_MORE_SEARCH]: searchRequest(
+    autocompleteApi,
+    ACTION_TYPES.FETCH_MORE_SEARCH_SUCCESS,
+    ACTION_TYPES.FETCH_MORE_SEARCH_FAILURE,
+  ),
+  [ACTION_TYPES.INITIATE_FILTER_MORE_SEARCH_BY_TYPE]: searchRequest(
+    searchByTypeApi,
+    ACTION_TYPES.FILTER_MORE_SEARCH_BY_TYPE_SUCCESS,
+    ACTION_TYPES.FILTER_MORE_SEARCH_BY_TYPE_FAILURE,
+  ),
+  [ACTION_TYPES.INITIATE_TRENDING_SEARCH]: searchRequest(
+    trendingSearchApi,
+    ACTION_TYPES.FETCH_TRENDING_SEARCH_SUCCESS,
+    ACTION_TYPES.FETCH_TRENDING_SEARCH_FAILURE,
+  ),
+  [ACTION_TYPES.INITIATE_LOAD_MORE_TRENDING_SEARCH]: searchRequest(
+    trendingSearchApi,
+    ACTION_TYPES.FETCH_MORE_TRENDING_SEARCH_SUCCESS,
+    ACTION_TYPES.FETCH_MORE_TRENDING_SEARCH_FAILURE,
+  ),
+} satisfies Record<string, StoreRequest>;

@@ -1,0 +1,147 @@
+import { appConfig } from '@/api/appConfig';
+import { authStorage } from '@/api/authStorage';
+import { appAuthorization } from '@/api/httpClients';
+import { bodyOfAnyAnswer, HttpError, type HttpResponse } from '@/api/plainRequest';
+import { CONTENT, CONTENT_TYPE } from '@/constants/contentTypes';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { address } from '@/utils/encode';
+import { randomId } from '@/utils/randomId';
+import { ACTION_TYPES } from '../actionTypes';
+import { appHeaders, bodyOf, contentRequest, deviceHeaders } from './contentRequest';
+import type { StoreRequest } from './requestWorkers';
+
+/** With a `providerId` the title comes as that streaming service offers it. */
+export type TitleDetailRequest = { seoUrl: string; providerId?: string };
+
+export type PlaybackRequest = {
+  activeProvider?: WhereToWatchEntry;
+  strimzoId: string;
+  contentType: string;
+  clientId: string;
+  country: string;
+};
+
+export type MediaProgressRequest = { data: TitleRecord; clientId: string };
+export type MediaProgressRecord = { progress?: number; duration?: number };
+export type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
+
+const detail = async <Body>(kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
+  const ofService = providerId ? address`&provider_id=${providerId}` : '';
+  const path = address`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + ofService;
+  return bodyOf(contentRequest.get<Body>(path, deviceHeaders()));
+};
+const showDetailsApi = (request: TitleDetailRequest) => detail<{ shows?: TitleRecord[] }>('show', request);
+const movieDetailsApi = (request: TitleDetailRequest) => detail<{ movies?: TitleRecord[] }>('movie', request);
+
+const isShortForm = (contentType: string) =>
+  contentType === CONTENT_TYPE.DOCUMENTARY || contentType === CONTENT_TYPE.SHORT_FILM;
+
+const playbackHeaders = async ({ activeProvider, strimzoId, contentType }: PlaybackRequest) => {
+  if (!activeProvider) throw new HttpError('Playback needs a streaming service');
+  return {
+    strimzo_id: strimzoId,
+    provider: activeProvider.provider?._id ?? '',
+    content_type: isShortForm(contentType) ? CONTENT_TYPE.MOVIE : contentType,
+    auth: await authStorage.getAuthToken(),
+  };
+};
+
+/** The player reads refusals too: their `message` says why the title cannot be played. */
+const videoPlayerApi = async (request: PlaybackRequest) => {
+  try {
+    const headers = {
+      ...(await playbackHeaders(request)),
+      device_type: platformName(),
+      client_id: request.clientId,
+      country: request.country,
+    };
+    return await bodyOfAnyAnswer(
+      contentRequest.get<Record<string, unknown>>('v4.1/mobile/videoplayer/videoplayer', headers),
+    );
+  } catch {
+    return undefined;
+  }
+};
+
+/** Only the partner's films and the short forms have a trailer there. */
+const docubayTrailerApi = async (request: PlaybackRequest) => {
+  const isPartnerFilm =
+    request.activeProvider?.provider?.name?.toLowerCase().includes('docubay') &&
+    request.contentType === CONTENT_TYPE.MOVIE;
+  if (!isPartnerFilm && !isShortForm(request.contentType)) return undefined;
+  try {
+    const headers = { ...(await playbackHeaders(request)), Authorization: appAuthorization };
+    return await bodyOf(
+      contentRequest.get<Record<string, unknown>>('v2.1/mobile/videoplayer/trailer', headers),
+    );
+  } catch {
+    return undefined;
+  }
+};
+
+const progressPath = ({ content_type, strimzo_id, _id }: TitleRecord) => {
+  if (!content_type) throw new HttpError('A title without a kind has no progress');
+  return content_type === CONTENT_TYPE.MOVIE || content_type === CONTENT.SPORTS
+    ? address`v3.1/mobile/mediaprogress?strimzo_id=${strimzo_id}&randomId=${randomId()}`
+    : address`v3.1/mobile/mediaprogress/show-progress?randomId=${randomId()}&show_id=${_id}`;
+};
+
+/** Callers offer "Resume" when there is `data`, so a failure is an answer too: one without it. */
+const mediaProgressApi = async ({
+  data,
+  clientId,
+}: MediaProgressRequest): Promise<HttpResponse<MediaProgressRecord> | HttpError | undefined> => {
+  try {
+    const headers = {
+      ...appHeaders,
+      client_id: clientId,
+      auth: await authStorage.getAuthToken(),
+      device_id: deviceInfo.uniqueId(),
+    };
+    return await contentRequest.get<MediaProgressRecord>(progressPath(data), headers);
+  } catch (reason) {
+    return reason instanceof HttpError ? reason : undefined;
+  }
+};
+
+const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, client_id: string) =>
+  bodyOf(
+    contentRequest.get<{ result?: TitleRecord[] }>(
+      address`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
+      { ...deviceHeaders({ client_id }), appVersion: appConfig.build.version },
+    ),
+  );
+
+const inData = (type: string) => (answer: unknown) => [{ type, payload: { data: answer } }];
+
+export const titleRequests = {
+  [ACTION_TYPES.INITIATE_FETCH_SHOW_DETAIL]: {
+    ask: showDetailsApi,
+    success: (body: unknown) => [{ type: ACTION_TYPES.FETCH_SHOW_DETAIL_SUCCESS, payload: body }],
+    failure: { type: ACTION_TYPES.FETCH_SHOW_DETAIL_FAILURE },
+  },
+  [ACTION_TYPES.INITIATE_FETCH_MOVIE_DETAIL]: {
+    ask: movieDetailsApi,
+    success: inData(ACTION_TYPES.FETCH_MOVIE_DETAIL_SUCCESS),
+    failure: { type: ACTION_TYPES.FETCH_MOVIE_DETAIL_FAILURE },
+  },
+  [ACTION_TYPES.REQUEST_VIDEOPLAYER_DATA]: {
+    ask: videoPlayerApi,
+    success: inData(ACTION_TYPES.RECEIVE_VIDEOPLAYER_DATA),
+  },
+  [ACTION_TYPES.REQUEST_DOCUBAY_DATA]: {
+    ask: docubayTrailerApi,
+    success: inData(ACTION_TYPES.RECEIVE_DOCUBAY_DATA),
+  },
+  [ACTION_TYPES.REQUEST_MEDIAPROGRESS_DATA]: {
+    ask: mediaProgressApi,
+    success: inData(ACTION_TYPES.RECEIVE_MEDIAPROGRESS_DATA),
+  },
+  [ACTION_TYPES.INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS]: {
+    ask: similarTitlesApi,
+    success: inData(ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS),
+    failure: { type: ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_FAILURE },
+  },
+} satisfies Record<string, StoreRequest>;

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest';
+import { clientIdText } from './clientId';
+
+test.each([
+  ['a plain id', 'kx-77a', 'kx-77a'],
+  ['JSON text', '"kx-77a"', 'kx-77a'],
+  ['more digits than a number can hold', '90071992547409931234', '90071992547409931234'],
+  ['broken JSON text', '"kx', '"kx'],
+  ['a guest', '', ''],
+  ['JSON text of a guest', '""', ''],
+  ['nothing', undefined, ''],
+])('reads a client id kept as %s', (_form, kept, id) => expect(clientIdText(kept)).toBe(id));
