@@ -1,0 +1,34 @@
+import { memo } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { AD_SIZES } from '@/constants/adSizes';
+import { AdBanner as SdkBanner } from '@/platform/AdBanner';
+import { getAdSize } from '@/utils/adSize';
+
+type AdBannerProps = {
+  /** A name of `AD_SIZES`; promotion banners bring the text of their feed entry. */
+  adSize?: string;
+  adUnitID?: string;
+  onAdLoaded?: () => void;
+  style?: StyleProp<ViewStyle>;
+  content_type?: string;
+};
+
+export const AdBanner = memo(function AdBanner({
+  adSize = AD_SIZES.BANNER,
+  adUnitID = '',
+  onAdLoaded,
+  style,
+  content_type,
+}: AdBannerProps) {
+  return (
+    <View style={[styles.box, style]}>
+      <SdkBanner
+        unitPath={adUnitID}
+        size={content_type === 'ads_promotion' ? adSize : getAdSize(adSize)}
+        onLoaded={onAdLoaded}
+      />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({ box: { flex: 1 } });

@@ -1,0 +1,130 @@
+import type { ReactNode } from 'react';
+import {
+  StyleSheet,
+  TouchableOpacity,
+  View,
+  type ImageSourcePropType,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+import { Image } from 'expo-image';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { AppText, type FontStyle } from './AppText';
+
+export type AppButtonProps = {
+  text: string;
+  onClick: () => void;
+  fontStyle?: FontStyle;
+  textStyle?: StyleProp<TextStyle>;
+  buttonStyle?: StyleProp<ViewStyle>;
+  /** Ignores taps; the look stays. */
+  disabled?: boolean;
+  /** Shows the image on the right. */
+  icon?: boolean;
+  rightIconSource?: ImageSourcePropType;
+  rightIconStyle?: StyleProp<ViewStyle>;
+  leftIcon?: boolean;
+  leftIconPath?: ImageSourcePropType;
+  /** A tap on the left image. */
+  onClear?: () => void;
+  badge?: boolean;
+  count?: number;
+  /** Stands between the left image and the label. */
+  children?: ReactNode;
+  renderRight?: () => ReactNode;
+};
+
+/** The filter buttons are bright, so their icon is dark. */
+export const leftIconTint = (buttonText: string) => (buttonText === 'Filter' ? '#000000' : '#29F87E');
+
+export function AppButton({
+  text,
+  onClick,
+  fontStyle = 'semiBold',
+  textStyle,
+  buttonStyle,
+  disabled = false,
+  icon = false,
+  rightIconSource = IMAGES.forwordArrowIcon,
+  rightIconStyle,
+  leftIcon,
+  leftIconPath,
+  onClear,
+  badge,
+  count,
+  children,
+  renderRight,
+}: AppButtonProps) {
+  const labelStyle = StyleSheet.flatten([styles.label, textStyle]);
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.7}
+      disabled={disabled}
+      onPress={onClick}
+      style={[styles.button, buttonStyle]}
+    >
+      {leftIcon && (
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel="Clear"
+          hitSlop={10}
+          onPress={onClear}
+        >
+          <Image
+            source={leftIconPath}
+            contentFit="contain"
+            tintColor={leftIconTint(text)}
+            style={styles.leftIcon}
+          />
+        </TouchableOpacity>
+      )}
+      {children}
+      <AppText text={text} fontStyle={fontStyle} style={labelStyle} />
+      {icon && (
+        <View style={[styles.rightIconBox, rightIconStyle]}>
+          <Image
+            source={rightIconSource}
+            contentFit="contain"
+            tintColor={String(labelStyle.color)}
+            style={styles.rightIcon}
+          />
+        </View>
+      )}
+      {badge && (
+        <View style={styles.badge}>
+          <AppText text={count} fontStyle="medium" style={styles.count} />
+        </View>
+      )}
+      {renderRight?.()}
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: moderateScale(55),
+    borderRadius: moderateScale(5),
+    backgroundColor: '#120436',
+    opacity: 1,
+  },
+  label: { color: '#FFFFFF', fontSize: moderateScale(18) },
+  leftIcon: { width: 12, height: 12 },
+  rightIconBox: { marginHorizontal: moderateScale(10) },
+  rightIcon: { width: moderateScale(12), height: moderateScale(12) },
+  badge: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(16),
+    height: moderateScale(16),
+    borderRadius: moderateScale(14),
+    marginLeft: moderateScale(5),
+    backgroundColor: '#E62E60',
+  },
+  count: { color: '#FFFFFF', fontSize: moderateScale(10) },
+});

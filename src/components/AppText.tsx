@@ -1,0 +1,68 @@
+import { createContext, memo, useContext, type ReactNode } from 'react';
+import { StyleSheet, Text, type StyleProp, type TextProps, type TextStyle } from 'react-native';
+import { MeasuredText } from '@/platform/MeasuredText';
+import { color } from '@/theme/colors';
+import { constant } from '@/theme/constant';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+
+export type FontStyle = 'regular' | 'bold' | 'light' | 'medium' | 'semiBold' | 'extraBold';
+
+export type AppTextProps = {
+  text?: string | number | null;
+  fontStyle?: FontStyle;
+  /** Replaces the white 16 look as a whole, also when it only sets a margin. */
+  style?: StyleProp<TextStyle>;
+  /** 0 for no limit. */
+  numberOfLines?: number;
+  /** Hears the visible lines of the text whenever they change. */
+  onTextLayout?: (lines: string[]) => void;
+  children?: ReactNode;
+  textProps?: TextProps;
+};
+
+const FACES: Record<string, TextStyle | undefined> = {
+  [constant.FONT_TYPE_REGULAR]: Typography.FONT_REGULAR,
+  [constant.FONT_TYPE_BOLD]: Typography.FONT_BOLD,
+  [constant.FONT_TYPE_LIGHT]: Typography.FONT_LIGHT,
+  [constant.FONT_TYPE_MEDIUM]: Typography.FONT_MEDIUM,
+  [constant.FONT_TYPE_SEMI_BOLD]: Typography.FONT_SEMI_BOLD,
+  [constant.FONT_TYPE_EXTRA_BOLD]: Typography.FONT_EXTRA_BOLD,
+};
+
+const InsideText = createContext(false);
+
+export const AppText = memo(function AppText({
+  text = '',
+  fontStyle = 'regular',
+  style,
+  numberOfLines = 0,
+  onTextLayout,
+  children,
+  textProps,
+}: AppTextProps) {
+  const isInsideText = useContext(InsideText);
+  const props: TextProps = {
+    // A text inside another one takes over what it does not set itself.
+    style: [
+      !isInsideText && styles.bare,
+      FACES[fontStyle] ?? Typography.FONT_REGULAR,
+      style === undefined ? styles.standard : style,
+    ],
+    numberOfLines,
+    ellipsizeMode: 'tail',
+    children: (
+      <>
+        {text}
+        {children != null && <InsideText.Provider value>{children}</InsideText.Provider>}
+      </>
+    ),
+    ...textProps,
+  };
+  return onTextLayout ? <MeasuredText {...props} onLines={onTextLayout} /> : <Text {...props} />;
+});
+
+const styles = StyleSheet.create({
+  bare: { color: color.white, fontSize: 14 },
+  standard: { color: color.white, fontSize: moderateScale(constant.FONT_SIZE_16) },
+});

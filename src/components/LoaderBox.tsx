@@ -1,0 +1,17 @@
+import { memo } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { LoaderOverlay } from './LoaderOverlay';
+
+type LoaderBoxProps = { mainContainer?: StyleProp<ViewStyle> };
+
+export const LoaderBox = memo(function LoaderBox({ mainContainer }: LoaderBoxProps) {
+  return (
+    <View style={[styles.box, mainContainer]}>
+      <LoaderOverlay />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  box: { height: 200, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,50 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { Loader } from './Loader';
+
+type LoaderOverlayProps = {
+  /** Dims what lies below. */
+  overlay?: boolean;
+  /** Leaves a header free and moves the spinner up. */
+  paddingTop?: boolean;
+  paddingTopForReview?: boolean;
+};
+
+export const LoaderOverlay = memo(function LoaderOverlay({
+  overlay = false,
+  paddingTop = false,
+  paddingTopForReview = false,
+}: LoaderOverlayProps) {
+  return (
+    <View
+      style={[
+        styles.layer,
+        overlay && styles.dimming,
+        paddingTop && styles.belowHeader,
+        paddingTopForReview && styles.belowReviewHeader,
+      ]}
+    >
+      <Loader size={35} style={[styles.spinner, paddingTop && styles.higherSpinner]} />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  layer: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    bottom: 0,
+    zIndex: 999,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  dimming: { backgroundColor: color.black, opacity: 0.5 },
+  belowHeader: { top: moderateScale(90) },
+  belowReviewHeader: { top: moderateScale(150) },
+  spinner: { position: 'absolute', top: '50%' },
+  higherSpinner: { top: '40%' },
+});

@@ -1,0 +1,62 @@
+import { memo, useState, type ReactNode } from 'react';
+import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
+import { Image, ImageBackground, type ImageProps, type ImageStyle } from 'expo-image';
+import { NO_PICTURE } from '@/utils/articles';
+
+export type PlaceholderImageProps = Omit<ImageProps, 'source' | 'style' | 'placeholder' | 'children'> & {
+  source?: ImageSourcePropType;
+  placeholderImageSource?: ImageSourcePropType;
+  placeholderImageStyle?: StyleProp<ImageStyle>;
+  style?: StyleProp<ViewStyle>;
+  borderRadius?: number;
+  children?: ReactNode;
+};
+
+const uriOf = (source?: ImageSourcePropType) =>
+  typeof source === 'object' && 'uri' in source ? source.uri : undefined;
+
+/** A picture over a local one, which shows until the picture has loaded and whenever it cannot. */
+export const PlaceholderImage = memo(function PlaceholderImage({
+  source,
+  placeholderImageSource,
+  placeholderImageStyle,
+  style,
+  borderRadius = 0,
+  children,
+  ...options
+}: PlaceholderImageProps) {
+  const [showsPlaceholder, setShowsPlaceholder] = useState(true);
+  const uri = uriOf(source);
+  const hasNoPicture = uri === NO_PICTURE;
+  return (
+    <View>
+      <View style={[style, styles.plate, { borderRadius }]}>
+        {(showsPlaceholder || hasNoPicture) && (
+          <Image
+            {...options}
+            source={placeholderImageSource}
+            style={[styles.placeholder, placeholderImageStyle]}
+          />
+        )}
+      </View>
+      <ImageBackground
+        transition={150}
+        {...options}
+        // A recycled row would show the picture of its last title until the new one has come.
+        recyclingKey={uri}
+        source={hasNoPicture ? null : source}
+        style={[styles.picture, style, { borderRadius }]}
+        onLoad={() => setShowsPlaceholder(false)}
+        onError={() => setShowsPlaceholder(true)}
+      >
+        {children}
+      </ImageBackground>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  plate: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', backgroundColor: '#1B0541' },
+  placeholder: { width: '100%', height: '100%', opacity: 0.7 },
+  picture: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0, overflow: 'hidden' },
+});

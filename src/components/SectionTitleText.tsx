@@ -1,0 +1,19 @@
+import { memo } from 'react';
+import { StyleSheet } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { AppText, type AppTextProps } from './AppText';
+
+type SectionTitleTextProps = AppTextProps & { text: string };
+
+export const SectionTitleText = memo(function SectionTitleText({
+  text,
+  style,
+  ...props
+}: SectionTitleTextProps) {
+  return <AppText fontStyle="semiBold" {...props} text={text.trim()} style={[styles.title, style]} />;
+});
+
+const styles = StyleSheet.create({
+  title: { color: color.white, fontSize: moderateScale(16), marginLeft: 10 },
+});

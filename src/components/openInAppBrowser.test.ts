@@ -1,0 +1,57 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { inAppBrowser } from '@/platform/inAppBrowser';
+import { openLink } from '@/platform/links';
+import { onFlashMessage } from '@/utils/flashMessages';
+import { openInAppBrowser } from './openInAppBrowser';
+
+vi.mock('@/platform/inAppBrowser', () => ({
+  inAppBrowser: { isAvailable: vi.fn(), open: vi.fn(), close: vi.fn() },
+}));
+vi.mock('@/platform/links', () => ({ openLink: vi.fn() }));
+
+const messages: string[] = [];
+onFlashMessage(({ type, message }) => messages.push(`${type}: ${message}`));
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.mocked(inAppBrowser.isAvailable).mockResolvedValue(true);
+  messages.length = 0;
+});
+
+test.each([
+  ['www.example.com', 'https://www.example.com'],
+  ['https://example.com/a?b=c', 'https://example.com/a?b=c'],
+  ['http://example.com', 'http://example.com'],
+])('%s opens as %s', async (link, address) => {
+  await openInAppBrowser(link);
+  expect(inAppBrowser.open).toHaveBeenCalledExactlyOnceWith(address);
+  expect(messages).toEqual([]);
+});
+
+test.each([
+  undefined,
+  '',
+  'Http://example.com',
+  ' https://example.com',
+  '/news/1',
+  'strimzo://home',
+  'httpx://example.com',
+  'javascript:alert(1)',
+])('%j is no web page and opens nothing', async (link) => {
+  await openInAppBrowser(link);
+  expect(inAppBrowser.open).not.toHaveBeenCalled();
+  expect(openLink).not.toHaveBeenCalled();
+  expect(messages).toEqual(['danger: Failed to open content, please try again later.']);
+});
+
+test('the page goes to the phone where there is no in-app browser', async () => {
+  vi.mocked(inAppBrowser.isAvailable).mockResolvedValue(false);
+  await openInAppBrowser('https://example.com');
+  expect(openLink).toHaveBeenCalledWith('https://example.com');
+});
+
+test('a refusal is tried once more', async () => {
+  vi.mocked(inAppBrowser.open).mockRejectedValueOnce(new Error('busy'));
+  await openInAppBrowser('https://example.com');
+  expect(inAppBrowser.open).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,21 @@
+import { StyleSheet } from 'react-native';
+import { color } from '@/theme/colors';
+import { constant } from '@/theme/constant';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+
+/** What the rows of a label and some names have in common. */
+export const providerTextStyles = StyleSheet.create({
+  label: {
+    color: '#9A8DB4',
+    fontSize: moderateScale(constant.FONT_SIZE_11),
+    textTransform: 'capitalize',
+    fontFamily: Typography.FONT_FAMILY_REGULAR,
+  },
+  name: {
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(constant.FONT_SIZE_12),
+    opacity: moderateScale(0.7),
+    flexWrap: 'wrap',
+  },
+});
