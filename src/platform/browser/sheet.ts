@@ -44,12 +44,21 @@ export function askInSheet<Answer>({ title, message, body, choices }: Sheet<Answ
       resolve(answer);
     };
     const buttons = choices.map(({ text, detail, look = 'row', answer }) => {
-      const button = element('button', { type: 'button', className: look, onclick: () => answerWith(answer) });
+      const button = element('button', {
+        type: 'button',
+        className: look,
+        onclick: () => answerWith(answer),
+      });
       button.append(text);
       if (detail) button.append(element('small', { textContent: detail }));
       return button;
     });
-    const card = element('section', { className: 'phone-sheet', role: 'dialog', ariaLabel: title, ariaModal: 'true' });
+    const card = element('section', {
+      className: 'phone-sheet',
+      role: 'dialog',
+      ariaLabel: title,
+      ariaModal: 'true',
+    });
     card.append(element('h2', { textContent: title }));
     if (message) card.append(element('p', { textContent: message }));
     if (body) card.append(body);

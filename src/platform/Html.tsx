@@ -1,0 +1,116 @@
+import { useState, type ReactNode } from 'react';
+import { Image, Text, View, type StyleProp, type TextStyle } from 'react-native';
+import { parseDocument } from 'htmlparser2';
+import { isWebPage } from './isWebPage';
+
+export type HtmlProps = {
+  html: string;
+  style?: StyleProp<TextStyle>;
+  /** Styles by tag name, laid over the usual ones. */
+  tagStyles?: Record<string, TextStyle>;
+  onPressLink: (address: string) => void;
+};
+
+type Node = ReturnType<typeof parseDocument>['children'][number];
+type Tag = Extract<Node, { attribs: unknown }>;
+
+const isTag = (node: Node): node is Tag => 'attribs' in node;
+
+const LOOKS: Record<string, TextStyle> = {
+  a: { textDecorationLine: 'underline' },
+  b: { fontWeight: 'bold' },
+  strong: { fontWeight: 'bold' },
+  i: { fontStyle: 'italic' },
+  em: { fontStyle: 'italic' },
+  u: { textDecorationLine: 'underline' },
+  h1: { fontWeight: 'bold', fontSize: 24, lineHeight: 32 },
+  h2: { fontWeight: 'bold', fontSize: 21, lineHeight: 29 },
+  h3: { fontWeight: 'bold', fontSize: 18, lineHeight: 26 },
+  h4: { fontWeight: 'bold' },
+  blockquote: { fontStyle: 'italic' },
+};
+
+const BLOCKS = new Set(
+  'p div section article header footer figure figcaption h1 h2 h3 h4 h5 h6 ul ol li blockquote table tbody tr img'.split(
+    ' ',
+  ),
+);
+
+const SILENT = new Set('script style head title template noscript iframe object'.split(' '));
+
+/** Draws a server's HTML with the app's own views, so that nothing in it can run. */
+export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
+  const lookOf = ({ name }: Tag) => [LOOKS[name], tagStyles?.[name]];
+
+  const drawInline = (node: Node, key: number): ReactNode => {
+    if (node.type === 'text') return node.data.replace(/[ \t\r\n\f]+/g, ' ');
+    if (!isTag(node)) return null;
+    if (node.name === 'br') return '\n';
+    const address = node.name === 'a' && node.attribs.href;
+    return (
+      <Text
+        key={key}
+        style={lookOf(node)}
+        {...(address && { accessibilityRole: 'link', onPress: () => onPressLink(address) })}
+      >
+        {node.children.map(drawInline)}
+      </Text>
+    );
+  };
+
+  const drawBlocks = (nodes: Node[], textStyle: StyleProp<TextStyle>): ReactNode[] =>
+    partsOf(nodes).map((part, index) => {
+      if (Array.isArray(part))
+        return (
+          <Text key={index} style={[textStyle, { marginBottom: 12 }]}>
+            {index === 0 && markOf(part[0].parent)}
+            {part.map(drawInline)}
+          </Text>
+        );
+      if (part.name === 'img') return <Picture key={index} address={part.attribs.src} />;
+      const indent = part.name === 'li' || part.name === 'blockquote' ? 14 : 0;
+      return (
+        <View key={index} style={{ paddingLeft: indent }}>
+          {drawBlocks(part.children, [textStyle, lookOf(part)])}
+        </View>
+      );
+    });
+
+  return <View>{drawBlocks(parseDocument(html).children, style)}</View>;
+}
+
+/** Neighbouring words and inline tags belong to one paragraph; every block stands alone. */
+function partsOf(nodes: Node[]): (Node[] | Tag)[] {
+  const parts: (Node[] | Tag)[] = [];
+  for (const node of nodes) {
+    if (isTag(node) && SILENT.has(node.name)) continue;
+    const last = parts[parts.length - 1];
+    if (isTag(node) && holdsBlock(node)) parts.push(node);
+    else if (Array.isArray(last)) last.push(node);
+    else if (node.type !== 'text' || node.data.trim()) parts.push([node]);
+  }
+  return parts;
+}
+
+const holdsBlock = (tag: Tag): boolean =>
+  BLOCKS.has(tag.name) || tag.children.some((child) => isTag(child) && holdsBlock(child));
+
+function markOf(parent: Node['parent']): string {
+  if (!parent || !('name' in parent) || parent.name !== 'li') return '';
+  const list = parent.parent;
+  if (!list || !('name' in list) || list.name !== 'ol') return '•  ';
+  return `${list.children.filter(isTag).indexOf(parent) + 1}.  `;
+}
+
+function Picture({ address }: { address?: string }) {
+  const [shape, setShape] = useState(16 / 9);
+  if (!isWebPage(address)) return null;
+  return (
+    <Image
+      source={{ uri: address }}
+      resizeMode="contain"
+      style={{ width: '100%', aspectRatio: shape, marginBottom: 12 }}
+      onLoad={({ nativeEvent: { source } }) => source?.height && setShape(source.width / source.height)}
+    />
+  );
+}

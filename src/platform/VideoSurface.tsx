@@ -1,0 +1,148 @@
+import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { openStream, type VideoStream } from './browser/videoStream';
+
+export type VideoProtection = {
+  kind: 'widevine' | 'fairplay';
+  licenseUrl?: string;
+  certificateUrl?: string;
+  /** Sent to the licence server of services that hand out a token for every stream. */
+  token?: string;
+  kid?: string;
+};
+
+export type SubtitleFile = {
+  language: string;
+  title: string;
+  type: 'application/x-subrip' | 'text/vtt';
+  uri: string;
+};
+
+export type VideoTrack = { index: number; language?: string; title?: string };
+
+export type TrackChoice = {
+  type: 'system' | 'disabled' | 'title' | 'language' | 'index';
+  value?: string | number | null;
+};
+
+export type VideoLoad = { duration: number; audioTracks: VideoTrack[]; textTracks: VideoTrack[] };
+
+export type VideoProgress = { currentTime: number; playableDuration: number; seekableDuration: number };
+
+export type VideoSurfaceHandle = {
+  /** Seconds; a tolerance of 0 asks for exactly this moment. */
+  seek(position: number, tolerance?: number): void;
+};
+
+export type VideoSurfaceProps = {
+  uri: string;
+  paused: boolean;
+  poster?: string;
+  protection?: VideoProtection;
+  subtitles?: SubtitleFile[];
+  selectedSubtitle?: TrackChoice;
+  selectedAudio?: TrackChoice;
+  style?: StyleProp<ViewStyle>;
+  ref?: Ref<VideoSurfaceHandle>;
+  onLoadStart?: () => void;
+  onLoad?: (load: VideoLoad) => void;
+  onProgress?: (progress: VideoProgress) => void;
+  onSeek?: (position: number) => void;
+  onBuffer?: (isBuffering: boolean) => void;
+  onEnd?: () => void;
+  /** The platform's own words, if it has any. */
+  onError?: (message?: string) => void;
+};
+
+export function VideoSurface(props: VideoSurfaceProps) {
+  const { uri, paused, poster, selectedSubtitle, selectedAudio, style, ref } = props;
+  const video = useRef<HTMLVideoElement>(null);
+  const stream = useRef<VideoStream>(undefined);
+  const latest = useRef(props);
+  useEffect(() => {
+    latest.current = props;
+  });
+
+  useImperativeHandle(ref, () => ({
+    seek: (position) => {
+      if (video.current) video.current.currentTime = position;
+    },
+  }));
+
+  useEffect(() => {
+    const element = video.current;
+    if (!element) return;
+    const { protection, subtitles } = latest.current;
+    latest.current.onLoadStart?.();
+    const opened = openStream(element, { uri, protection, subtitles });
+    stream.current = opened;
+    opened.loaded.then(
+      (load) => {
+        if (stream.current !== opened) return;
+        opened.choose(latest.current.selectedAudio, latest.current.selectedSubtitle);
+        latest.current.onLoad?.(load);
+      },
+      (error: Error) => {
+        if (stream.current === opened) latest.current.onError?.(error.message);
+      },
+    );
+    return () => {
+      stream.current = undefined;
+      opened.close();
+    };
+  }, [uri]);
+
+  useEffect(() => {
+    stream.current?.choose(selectedAudio, selectedSubtitle);
+  }, [selectedAudio, selectedSubtitle]);
+
+  useEffect(() => {
+    if (paused) video.current?.pause();
+    else void playAloudOrMuted(video.current);
+  }, [paused, uri]);
+
+  useEffect(() => {
+    const timer = setInterval(() => {
+      const element = video.current;
+      if (element && !element.paused && !element.ended) latest.current.onProgress?.(progressOf(element));
+    }, 250);
+    return () => clearInterval(timer);
+  }, []);
+
+  return (
+    <View style={[styles.surface, style]}>
+      {createElement('video', {
+        ref: video,
+        poster,
+        playsInline: true,
+        style: { width: '100%', height: '100%', objectFit: 'contain' },
+        onSeeked: () => video.current && latest.current.onSeek?.(video.current.currentTime),
+        onWaiting: () => latest.current.onBuffer?.(true),
+        onPlaying: () => latest.current.onBuffer?.(false),
+        onEnded: () => latest.current.onEnd?.(),
+      })}
+    </View>
+  );
+}
+
+function progressOf(video: HTMLVideoElement): VideoProgress {
+  const { buffered, seekable, currentTime, duration } = video;
+  return {
+    currentTime,
+    playableDuration: buffered.length ? buffered.end(buffered.length - 1) : currentTime,
+    seekableDuration: seekable.length ? seekable.end(seekable.length - 1) : duration,
+  };
+}
+
+/** A browser refuses sound before the first tap on the page, but lets a silent picture run. */
+async function playAloudOrMuted(video: HTMLVideoElement | null) {
+  try {
+    await video?.play();
+  } catch (error) {
+    if (!video || (error as Error).name !== 'NotAllowedError') return;
+    video.muted = true;
+    await video.play().catch(() => {});
+  }
+}
+
+const styles = StyleSheet.create({ surface: { backgroundColor: '#000', overflow: 'hidden' } });

@@ -1,0 +1,75 @@
+import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
+import { View } from 'react-native';
+import { openYouTube, type YouTubeVideo } from './browser/youTubeVideo';
+
+export type YouTubeState = 'unstarted' | 'video cued' | 'buffering' | 'playing' | 'paused' | 'ended';
+
+export type YouTubePlayerHandle = {
+  /** The address of the video that is playing now; it changes along a list. */
+  videoUrl(): Promise<string>;
+  duration(): Promise<number>;
+  currentTime(): Promise<number>;
+  seek(position: number): void;
+};
+
+export type YouTubePlayerProps = {
+  /** One video, or several that play in turn. */
+  videoId: string | string[];
+  height: number;
+  play: boolean;
+  opacity?: number;
+  controls?: boolean;
+  ref?: Ref<YouTubePlayerHandle>;
+  onReady?: () => void;
+  onChangeState?: (state: YouTubeState) => void;
+  onError?: (error: string) => void;
+};
+
+export function YouTubePlayer(props: YouTubePlayerProps) {
+  const { videoId, height, play, opacity, controls = true, ref } = props;
+  const host = useRef<View>(null);
+  const video = useRef<YouTubeVideo>(undefined);
+  const latest = useRef(props);
+  useEffect(() => {
+    latest.current = props;
+  });
+
+  useImperativeHandle(ref, () => ({
+    videoUrl: async () => video.current?.videoUrl() ?? '',
+    duration: async () => video.current?.duration() ?? 0,
+    currentTime: async () => video.current?.currentTime() ?? 0,
+    seek: (position) => video.current?.seek(position),
+  }));
+
+  const ids = [videoId].flat().join();
+  useEffect(() => {
+    let isOpen = true;
+    const whileOpen =
+      <Value extends unknown[]>(report: (...value: Value) => void) =>
+      (...value: Value) => {
+        if (isOpen) report(...value);
+      };
+    const opening = openYouTube(host.current as unknown as HTMLElement, ids.split(','), controls, {
+      onReady: whileOpen(() => latest.current.onReady?.()),
+      onChangeState: whileOpen((state) => latest.current.onChangeState?.(state)),
+      onError: whileOpen((error) => latest.current.onError?.(error)),
+    });
+    void opening.then((opened) => {
+      if (!isOpen) return;
+      video.current = opened;
+      if (latest.current.play) opened.play();
+    });
+    return () => {
+      isOpen = false;
+      video.current = undefined;
+      void opening.then((opened) => opened.close());
+    };
+  }, [ids, controls]);
+
+  useEffect(() => {
+    if (play) video.current?.play();
+    else video.current?.pause();
+  }, [play]);
+
+  return <View ref={host} style={{ height, opacity, width: '100%', backgroundColor: '#000' }} />;
+}

@@ -1,0 +1,14 @@
+const SIZES: Record<string, [width: number, height: number]> = {
+  banner: [320, 50],
+  largebanner: [320, 100],
+  mediumrectangle: [300, 250],
+  fullbanner: [468, 60],
+  leaderboard: [728, 90],
+};
+
+/** Width and height of a size text: "mediumRectangle", "MEDIUM_RECTANGLE" and "300x250" are the same box. */
+export function adSize(size: string): [width: number, height: number] {
+  const sides = size.match(/^\s*(\d+)\s*x\s*(\d+)\s*$/i);
+  if (sides) return [Number(sides[1]), Number(sides[2])];
+  return SIZES[size.replaceAll('_', '').toLowerCase()] ?? SIZES.banner;
+}

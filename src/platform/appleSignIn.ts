@@ -1,0 +1,26 @@
+import { signInWithSheet } from './browser/signInSheet';
+import type { OutsideSignIn } from './outsideSignIn';
+import { platformName } from './platformName';
+
+/** Apple hands over e-mail and name only the first time that a person signs in to the app. */
+export type AppleProfile = {
+  user: string;
+  email: string | null;
+  fullName: { givenName: string | null; familyName: string | null };
+};
+
+export type AppleSignIn = {
+  isAvailable(): Promise<boolean>;
+  signIn(): Promise<OutsideSignIn<AppleProfile>>;
+  signOut(): Promise<void>;
+};
+
+export const appleSignIn: AppleSignIn = {
+  isAvailable: async () => platformName() === 'ios',
+  signIn: () =>
+    signInWithSheet('Apple', ({ id, name, email }) => {
+      const [givenName, familyName] = name.split(' ');
+      return { user: `000123.${id}`, email, fullName: { givenName, familyName } };
+    }),
+  signOut: async () => {},
+};

@@ -1,0 +1,112 @@
+import { device } from './device';
+import { element } from './sheet';
+import type { YouTubeEvents, YouTubeVideo } from './youTubeVideo';
+
+declare module './device' {
+  interface DeviceControls {
+    youTube: {
+      /** Seconds that every video opened from now on lasts. */
+      duration: number;
+      /** The players on the screen, oldest first. */
+      players: (YouTubeVideo & { fail(error: string): void })[];
+      /** Ids that cannot be played or looked up. */
+      missing: string[];
+    };
+  }
+}
+
+const controls: typeof window.device.youTube = { duration: 30, players: [], missing: [] };
+device.add('youTube', controls);
+
+/** A player without a video: it draws a still and keeps the time, so everything around it behaves as usual. */
+export function playSampleVideo(host: HTMLElement, videoIds: string[], events: YouTubeEvents): YouTubeVideo {
+  const duration = controls.duration;
+  let index = 0;
+  let position = 0;
+  let startedAt: number | undefined;
+
+  const button = element('button', {
+    type: 'button',
+    onclick: () => (startedAt === undefined ? play() : pause()),
+  });
+  const time = element('span');
+  const bar = element('i');
+  host.replaceChildren(element('div'));
+  const screen = host.firstElementChild as HTMLElement;
+  screen.append(button, time, bar);
+  screen.style.cssText =
+    'position: relative; width: 100%; height: 100%; overflow: hidden; color: #fff; font: 12px/16px system-ui';
+  button.style.cssText =
+    'position: absolute; inset: 0; margin: auto; width: 60px; height: 42px; border: 0; border-radius: 12px; background: #e3120b; color: #fff; font-size: 18px; cursor: pointer';
+  time.style.cssText = 'position: absolute; left: 12px; bottom: 10px; text-shadow: 0 1px 2px #000';
+  bar.style.cssText = 'position: absolute; left: 0; bottom: 0; height: 3px; background: #e3120b';
+
+  const now = () =>
+    Math.min(duration, position + (startedAt === undefined ? 0 : (Date.now() - startedAt) / 1000));
+  const draw = () => {
+    const hue = [...videoIds[index]].reduce((sum, letter) => sum * 7 + letter.charCodeAt(0), 0) % 360;
+    screen.style.background = `radial-gradient(circle at 70% 20%, hsl(${hue} 70% 45%), hsl(${(hue + 60) % 360} 60% 12%) 75%)`;
+    button.textContent = startedAt === undefined ? '▶' : '❚❚';
+    button.ariaLabel = startedAt === undefined ? 'Play video' : 'Pause video';
+    time.textContent = `${clock(now())} / ${clock(duration)}   Sample video ${videoIds[index]}`;
+    bar.style.width = `${(now() / duration) * 100}%`;
+  };
+  const play = () => {
+    if (startedAt !== undefined) return;
+    if (now() >= duration) position = 0;
+    startedAt = Date.now();
+    events.onChangeState('buffering');
+    events.onChangeState('playing');
+    draw();
+  };
+  const pause = () => {
+    if (startedAt === undefined) return;
+    position = now();
+    startedAt = undefined;
+    events.onChangeState('paused');
+    draw();
+  };
+  const tick = () => {
+    if (startedAt !== undefined && now() >= duration) {
+      position = duration;
+      startedAt = undefined;
+      events.onChangeState('ended');
+      if (index < videoIds.length - 1) {
+        index += 1;
+        position = 0;
+        events.onChangeState('unstarted');
+        play();
+      }
+    }
+    draw();
+  };
+  const timer = setInterval(tick, 250);
+
+  const video = {
+    play,
+    pause,
+    seek: (to: number) => {
+      position = Math.min(Math.max(to, 0), duration);
+      if (startedAt !== undefined) startedAt = Date.now();
+      tick();
+    },
+    videoUrl: () => `https://www.youtube.com/watch?v=${videoIds[index]}`,
+    duration: () => duration,
+    currentTime: now,
+    close: () => {
+      clearInterval(timer);
+      controls.players.splice(controls.players.indexOf(video), 1);
+      host.replaceChildren();
+    },
+    fail: events.onError,
+  };
+  controls.players.push(video);
+  draw();
+  events.onReady();
+  if (controls.missing.includes(videoIds[0])) events.onError('video_not_found');
+  else events.onChangeState('video cued');
+  return video;
+}
+
+const clock = (seconds: number) =>
+  `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;

@@ -1,0 +1,40 @@
+import type { OutsideSignIn } from '../outsideSignIn';
+import { askInSheet } from './sheet';
+
+export type SamplePerson = { id: string; name: string; email: string };
+
+export const SAMPLE_PEOPLE: SamplePerson[] = [
+  { id: '104857600000000000001', name: 'Meera Kulkarni', email: 'meera.kulkarni@example.com' },
+  { id: '104857600000000000002', name: 'Arjun Nair', email: 'arjun.nair@example.com' },
+  { id: '104857600000000000003', name: 'Zoya Khan', email: 'zoya.khan@example.com' },
+];
+
+/** The account chooser that a sign-in SDK shows on a phone, with people made up for the purpose. */
+export function signInWithSheet<Profile>(
+  service: string,
+  profileOf: (person: SamplePerson) => Profile,
+  furtherOutcomes: { text: string; answer: OutsideSignIn<Profile> }[] = [],
+): Promise<OutsideSignIn<Profile>> {
+  return askInSheet<OutsideSignIn<Profile>>({
+    title: `Sign in with ${service}`,
+    message: 'Choose an account to continue to Strimzo',
+    choices: [
+      ...SAMPLE_PEOPLE.map((person) => ({
+        text: person.name,
+        detail: person.email,
+        answer: { status: 'signedIn' as const, profile: profileOf(person) },
+      })),
+      ...furtherOutcomes.map((outcome) => ({ ...outcome, look: 'quiet' as const })),
+      {
+        text: 'Let it fail',
+        look: 'quiet',
+        answer: { status: 'failed', error: `${service} cannot be reached` },
+      },
+      {
+        text: 'Cancel',
+        look: 'quiet',
+        answer: { status: 'cancelled', error: 'The person cancelled the sign-in' },
+      },
+    ],
+  });
+}

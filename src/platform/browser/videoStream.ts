@@ -1,0 +1,90 @@
+import type shaka from 'shaka-player';
+import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../VideoSurface';
+import { licenceHeaders } from '../licenceHeaders';
+
+export type VideoStream = {
+  loaded: Promise<VideoLoad>;
+  choose(audio: TrackChoice | undefined, subtitle: TrackChoice | undefined): void;
+  close(): void;
+};
+
+type Source = { uri: string; protection?: VideoProtection; subtitles?: SubtitleFile[] };
+
+const KEY_SYSTEMS = { widevine: 'com.widevine.alpha', fairplay: 'com.apple.fps' };
+
+/** Plays HLS, DASH and plain files in a video element. */
+export function openStream(
+  video: HTMLVideoElement,
+  { uri, protection, subtitles = [] }: Source,
+): VideoStream {
+  let player: shaka.Player | undefined;
+  let closed = false;
+
+  const load = async (): Promise<VideoLoad> => {
+    // A megabyte that only somebody who plays a video has to fetch.
+    const { default: Shaka } = await import('shaka-player');
+    Shaka.polyfill.installAll();
+    player = new Shaka.Player();
+    await player.attach(video);
+    player.configure({ streaming: { bufferingGoal: 50, rebufferingGoal: 2.5 } });
+    if (protection?.licenseUrl) protect(Shaka, player, protection);
+    if (closed) throw new Error('The player was closed');
+    await player.load(uri);
+    for (const { uri: file, language, type, title } of subtitles)
+      await player.addTextTrackAsync(file, language, 'subtitles', type, undefined, title).catch(() => {});
+    return {
+      duration: video.duration,
+      audioTracks: player.getAudioTracks().map(asTrack),
+      textTracks: player.getTextTracks().map(asTrack),
+    };
+  };
+
+  return {
+    loaded: load(),
+    choose: (audio, subtitle) => {
+      if (!player) return;
+      const audioTrack = chosenTrack(player.getAudioTracks(), audio);
+      if (audioTrack && !audioTrack.active) player.selectAudioTrack(audioTrack);
+      player.selectTextTrack(chosenTrack(player.getTextTracks(), subtitle) ?? null);
+    },
+    close: () => {
+      closed = true;
+      void player?.destroy();
+    },
+  };
+}
+
+function protect(Shaka: typeof shaka, player: shaka.Player, protection: VideoProtection) {
+  const keySystem = KEY_SYSTEMS[protection.kind];
+  player.configure({
+    drm: {
+      servers: { [keySystem]: protection.licenseUrl },
+      advanced: protection.certificateUrl
+        ? { [keySystem]: { serverCertificateUri: protection.certificateUrl } }
+        : {},
+    },
+  });
+  player.getNetworkingEngine()?.registerRequestFilter((type, request) => {
+    if (type === Shaka.net.NetworkingEngine.RequestType.LICENSE)
+      Object.assign(request.headers, licenceHeaders(protection));
+  });
+}
+
+type StreamTrack = { language: string; label: string | null };
+
+const asTrack = ({ language, label }: StreamTrack, index: number) => ({
+  index,
+  language,
+  title: label ?? undefined,
+});
+
+function chosenTrack<Track extends StreamTrack>(tracks: Track[], choice: TrackChoice | undefined) {
+  switch (choice?.type) {
+    case 'index':
+      return tracks[Number(choice.value)];
+    case 'language':
+      return tracks.find((track) => track.language === choice.value);
+    case 'title':
+      return tracks.find((track) => track.label === choice.value);
+  }
+}

@@ -1,0 +1,117 @@
+import { config } from '../config';
+import type { YouTubeState } from '../YouTubePlayer';
+import { playSampleVideo } from './sampleYouTube';
+
+export type YouTubeEvents = {
+  onReady(): void;
+  onChangeState(state: YouTubeState): void;
+  onError(error: string): void;
+};
+
+export type YouTubeVideo = {
+  play(): void;
+  pause(): void;
+  seek(position: number): void;
+  videoUrl(): string;
+  duration(): number;
+  currentTime(): number;
+  close(): void;
+};
+
+/** Puts YouTube's own player into the host, or a drawn one where YouTube cannot be reached. */
+export async function openYouTube(
+  host: HTMLElement,
+  videoIds: string[],
+  controls: boolean,
+  events: YouTubeEvents,
+): Promise<YouTubeVideo> {
+  const YT = isSampleRun ? null : await loadYouTube();
+  return YT ? playRealVideo(YT, host, videoIds, controls, events) : playSampleVideo(host, videoIds, events);
+}
+
+// The videos of the sample catalogue exist nowhere else.
+export const isSampleRun = new URL(config.APP_API_URL || '/', location.href).origin === location.origin;
+
+type RealPlayer = {
+  playVideo(): void;
+  pauseVideo(): void;
+  seekTo(position: number, allowSeekAhead: boolean): void;
+  getVideoUrl(): string;
+  getDuration(): number;
+  getCurrentTime(): number;
+  destroy(): void;
+};
+
+type YouTubeApi = { Player: new (host: HTMLElement, options: object) => RealPlayer };
+
+const STATES: Record<string, YouTubeState> = {
+  '-1': 'unstarted',
+  '0': 'ended',
+  '1': 'playing',
+  '2': 'paused',
+  '3': 'buffering',
+  '5': 'video cued',
+};
+
+const ERRORS: Record<string, string> = {
+  '2': 'invalid_parameter',
+  '5': 'HTML5_error',
+  '100': 'video_not_found',
+  '101': 'embed_not_allowed',
+  '150': 'embed_not_allowed',
+};
+
+let api: Promise<YouTubeApi | null> | undefined;
+
+function loadYouTube(): Promise<YouTubeApi | null> {
+  api ??= new Promise((resolve) => {
+    const page = window as { YT?: YouTubeApi; onYouTubeIframeAPIReady?: () => void };
+    page.onYouTubeIframeAPIReady = () => resolve(page.YT ?? null);
+    const script = document.createElement('script');
+    script.src = 'https://www.youtube.com/iframe_api';
+    script.onerror = () => resolve(null);
+    document.head.append(script);
+    setTimeout(() => resolve(null), 5000);
+  });
+  return api;
+}
+
+function playRealVideo(
+  YT: YouTubeApi,
+  host: HTMLElement,
+  videoIds: string[],
+  controls: boolean,
+  events: YouTubeEvents,
+): Promise<YouTubeVideo> {
+  return new Promise((resolve) => {
+    const frame = document.createElement('div');
+    host.replaceChildren(frame);
+    const player = new YT.Player(frame, {
+      width: '100%',
+      height: '100%',
+      videoId: videoIds[0],
+      playerVars: {
+        playsinline: 1,
+        rel: 0,
+        controls: Number(controls),
+        playlist: videoIds.slice(1).join(','),
+      },
+      events: {
+        onReady: () => {
+          events.onReady();
+          resolve({
+            play: () => player.playVideo(),
+            pause: () => player.pauseVideo(),
+            seek: (position) => player.seekTo(position, true),
+            videoUrl: () => player.getVideoUrl(),
+            duration: () => player.getDuration(),
+            currentTime: () => player.getCurrentTime(),
+            close: () => player.destroy(),
+          });
+        },
+        onStateChange: ({ data }: { data: number }) => events.onChangeState(STATES[data]),
+        onError: ({ data }: { data: number }) => events.onError(ERRORS[data] ?? String(data)),
+      },
+    });
+  });
+}

@@ -1,0 +1,85 @@
+import { device } from './browser/device';
+
+export type CastReceiver = { deviceId: string; friendlyName: string; capabilities: string[] };
+
+export type CastState = {
+  receivers: CastReceiver[];
+  connected: CastReceiver | null;
+  /** The receiver is connected and waits for something to play. */
+  canPlay: boolean;
+};
+
+export type CastMedia = { url: string; startTime: number; duration?: number };
+
+export type Cast = {
+  /** The same object until something changes, as `useSyncExternalStore` wants it. */
+  state(): CastState;
+  onChange(listener: () => void): () => void;
+  connect(deviceId: string): Promise<boolean>;
+  disconnect(): Promise<void>;
+  /** Answers whether the receiver has taken the stream. */
+  play(media: CastMedia): Promise<boolean>;
+  onProgress(listener: (position: number, duration: number) => void): () => void;
+};
+
+const listeners = new Set<() => void>();
+const played: CastMedia[] = [];
+const progressListeners = new Set<(position: number, duration: number) => void>();
+
+let state: CastState = {
+  receivers: [
+    { deviceId: 'sample-tv', friendlyName: 'Living room TV', capabilities: ['VideoOut', 'AudioOut'] },
+    { deviceId: 'sample-speaker', friendlyName: 'Kitchen speaker', capabilities: ['AudioOut'] },
+  ],
+  connected: null,
+  canPlay: false,
+};
+
+function change(changes: Partial<CastState>) {
+  state = { ...state, ...changes };
+  listeners.forEach((listener) => listener());
+}
+
+export const cast: Cast = {
+  state: () => state,
+  onChange: (listener) => {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  },
+  connect: async (deviceId) => {
+    const connected = state.receivers.find((receiver) => receiver.deviceId === deviceId);
+    if (connected) change({ connected, canPlay: true });
+    return Boolean(connected);
+  },
+  disconnect: async () => {
+    if (state.connected) change({ connected: null, canPlay: false });
+  },
+  play: async (media) => {
+    if (state.canPlay) played.push(media);
+    return state.canPlay;
+  },
+  onProgress: (listener) => {
+    progressListeners.add(listener);
+    return () => progressListeners.delete(listener);
+  },
+};
+
+declare module './browser/device' {
+  interface DeviceControls {
+    cast: {
+      /** What the connected receiver was asked to play. */
+      played: CastMedia[];
+      setReceivers(receivers: CastReceiver[]): void;
+      connect(deviceId: string): Promise<boolean>;
+      disconnect(): Promise<void>;
+      progress(position: number, duration: number): void;
+    };
+  }
+}
+device.add('cast', {
+  played,
+  setReceivers: (receivers) => change({ receivers }),
+  connect: cast.connect,
+  disconnect: cast.disconnect,
+  progress: (position, duration) => progressListeners.forEach((listener) => listener(position, duration)),
+});

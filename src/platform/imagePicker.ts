@@ -1,0 +1,34 @@
+import { cropInSheet } from './browser/cropSheet';
+import { element } from './browser/sheet';
+
+export type PhotoRequest = {
+  from: 'library' | 'camera';
+  /** Side of the square picture that comes back. */
+  size: number;
+  title: string;
+  color: string;
+};
+
+export type ImagePicker = {
+  /** Address of the cropped picture, or null when the person gave none. */
+  pick(request: PhotoRequest): Promise<string | null>;
+};
+
+export const imagePicker: ImagePicker = {
+  pick: async ({ from, size, title }) => {
+    const file = await chooseFile(from);
+    return file ? cropInSheet(file, size, title) : null;
+  },
+};
+
+const chooseFile = (from: PhotoRequest['from']) =>
+  new Promise<File | undefined>((resolve) => {
+    const input = element('input', {
+      type: 'file',
+      accept: 'image/*',
+      onchange: () => resolve(input.files?.[0]),
+      oncancel: () => resolve(undefined),
+    });
+    if (from === 'camera') input.setAttribute('capture', 'user');
+    input.click();
+  });

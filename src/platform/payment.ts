@@ -1,0 +1,71 @@
+import { askInSheet, element } from './browser/sheet';
+
+/** The gateway's own field names: the back end makes this record and checks the receipt. */
+export type CheckoutOrder = {
+  key: string;
+  name: string;
+  description?: string;
+  image?: string;
+  /** In the smallest coin: 9900 is 99 rupees. */
+  amount?: number | string;
+  currency?: string;
+  order_id?: string;
+  subscription_id?: string;
+  prefill?: { name?: string; email?: string; contact?: string };
+  notes?: Record<string, string>;
+  theme?: { color?: string };
+};
+
+export type CheckoutReceipt = {
+  razorpay_payment_id: string;
+  razorpay_order_id?: string;
+  razorpay_subscription_id?: string;
+  razorpay_signature?: string;
+};
+
+export type CheckoutResult =
+  { status: 'paid'; receipt: CheckoutReceipt } | { status: 'cancelled' | 'failed'; error: string };
+
+export type Payment = {
+  /** Opens the gateway's sheet over the app and waits for its end. It never rejects. */
+  checkout(order: CheckoutOrder): Promise<CheckoutResult>;
+};
+
+export const payment: Payment = {
+  checkout: (order) => {
+    const reference = order.order_id ?? order.subscription_id ?? 'direct';
+    const price = element('p', { textContent: priceText(order) });
+    price.style.cssText = 'font-size: 26px; line-height: 34px; font-weight: 600; color: #1b1330';
+    const paidWith = (method: string): CheckoutResult => ({
+      status: 'paid',
+      receipt: {
+        razorpay_payment_id: `pay_sample_${method}_${reference}`,
+        razorpay_order_id: order.order_id,
+        razorpay_subscription_id: order.subscription_id,
+        razorpay_signature: `sample-signature-${reference}`,
+      },
+    });
+    return askInSheet<CheckoutResult>({
+      title: order.name,
+      message: [order.description, order.prefill?.contact ?? order.prefill?.email]
+        .filter(Boolean)
+        .join(' · '),
+      body: price,
+      choices: [
+        { text: 'Pay with UPI', detail: 'Sample account, no money moves', answer: paidWith('upi') },
+        { text: 'Pay with card', detail: 'Sample card ending in 1111', answer: paidWith('card') },
+        {
+          text: 'Let the payment fail',
+          look: 'quiet',
+          answer: { status: 'failed', error: 'Payment failed' },
+        },
+        { text: 'Cancel', look: 'quiet', answer: { status: 'cancelled', error: 'Payment cancelled' } },
+      ],
+    });
+  },
+};
+
+function priceText({ amount, currency = 'INR' }: CheckoutOrder) {
+  if (amount === undefined) return 'Subscription';
+  return new Intl.NumberFormat('en-IN', { style: 'currency', currency }).format(Number(amount) / 100);
+}

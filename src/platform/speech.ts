@@ -1,0 +1,155 @@
+import { device } from './browser/device';
+import { element, standOnApp } from './browser/sheet';
+
+export type SpeechHandlers = {
+  onStart: () => void;
+  onPartialResults: (texts: string[]) => void;
+  onResults: (texts: string[]) => void;
+  /** From -2 to 10; below 0 nobody hears anything. */
+  onVolume: (level: number) => void;
+  onEnd: () => void;
+};
+
+export type Speech = {
+  /** One listener at a time: a new one takes the place of the old. */
+  listen(handlers: SpeechHandlers): void;
+  /** Answers whether the recogniser has started. */
+  start(locale: string): Promise<boolean>;
+  stop(): Promise<void>;
+  /** Stops and forgets the listener. */
+  destroy(): Promise<void>;
+};
+
+let handlers: SpeechHandlers | undefined;
+let listening = false;
+let recogniser: BrowserRecogniser | undefined;
+let closeTypedSpeech = () => {};
+
+export const speech: Speech = {
+  listen: (newHandlers) => {
+    handlers = newHandlers;
+  },
+  start: async (locale) => {
+    listening = true;
+    startRecogniser(locale);
+    return true;
+  },
+  stop: async () => {
+    if (!listening) return;
+    recogniser?.stop();
+    endSpeech();
+  },
+  destroy: async () => {
+    handlers = undefined;
+    recogniser?.abort();
+    endSpeech();
+  },
+};
+
+declare module './browser/device' {
+  interface DeviceControls {
+    speech: {
+      isListening(): boolean;
+      /** The whole course of an utterance, word by word. */
+      say(text: string): Promise<void>;
+      /** Ends an attempt in which nothing was said. */
+      end(): void;
+      volume(level: number): void;
+      partial(text: string): void;
+      result(text: string): void;
+    };
+  }
+}
+device.add('speech', {
+  isListening: () => listening,
+  say,
+  end: endSpeech,
+  volume: (level) => handlers?.onVolume(level),
+  partial: (text) => handlers?.onPartialResults([text]),
+  result: (text) => handlers?.onResults([text]),
+});
+
+async function say(text: string) {
+  recogniser?.abort();
+  recogniser = undefined;
+  handlers?.onStart();
+  const words = text.split(/\s+/).filter(Boolean);
+  for (let count = 1; count <= words.length; count++) {
+    handlers?.onVolume(3 + ((count * 3) % 7));
+    handlers?.onPartialResults([words.slice(0, count).join(' ')]);
+    await new Promise((resolve) => setTimeout(resolve, 120));
+  }
+  handlers?.onResults([text]);
+  endSpeech();
+}
+
+function endSpeech() {
+  closeTypedSpeech();
+  if (!listening) return;
+  listening = false;
+  recogniser = undefined;
+  handlers?.onEnd();
+}
+
+type BrowserRecogniser = {
+  lang: string;
+  interimResults: boolean;
+  start(): void;
+  stop(): void;
+  abort(): void;
+  onspeechstart: () => void;
+  onresult: (event: { results: ArrayLike<ArrayLike<{ transcript: string }> & { isFinal: boolean }> }) => void;
+  onerror: (event: { error: string }) => void;
+  onend: () => void;
+};
+
+function startRecogniser(locale: string) {
+  const Recogniser = (window as { webkitSpeechRecognition?: new () => BrowserRecogniser })
+    .webkitSpeechRecognition;
+  if (!Recogniser) return askForTypedSpeech();
+  const own = new Recogniser();
+  recogniser = own;
+  own.lang = locale;
+  own.interimResults = true;
+  own.onspeechstart = () => handlers?.onStart();
+  own.onresult = ({ results }) => {
+    const latest = results[results.length - 1];
+    const texts = Array.from(latest, ({ transcript }) => transcript);
+    if (latest.isFinal) handlers?.onResults(texts);
+    else handlers?.onPartialResults(texts);
+  };
+  own.onerror = ({ error }) => {
+    if (recogniser !== own || error === 'no-speech') return;
+    // No microphone, no permission or no recognition service behind this browser.
+    recogniser = undefined;
+    askForTypedSpeech();
+  };
+  own.onend = () => {
+    if (recogniser === own) endSpeech();
+  };
+  try {
+    own.start();
+  } catch {
+    askForTypedSpeech();
+  }
+}
+
+function askForTypedSpeech() {
+  closeTypedSpeech();
+  if (!listening) return;
+  const words = element('input', {
+    placeholder: 'No microphone here: type what you would say',
+    ariaLabel: 'Spoken words',
+  });
+  const form = element('form', {
+    className: 'phone-strip',
+    onsubmit: (event) => {
+      event.preventDefault();
+      form.remove();
+      void say(words.value);
+    },
+  });
+  form.append(words, element('button', { textContent: 'Say' }));
+  standOnApp(form);
+  closeTypedSpeech = () => form.remove();
+}

@@ -1,0 +1,18 @@
+import { isSampleRun } from './browser/youTubeVideo';
+
+export type YouTubeFacts = { title: string; thumbnail_url?: string };
+
+/** What YouTube tells about a video, or null when it does not know it. */
+export async function lookUpYouTubeVideo(id: string): Promise<YouTubeFacts | null> {
+  if (isSampleRun) {
+    const isKnown = /^[\w-]{11}$/.test(id) && !window.device.youTube.missing.includes(id);
+    return isKnown ? { title: `Sample video ${id}` } : null;
+  }
+  const video = encodeURIComponent(`https://www.youtube.com/watch?v=${id}`);
+  try {
+    const answer = await fetch(`https://www.youtube.com/oembed?url=${video}&format=json`);
+    return answer.ok ? await answer.json() : null;
+  } catch {
+    return null;
+  }
+}
