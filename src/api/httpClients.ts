@@ -72,6 +72,6 @@ export async function callApi<Body>(request: () => Promise<HttpResponse<Body>>):
   }
 }
 
-/** A request can also fail before it leaves, for example when the stored sign-in cannot be read. */
+/** A call can also fail without the server, for example when the stored sign-in cannot be read. */
 export const asHttpError = (reason: unknown): HttpError =>
-  reason instanceof HttpError ? reason : new HttpError('The request could not be prepared');
+  reason instanceof HttpError ? reason : new HttpError('The call failed on this phone');

@@ -1,7 +1,7 @@
 import { config } from '@/platform/config';
 import { authStorage, type SsoUserData } from './authStorage';
 import { asHttpError } from './httpClients';
-import { bodyOfAnyAnswer, plainRequest } from './plainRequest';
+import { bodyOfAnyAnswer, HttpError, plainRequest } from './plainRequest';
 import { ssoClientNumber, type SsoResult } from './signOnClient';
 
 // A purchase in the app store without a sign-in creates an account of its own. These sign-ins go to the
@@ -36,7 +36,7 @@ async function signedIn(outcome: Promise<Outcome<string>>): Promise<SsoResult> {
     if (success === false || success === 0) {
       return { data: { data: { success: false, message: { text: message } }, headers: {} }, error: null };
     }
-    if (!data || !headers?.authorization) throw new Error('The answer has no user or no token');
+    if (!data || !headers?.authorization) throw new HttpError('The answer has no user or no token');
     await authStorage.setAuthData(data, headers.authorization);
     const { authorization } = headers;
     return { data: { data: { success: true, data }, headers: { authorization } }, error: null };

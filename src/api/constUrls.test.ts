@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import { constUrls } from './constUrls';
+
+const content = `${window.location.origin}/content/`;
+
+test.each([
+  [constUrls.getPlans(), 'v2.1/web/subscriptionplans/getplans'],
+  [constUrls.getPlans('?provider=7'), 'v2.1/web/subscriptionplans/getplans?provider=7'],
+  [constUrls.mediaprogress('/progress'), 'v3.1/mobile/mediaprogress/progress'],
+  [constUrls.articles('a&b', 'news'), 'v3.1/web/article?article=a%26b&content_type=news'],
+])('%s', (url, path) => expect(url).toBe(content + path));
+
+test('the user plans keep one number of five digits', () =>
+  expect(constUrls.getusersubscription).toMatch(/getusersubscription\?randomId=[1-9]\d{4}$/));

@@ -1,0 +1,139 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { startTestServer } from './testServer';
+
+const server = await startTestServer();
+const { corvidApi } = await import('./corvidApi');
+const { authStorage } = await import('./authStorage');
+
+beforeEach(() => {
+  localStorage.clear();
+  server.answer({ body: { ok: true } });
+});
+afterAll(() => server.close());
+
+const APP_HEADERS = {
+  authorization: 'Bearer sample-app-key',
+  unique_id: deviceInfo.uniqueId(),
+  device_id: deviceInfo.uniqueId(),
+  devicetype: 'android',
+  appversion: '0.31.25(2)',
+};
+
+test('a guest is sent without an identity, a signed-in user with theirs', async () => {
+  await corvidApi.getSyncTriggerTime();
+  expect(server.last().headers).toMatchObject({ ...APP_HEADERS, auth: '', user_id: '', client_id: '' });
+
+  await authStorage.setAuthData({ clientId: 'kx-7' }, 'token-7');
+  await corvidApi.getSyncTriggerTime();
+  const signedIn = { auth: 'token-7', user_id: 'kx-7', client_id: 'kx-7' };
+  expect(server.last().headers).toMatchObject({ ...APP_HEADERS, ...signedIn });
+});
+
+test("a caller can add headers, but cannot replace the client's own", async () => {
+  await corvidApi.fetchRecommendationsV3(
+    { page: 1 },
+    { headers: { deviceType: 'mobile', user_id: 'someone else', extra: 'yes' } },
+  );
+  expect(server.last().headers).toMatchObject({ ...APP_HEADERS, user_id: '', extra: 'yes' });
+});
+
+const movie = { device_id: 'd', movie_pref: '1', content_type: 'movie' };
+test.each([
+  [
+    'a list',
+    () => corvidApi.getAllMovies({ limit: 10, genre: 'a,b' }),
+    'GET /v3.1/mobile/movie?limit=10&genre=a,b',
+  ],
+  ['a list without a query', () => corvidApi.getSupportPages(), 'GET /v2.1/mobile/footer'],
+  [
+    'a query after the random number',
+    () => corvidApi.getSectionData({ module_name: 'Home', section: 'Top 10' }),
+    'GET /v2.1/mobile/ranking?randomId=#&module_name=Home&section=Top+10',
+  ],
+  [
+    'arguments inside the address',
+    () => corvidApi.becauseYouWatched({ page: 1, limit: 15 }),
+    'GET /v2.1/mobile/ranking/becauseyouwatched?page=1&limit=15&randomId=#',
+  ],
+  [
+    'a key with signs of its own',
+    () => corvidApi.getMovieDetailsBySeoURL('tom&jerry/2'),
+    'GET /v3.2/mobile/movie/seo/url?seoUrl=tom%26jerry%2F2',
+  ],
+  ['a body', () => corvidApi.addLike(movie), 'POST /v3/mobile/like/add-like', movie],
+  [
+    'a removal',
+    () => corvidApi.deleteLike('a/1', { contentType: 'movie' }),
+    'DELETE /v3/mobile/like/delete-like/a%2F1?contentType=movie',
+  ],
+  [
+    'preferences',
+    () => corvidApi.captureLoggedUserPreferences({ genres: ['1'] }),
+    'PUT /v3/mobile/user/auth/preferred-data',
+    { genres: ['1'] },
+  ],
+])('sends %s', async (_what, call, expected, body?: object) => {
+  const { data, error } = (await call()) as { data?: { data: unknown }; error: unknown };
+  const { method, url, text } = server.last();
+  const [verb, path] = expected.split(' ');
+  expect(`${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`).toBe(`${verb} /content${path}`);
+  expect(text && JSON.parse(text)).toEqual(body ?? '');
+  expect(data?.data).toEqual({ ok: true });
+  expect(error).toBeNull();
+});
+
+test.each([
+  ['400', { status: 400, body: { message: 'no' } }, 400],
+  ['401', { status: 401 }, 401],
+  ['403', { status: 403, body: '<html>' }, 403],
+  ['500', { status: 500, body: { message: 'broken' } }, 500],
+  ['a body that is not JSON', { body: '<html>hotel wi-fi</html>' }, 200],
+  ['a dropped connection', { drop: true }, undefined],
+])('%s resolves as a failed call', async (_what, answer, status) => {
+  server.answer(answer);
+  const result = await corvidApi.getLikes({ page: 1 });
+  expect(result).toMatchObject({ data: undefined, error: {} });
+  expect(result.syserror?.response?.status).toBe(status);
+});
+
+test('an empty list is a 404 whose headers say so', async () => {
+  server.answer({ status: 404, headers: { status: '404', error_message: 'No data' } });
+  const { data, syserror } = await corvidApi.getWatchlists();
+  expect(data).toBeUndefined();
+  expect(syserror?.response?.headers).toMatchObject({ status: '404', error_message: 'No data' });
+});
+
+test('an empty body is an answer', async () => {
+  server.answer({ status: 204 });
+  expect((await corvidApi.addLike(movie)).data).toMatchObject({ status: 204, data: '' });
+});
+
+test('a call is given up after ten seconds', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  try {
+    server.answer({ delay: 60_000 });
+    const heardBefore = server.heard.length;
+    const call = corvidApi.getLikes();
+    let isOver = false;
+    call.then(() => (isOver = true));
+    while (server.heard.length === heardBefore) await new Promise((resolve) => setImmediate(resolve));
+    await vi.advanceTimersByTimeAsync(9_999);
+    expect(isOver).toBe(false);
+    await vi.advanceTimersByTimeAsync(1);
+    const { data, syserror } = await call;
+    expect(data).toBeUndefined();
+    expect(syserror).toMatchObject({ message: 'The server took too long', response: undefined });
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
+test('a failure keeps nothing of the request that could be logged', async () => {
+  await authStorage.setAuthData({ clientId: 'kx-7' }, 'secret-token');
+  server.answer({ drop: true });
+  const { syserror } = await corvidApi.getLikes({ password: 'secret-word' });
+  expect(JSON.stringify([syserror, syserror?.message, syserror?.stack, syserror?.cause])).not.toMatch(
+    /secret|sample-app-key/,
+  );
+});

@@ -1,0 +1,130 @@
+import { createHmac } from 'node:crypto';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { storage } from '@/platform/storage';
+import { startTestServer } from './testServer';
+
+const server = await startTestServer();
+const { ssoApi } = await import('./signOnClient');
+const { authStorage } = await import('./authStorage');
+const { corvidApi } = await import('./corvidApi');
+
+const user = { clientId: 'kx-7', name: 'Asha' };
+const signedIn = { body: { success: true, data: user }, headers: { authorization: 'new-token' } };
+const signatureOf = (text: string) => createHmac('sha256', 'sample-signature-key').update(text).digest('hex');
+
+beforeEach(() => localStorage.clear());
+afterAll(() => server.close());
+
+test('a body goes out with the very text that is signed', async () => {
+  await authStorage.setAuthData(user, 'old-token');
+  const body = { email: 'asha@example.in', password: 'पासवर्ड "1"' };
+  await ssoApi.emailLoginViaPassword(body);
+
+  const { method, url, headers, text } = server.last();
+  const { authPayload, ...sent } = JSON.parse(text);
+  expect(`${method} ${url}`).toBe('POST /sign-on/v3/email/login/viaPassword');
+  expect(sent).toEqual(body);
+  expect(authPayload).toBe(JSON.stringify(body));
+  expect(headers).toMatchObject({
+    'content-type': 'application/json',
+    authorization: 'old-token',
+    'x-client': '1016',
+    'x-platform': 'android',
+    'x-authorization': signatureOf(authPayload),
+  });
+});
+
+test('Apple users are asked for by their Apple id, signed in or not', async () => {
+  await authStorage.setAuthData(user, 'old-token');
+  server.answer(signedIn);
+  await ssoApi.authenticateAppleId('0012');
+  const { method, headers, text } = server.last();
+  expect([method, text]).toEqual(['GET', '']);
+  expect(headers).toMatchObject({
+    authorization: 'sample-referrer-0012',
+    'x-authorization': signatureOf(''),
+  });
+  expect(await authStorage.getAuthToken()).toBe('new-token');
+});
+
+const otp = { email: 'asha@example.in', otp: '1234' };
+const kept = { authData: user, authToken: 'old-token' };
+test.each([
+  ['a sign-in', () => ssoApi.emailLoginViaOtp(otp), signedIn, { authData: user, authToken: 'new-token' }],
+  [
+    'a sign-in without a token',
+    () => ssoApi.emailLoginViaOtp(otp),
+    { body: signedIn.body },
+    { authData: user, authToken: '' },
+  ],
+  ['a refused sign-in', () => ssoApi.emailLoginViaOtp(otp), { body: { success: false } }, kept],
+  ['a failed sign-in', () => ssoApi.emailLoginViaOtp(otp), { ...signedIn, status: 401 }, kept],
+  ['a request for a code', () => ssoApi.emailGenerateOtp(otp), signedIn, kept],
+  ['a sign-out', () => ssoApi.logout(), { body: { success: true } }, {}],
+  ['a refused sign-out', () => ssoApi.logout(), { body: { success: false } }, kept],
+  ['a sign-out without network', () => ssoApi.logout(), { drop: true }, kept],
+])('the kept sign-in after %s', async (_what, call, answer, expected) => {
+  await authStorage.setAuthData(user, 'old-token');
+  server.answer(answer);
+  await call();
+  expect(await authStorage.getAuthData()).toEqual(expected);
+});
+
+test('a sign-in that cannot be kept on the phone counts as failed', async () => {
+  server.answer(signedIn);
+  vi.spyOn(storage, 'set').mockRejectedValueOnce(new Error('full'));
+  const { data, error } = await ssoApi.emailLoginViaOtp(otp);
+  expect(data).toBeUndefined();
+  expect(error).toBeTruthy();
+});
+
+test.each([
+  ['nothing', null],
+  ['a broken record', '{"authData":'],
+  ['a record without a user', '{"authToken":""}'],
+])('%s stored means a guest', async (_what, text) => {
+  if (text) localStorage.setItem('AUTH_DATA_STORAGE_KEY', text);
+  expect([await authStorage.getAuthToken(), await authStorage.getClientID()]).toEqual(['', '']);
+});
+
+const purchase = {
+  cellNumber: '919800000000',
+  referrer: 'r',
+  register: false,
+  newsletterConsent: false,
+  isDummyUser: true,
+  dummy_client_id: 'kx-store',
+} as const;
+const flat = { success: true, data: user, headers: { authorization: 'new-token' } };
+const refusal = { data: { success: false, message: { text: 'Wrong code' } }, headers: {} };
+const success = { data: { success: true, data: user }, headers: { authorization: 'new-token' } };
+
+test.each([
+  ['a code', 'Otp', { body: { data: flat } }, success, 'new-token'],
+  ['a password', 'Password', { body: flat }, success, 'new-token'],
+  [
+    'a wrong code',
+    'Otp',
+    { body: { data: { success: false, message: { text: 'Wrong code' } } } },
+    refusal,
+    '',
+  ],
+  ['a wrong password', 'Password', { status: 401, body: { success: 0, message: 'Wrong code' } }, refusal, ''],
+  ['no network', 'Otp', { drop: true }, undefined, ''],
+  ['an answer without a user', 'Password', { body: { success: true } }, undefined, ''],
+  ['an answer that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
+] as const)(
+  'the account of a store purchase signs in with %s',
+  async (_what, way, answer, expected, token) => {
+    server.answer(answer);
+    const result =
+      way === 'Otp'
+        ? await corvidApi.mobileLoginViaOtpDummy({ ...purchase, otp: '1234' })
+        : await corvidApi.mobileLoginViaPasswordDummy({ ...purchase, password: 'p' });
+    expect(server.last().url).toBe(`/content/v2.1/mobile/user/via${way}`);
+    expect(server.last().headers).toMatchObject({ 'x-client': '1016' });
+    expect(server.last().headers).not.toHaveProperty('authorization');
+    expect(result.data).toEqual(expected);
+    expect(await authStorage.getAuthToken()).toBe(token);
+  },
+);
