@@ -2,9 +2,14 @@ import { askInSheet } from './browser/sheet';
 
 export type StoreProduct = { id: string; title: string; price: string };
 
-export type StorePurchase =
-  | { status: 'bought'; productId: string; transactionId: string; receiptData: string }
-  | { status: 'cancelled' | 'failed'; error: string };
+export type BoughtPlan = {
+  status: 'bought';
+  productId: string;
+  transactionId: string;
+  receiptData: string;
+};
+
+export type StorePurchase = BoughtPlan | { status: 'cancelled' | 'failed'; error: string };
 
 export type AppStorePurchase = {
   products(ids: string[]): Promise<StoreProduct[]>;
@@ -13,17 +18,17 @@ export type AppStorePurchase = {
   /** Tell the store that the plan has been switched on; until then it offers the purchase again at every start. */
   finish(transactionId: string): Promise<void>;
   /** Plans that this store account has bought before. */
-  restore(): Promise<Extract<StorePurchase, { status: 'bought' }>[]>;
+  restore(): Promise<BoughtPlan[]>;
 };
 
-const bought: Extract<StorePurchase, { status: 'bought' }>[] = [];
+const bought: BoughtPlan[] = [];
 
 export const appStorePurchase: AppStorePurchase = {
   products: async (ids) => ids.map((id) => ({ id, title: id, price: '₹99.00' })),
   buy: async (productId) => {
     const transactionId = `${Date.now()}`;
-    const purchase = {
-      status: 'bought' as const,
+    const purchase: BoughtPlan = {
+      status: 'bought',
       productId,
       transactionId,
       receiptData: btoa(`${productId}:${transactionId}`),

@@ -1,0 +1,20 @@
+// Modules that the app first loads later on are already part of `window.device` when it starts.
+import '../alert';
+import '../appState';
+import '../appUpdate';
+import '../backKey';
+import '../cast';
+import '../inAppBrowser';
+import '../links';
+import '../mail';
+import '../moEngage';
+import '../network';
+import '../orientation';
+import '../permissions';
+import '../phoneNumberHint';
+import '../share';
+import '../smsReader';
+import '../speech';
+import '../statusBar';
+import '../storeReview';
+import './sampleYouTube';

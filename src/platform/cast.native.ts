@@ -1,0 +1,81 @@
+import GoogleCast, {
+  MediaHlsSegmentFormat,
+  MediaHlsVideoSegmentFormat,
+  type CastSession,
+} from 'react-native-google-cast';
+import type { Cast, CastState } from './cast';
+import { quietly } from './quietly';
+
+let state: CastState = { receivers: [], connected: null, canPlay: false };
+let session: CastSession | null = null;
+const listeners = new Set<() => void>();
+
+function change(changes: Partial<CastState>) {
+  state = { ...state, ...changes };
+  listeners.forEach((listener) => listener());
+}
+
+async function joinSession(started: CastSession | null) {
+  session = started;
+  const connected = (await started?.getCastDevice()) ?? null;
+  if (session === started) change({ connected, canPlay: Boolean(started) });
+}
+
+function leaveSession() {
+  session = null;
+  change({ connected: null, canPlay: false });
+}
+
+/** The framework is woken by the first screen that wants to know about receivers. */
+let isWatching = false;
+function watch() {
+  if (isWatching) return;
+  isWatching = true;
+  quietly(async () => {
+    const discovery = GoogleCast.getDiscoveryManager();
+    const sessions = GoogleCast.getSessionManager();
+    discovery.onDevicesUpdated((receivers) => change({ receivers }));
+    sessions.onSessionStarted((started) => quietly(() => joinSession(started)));
+    sessions.onSessionResumed((resumed) => quietly(() => joinSession(resumed)));
+    sessions.onSessionEnded(leaveSession);
+    change({ receivers: await discovery.getDevices() });
+    await joinSession(await sessions.getCurrentCastSession());
+  });
+}
+
+export const cast: Cast = {
+  state: () => state,
+  onChange: (listener) => {
+    watch();
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  },
+  connect: (deviceId) =>
+    GoogleCast.getSessionManager()
+      .startSession(deviceId)
+      .catch(() => false),
+  disconnect: async () => {
+    await GoogleCast.getSessionManager()
+      .endCurrentSession(true)
+      .catch(() => undefined);
+  },
+  play: async ({ url, startTime, duration }) => {
+    if (!session) return false;
+    const mediaInfo = {
+      contentUrl: url,
+      contentType: 'video/mp4',
+      hlsSegmentFormat: MediaHlsSegmentFormat.TS,
+      hlsVideoSegmentFormat: MediaHlsVideoSegmentFormat.MPEG2_TS,
+      streamDuration: duration,
+      customData: {},
+    };
+    return session.client.loadMedia({ mediaInfo, startTime }).then(
+      () => true,
+      () => false,
+    );
+  },
+  onProgress: (listener) => {
+    const subscription = session?.client.onMediaProgressUpdated(listener);
+    return () => subscription?.remove();
+  },
+};

@@ -1,0 +1,34 @@
+import { GraphRequest, GraphRequestManager, LoginManager } from 'react-native-fbsdk-next';
+import type { FacebookLogin, FacebookProfile } from './facebookLogin';
+import { platformName } from './platformName';
+import { quietly } from './quietly';
+
+const readProfile = () =>
+  new Promise<FacebookProfile>((resolve, reject) => {
+    const request = new GraphRequest(
+      '/me?fields=name,email,picture.type(large)',
+      undefined,
+      (error, profile) => (error ? reject(error) : resolve(profile as FacebookProfile)),
+    );
+    new GraphRequestManager().addRequest(request).start();
+  });
+
+export const facebookLogin: FacebookLogin = {
+  signIn: async () => {
+    try {
+      // The installed Facebook app would answer with its own account, without asking.
+      if (platformName() === 'android') LoginManager.setLoginBehavior('web_only');
+      LoginManager.logOut();
+      const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);
+      if (isCancelled) return { status: 'cancelled', error: 'Login is cancelled' };
+    } catch (error) {
+      return { status: 'failed', error: String(error) };
+    }
+    try {
+      return { status: 'signedIn', profile: await readProfile() };
+    } catch (error) {
+      return { status: 'noProfile', error: String(error) };
+    }
+  },
+  signOut: () => quietly(() => LoginManager.logOut()),
+};

@@ -1,0 +1,38 @@
+import { GoogleSignin } from '@react-native-google-signin/google-signin';
+import { config } from './config';
+import type { GoogleSignIn } from './googleSignIn';
+
+let isConfigured = false;
+
+function google() {
+  if (!isConfigured)
+    GoogleSignin.configure({
+      scopes: ['email'],
+      webClientId: config.GOOGLE_WEBCLIENT_ID,
+      offlineAccess: true,
+    });
+  isConfigured = true;
+  return GoogleSignin;
+}
+
+export const googleSignIn: GoogleSignIn = {
+  signIn: async () => {
+    try {
+      await google().hasPlayServices();
+      await google().signOut();
+      const { type, data } = await google().signIn();
+      if (type === 'success') return { status: 'signedIn', profile: data.user };
+      return { status: 'cancelled', error: 'The person cancelled the sign-in' };
+    } catch (error) {
+      return { status: 'failed', error: String(error) };
+    }
+  },
+  signOut: async () => {
+    try {
+      await google().signOut();
+      return true;
+    } catch {
+      return false;
+    }
+  },
+};
