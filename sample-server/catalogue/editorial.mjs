@@ -1,0 +1,222 @@
+import { people } from './people.mjs';
+import { chanceFor, dayFromToday, idFor, slug } from './random.mjs';
+import { titles } from './titles.mjs';
+
+/** Publishers as the app knows them: source name, publisher, code. */
+const PUBLISHERS = [
+  { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' },
+  { name: 'Masalareel', publisher: 'Masala Reel', code: 'MR' },
+  { name: 'DailyQuill', publisher: 'Daily Quill', code: 'DQ' },
+  { name: 'Kolvar Express', publisher: 'Kolvar Express', code: 'KX' },
+  { name: 'Screen Almanac', publisher: 'Screen Almanac', code: 'SA' },
+];
+
+// {title} and {person} are filled from the catalogue.
+const HEADLINES = {
+  news: [
+    '{title} gets a second season, and a bigger rain machine',
+    '{person} joins the cast of {title}',
+    'First look: {title} trades the studio for a real night train',
+    'Why everybody is talking about the last ten minutes of {title}',
+    '{person} on learning to ride, fall and ride again',
+    'Box office: {title} crosses its second weekend without losing a seat',
+    'The song from {title} that was written in a traffic jam',
+    'Streaming this Friday: {title} and six more to clear the evening for',
+    '{title} will be subtitled in nine languages from day one',
+    'A lost scene of {title} has been found in a wedding album',
+    '{person} turns director with a story from home',
+    'How {title} built a flooded street in a dry month',
+  ],
+  quiz: [
+    'Which character of {title} would share your umbrella?',
+    'Ten stills, ten seconds: how well do you know {title}?',
+    'Match the dialogue to the villain',
+    'Only true fans of {person} score eight out of eight',
+    'Guess the film from its worst review',
+  ],
+  podcast: [
+    'The Second Reel: inside the sound of {title}',
+    'Late Show with {person}: "I never learned my lines, I learned the room"',
+    'Three critics, one samosa: was {title} too long?',
+    'The Second Reel: how trailers lie to you',
+    'A night on the set of {title}',
+  ],
+  interview: [
+    '{person}: "A good pause costs nothing and pays for everything"',
+    '{person} on {title}, fear of heights and very small parts',
+    'The editor of {title} explains the cut that nobody sees',
+    '{person}: "My mother still corrects my accent"',
+    'Two writers, one desk: how {title} was fought over',
+    '{person} talks about the year of saying no',
+  ],
+};
+const LISTS = [
+  '11 rainy-day films that smell of wet earth',
+  '7 series to finish before your tea gets cold',
+  '9 heists that went wrong in the right way',
+  'Best courtroom scenes of the year, ranked by shouting',
+  '8 short films for a long commute',
+  '10 villains with better manners than the hero',
+  'Grandmothers who stole the film',
+  '12 title songs you will not skip',
+];
+const PARAGRAPHS = [
+  'It began with a phone call at an hour when nobody calls about good things. By noon there was a title, by evening a crew, and by the weekend a street had been borrowed from a very patient town.',
+  'People who were there remember the waiting: for clouds, for a goat, for the one light bulb that looked right. What ended up on screen lasts nine seconds and feels like an afternoon.',
+  'The makers do not promise an answer to every question that the story asks. They do promise that the last shot was the first one they wrote down.',
+  'Early viewers laughed in places where no joke had been planned. The team took notes, left everything as it was, and moved the chairs closer together.',
+];
+
+const body = (chance, picture, title) => [
+  { type: 'paragraph', content: chance.pick(PARAGRAPHS) },
+  { type: 'heading', content: 'What we know so far' },
+  { type: 'image', content: picture, caption: `A still from ${title.name}` },
+  ...chance.some(PARAGRAPHS, 2).map((content) => ({ type: 'paragraph', content })),
+];
+
+function makeArticle(kind, headline, index) {
+  const chance = chanceFor(`${kind} ${headline}`);
+  const title = titles[(index * 7 + chance.whole(0, 6)) % 110];
+  const person = chance.pick(people);
+  const text = headline.replace('{title}', title.name).replace('{person}', person.name);
+  const key = slug(text);
+  const strimzo_id = idFor('article-strimzo', text);
+  const source = PUBLISHERS[(index + kind.length) % PUBLISHERS.length];
+  const picture = `/images/covers/${key}.webp`;
+  const published = `${dayFromToday(-Math.floor(index * 0.6))}T0${chance.whole(1, 9)}:30:00.000Z`;
+  const content_type = kind === 'interview' ? 'interviews' : 'news';
+  return {
+    _id: idFor('article', text),
+    strimzo_id,
+    content_type,
+    news_type: content_type,
+    title: text,
+    headline: text,
+    meta_title: text,
+    cover_image: { url: picture },
+    published_date: published,
+    published_on: published,
+    seo_url: `${key}/${strimzo_id}`,
+    source: { name: source.name, logo_url: `/images/publishers/${source.code}.png` },
+    publisher: source.publisher,
+    publisherShort: source.code,
+    permalink: `${content_type}/${key}/${strimzo_id}`,
+    // Articles of partners open on the partner's page, some of ours inside the app.
+    canonical_url: index % 3 === 1 && source.name !== 'Strimzo' ? `/site/${content_type}/${key}` : '',
+    is_open_in_webview: index % 3 === 1,
+    short_description: chance.pick(PARAGRAPHS).split('. ')[0],
+    content: body(chance, picture, title),
+    movies: [title],
+    author: { name: person.name },
+  };
+}
+
+const makeAll = (kind, copies = 1) =>
+  Array.from({ length: copies }, () => HEADLINES[kind])
+    .flat()
+    .map((headline, index) => makeArticle(kind, headline, index));
+
+const once = (articles) => [...new Map(articles.map((article) => [article.title, article])).values()];
+
+export const news = once(makeAll('news', 3));
+export const quizzes = once(makeAll('quiz'));
+export const podcasts = once(makeAll('podcast'));
+export const interviews = once(makeAll('interview', 2));
+
+export const listicles = LISTS.map((name, index) => {
+  const key = slug(name);
+  const strimzo_id = idFor('listicle-strimzo', name);
+  return {
+    _id: idFor('listicle', name),
+    strimzo_id,
+    content_type: 'listicles',
+    name,
+    images: [{ url: `/images/covers/${key}.webp`, caption: name }],
+    published_on: `${dayFromToday(-index * 2)}T04:30:00.000Z`,
+    seo_url: `${key}/${strimzo_id}`,
+    permalink: `listicles/${key}/${strimzo_id}`,
+    category: 'movies_shows',
+    description: PARAGRAPHS[index % PARAGRAPHS.length],
+    list: titles.slice(index * 9, index * 9 + 9).map((title, place) => ({ order: place + 1, movie: title })),
+  };
+});
+
+const VERDICTS = [
+  ['{title} review: a slow fuse with a very bright end', 4],
+  ['{title} review: come for the chase, stay for the tea', 3.5],
+  ['{title} review: half a masterpiece, half a lunch break', 3],
+  ['{title} review: {person} has never been this still', 4.5],
+  ['{title} review: two hours well lost', 3.5],
+  ['{title} review: loud, long and hard to leave', 2.5],
+];
+
+function makeReview(title, index) {
+  const chance = chanceFor(`review ${title.name}`);
+  const [verdict, rating] = VERDICTS[index % VERDICTS.length];
+  const lead = title.casts[0]?.cast.name ?? 'The cast';
+  const headline = verdict.replace('{title}', title.name).replace('{person}', lead);
+  const key = slug(headline);
+  const strimzo_id = idFor('review-strimzo', headline);
+  const source = PUBLISHERS[index % PUBLISHERS.length];
+  return {
+    _id: idFor('review', headline),
+    strimzo_id,
+    content_type: 'critics',
+    headline,
+    title: headline,
+    cover_image: { url: title.backdrops[0].url },
+    [title.episodes ? 'shows' : 'movies']: [title],
+    source: {
+      name: source.name,
+      url: `/site/reviews/${key}`,
+      logo_url: `/images/publishers/${source.code}.png`,
+    },
+    publisher: source.publisher,
+    // Some publishers send the score as text.
+    rating: index % 4 === 1 ? String(rating) : rating,
+    seo_url: `${key}/${strimzo_id}`,
+    permalink: `reviews/${key}/${strimzo_id}`,
+    canonical_url: index % 3 === 2 ? `/site/reviews/${key}` : '',
+    is_open_in_webview: index % 3 === 2,
+    languages: [{ name: title.primary_language.name }],
+    published_on: `${dayFromToday(-index)}T06:00:00.000Z`,
+    short_description: chance.pick(PARAGRAPHS),
+    content: body(chance, title.backdrops[0].url, title),
+  };
+}
+
+export const reviews = titles.slice(0, 60).map(makeReview);
+
+export const articles = [...news, ...quizzes, ...podcasts, ...interviews];
+const lastPart = (key) =>
+  String(key ?? '')
+    .split('/')
+    .at(-1);
+const withKey = (list) => (key) =>
+  list.find((entry) => [entry.strimzo_id, entry._id].includes(lastPart(key)));
+export const articleWithKey = withKey(articles);
+export const listicleWithKey = withKey(listicles);
+export const reviewWithKey = withKey(reviews);
+
+/** The articles on a title's or a person's page come wrapped: the outer record holds the headline, the inner the rest. */
+export const newsAbout = (name) =>
+  chanceFor(`news about ${name}`)
+    .some(news, 4)
+    .map((article) => ({
+      _id: article._id,
+      content_type: 'news',
+      strimzo_id: article.strimzo_id,
+      headline: article.headline,
+      title: article.title,
+      published_on: article.published_on,
+      source: article.source,
+      publisher: article.publisher,
+      news: {
+        strimzo_id: article.strimzo_id,
+        cover_image: article.cover_image,
+        seo_url: article.seo_url,
+        permalink: article.permalink,
+        canonical_url: article.canonical_url,
+        is_open_in_webview: article.is_open_in_webview,
+      },
+    }));

@@ -1,0 +1,72 @@
+import { chanceFor } from './random.mjs';
+
+/**
+ * Long lists need many titles, so the hand-written ones get company:
+ * a name pattern of the language, a place or a person, and a plot of the genre.
+ */
+const PATTERNS = {
+  Hindi: [
+    '{place} Ki Raat',
+    'Mission {place}',
+    '{name} Ka Hisaab',
+    '{place} Se Chitthi',
+    'Ek Tha {name}',
+    '{name} Weds {place}',
+  ],
+  English: [
+    'The {place} Affair',
+    '{name} & Sons',
+    'Nights in {place}',
+    'Letters from {place}',
+    'The Trial of {name}',
+    '{place} After Dark',
+  ],
+  Tamil: ['{place} Vaasal', '{name} Enum Naan', '{place} Express', 'Vanakkam {place}', '{name}in Kanavu'],
+  Telugu: ['{place} Dongalu', '{name} Garu', 'Jai {place}', '{place} Lo Oka Raatri', 'Maa {name}'],
+  Malayalam: ['{place} Kadha', '{name}nte Veedu', '{place} Pathrangal', 'Oru {place} Yathra'],
+  Kannada: ['{place} Dalli Ondu Dina', 'Namma {name}', '{place} Circle', '{name} Maduve'],
+  Bengali: ['{place} Rahasya', '{name} Babur Golpo', '{place} Local', 'Abar {place}'],
+  Marathi: ['{place} Wada', '{name} Chi Goshta', 'Ekda {place}', 'Aamhi {place}kar'],
+  Punjabi: ['{place} Wale', '{name} Di Gaddi', 'Chal {place}', 'Sardar {name}'],
+  Gujarati: ['{place} Na Raja', '{name} Ni Duniya', 'Chalo {place}'],
+};
+const PLACES =
+  `Almora Amravati Bikaner Chanderi Daman Dibrugarh Gokarna Hosur Itarsi Jorhat Karwar Kohima Latur Mahe Mandvi
+Nashik Ooty Palakkad Puri Ratlam Satara Shimoga Tezpur Udupi Valsad Warangal Yercaud Ziro`.split(/\s+/);
+const NAMES =
+  `Aditi Balwant Chitra Damini Eshan Farida Gauri Hemant Indu Jugal Kamala Lata Mohini Nayan Padma Rustom Sarla Tara
+Usha Vimal`.split(/\s+/);
+const PLOTS = {
+  Action: 'One road leads out of {place}, and tonight {name} has to take it with half the underworld behind.',
+  Comedy:
+    'A wrong delivery, a loud uncle and a cow named Minister turn the quietest week of {place} into its longest.',
+  Crime: 'A safe in {place} is found locked, untouched and empty; {name} was the last to dust it.',
+  Drama: '{name} returns to {place} for three days and stays for the one thing nobody talks about.',
+  Romance: 'They share a bench in {place} every Thursday and have agreed never to ask for names.',
+  Thriller: 'At 2:17 every phone in {place} rings once. {name} is the only one who answers.',
+  Horror: 'The well of {place} was closed in a dry year. {name} can hear that it is full again.',
+  Mystery: '{name} receives a photograph of {place}, taken tomorrow.',
+  Family: 'Four generations, one wall to paint and {place} watching from every window.',
+  Sports: 'A coach without a whistle and {name} without shoes take {place} to its first final.',
+  Historical: 'In the year of two kings, {name} carries a seal from {place} that both of them want.',
+  Fantasy: 'Whoever sleeps on the roof of {place} wakes one wish poorer, as {name} finds out.',
+};
+const KINDS = 'mmmmmsssfd';
+
+/** @returns {string[]} lines in the form of titleSeeds.mjs */
+export function inventTitles(language, count, taken) {
+  const chance = chanceFor(`more ${language}`);
+  const lines = [];
+  for (let tries = 0; lines.length < count && tries < count * 20; tries += 1) {
+    const [place, name] = [chance.pick(PLACES), chance.pick(NAMES)];
+    const fill = (text) => text.replaceAll('{place}', place).replaceAll('{name}', name);
+    const title = fill(chance.pick(PATTERNS[language]));
+    if (taken.has(title)) continue;
+    taken.add(title);
+    const kind = chance.pick(KINDS);
+    const genres = chance.some(Object.keys(PLOTS), 2);
+    const listed = kind === 'd' ? 'Documentary' : genres.join(', ');
+    lines.push(`${title} | ${kind} | ${listed} | ${fill(PLOTS[genres[0]])}`);
+  }
+  return lines;
+}

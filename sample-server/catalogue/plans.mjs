@@ -1,0 +1,90 @@
+import { idFor } from './random.mjs';
+import { providerRecord, serviceNamed } from './services.mjs';
+
+const PLANS = [
+  {
+    plan_code: 'strimzo_one',
+    name: 'Strimzo One',
+    description: 'Free for a month: one service to start with',
+    price: 0,
+    months: 1,
+    free_plan: true,
+    services: ['ShortsTV'],
+  },
+  {
+    plan_code: 'strimzo_mini',
+    name: 'Mini Pack',
+    description: 'Two services for the weekend',
+    price: 499,
+    discounted: 349,
+    months: 12,
+    services: ['ZEE5', 'Dust'],
+  },
+  {
+    plan_code: 'strimzo_plus',
+    name: 'Plus Pack',
+    description: 'Films, series and documentaries in nine languages',
+    price: 1199,
+    discounted: 799,
+    months: 12,
+    recommended_plan: true,
+    services: ['ZEE5', 'Sun NXT', 'DocuBay', 'ShemarooMe', 'Curiosity Stream'],
+  },
+  {
+    plan_code: 'strimzo_sports',
+    name: 'Stadium Pack',
+    description: 'Live matches and everything around them',
+    price: 1499,
+    discounted: 999,
+    months: 12,
+    services: ['SonyLIV', 'Fuse+'],
+  },
+  {
+    plan_code: 'strimzo_max',
+    name: 'Max Pack',
+    description: 'Twelve services, one bill',
+    price: 2999,
+    discounted: 1799,
+    months: 12,
+    services: [
+      'SonyLIV',
+      'ZEE5',
+      'Sun NXT',
+      'Lionsgate Play',
+      'ShemarooMe',
+      'DocuBay',
+      'Curiosity Stream',
+      'ShortsTV',
+      'Fuse+',
+      'Dust',
+      'Hallmark Movies Now',
+      'Tastemade+',
+    ],
+  },
+];
+
+export const plans = PLANS.map(({ services, months, discounted, ...plan }) => {
+  const id = idFor('plan', plan.plan_code);
+  const price_after_discount = discounted ?? plan.price;
+  return {
+    _id: id,
+    id,
+    product_id: `com.strimzo.${plan.plan_code}`,
+    free_plan: false,
+    recommended_plan: false,
+    currency_symbol: '₹',
+    duration: months === 1 ? '1 month' : `${months} months`,
+    discount: plan.price ? Math.round((1 - price_after_discount / plan.price) * 100) : 0,
+    plan_discount: {
+      price_after_discount,
+      coupon_discount: 0,
+      promo_discount: plan.price - price_after_discount,
+    },
+    providers: services.map((name) => providerRecord(serviceNamed(name))),
+    catalog_images: [{ image_url: `/images/plans/${plan.plan_code}.webp` }],
+    subscription_plan_background_image: [{ image_url: `/images/plans/${plan.plan_code}.webp` }],
+    ...plan,
+  };
+});
+
+export const planWithCode = (code) => plans.find((plan) => plan.plan_code === code);

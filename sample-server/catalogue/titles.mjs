@@ -1,0 +1,245 @@
+import { inventTitles } from './moreTitles.mjs';
+import { actors, filmMakers, personCard } from './people.mjs';
+import { chanceFor, dayFromToday, idFor, slug } from './random.mjs';
+import { openServices, partners, providerRecord, serviceNamed } from './services.mjs';
+import { makeEpisodes } from './episodes.mjs';
+import { TITLE_SEEDS } from './titleSeeds.mjs';
+import { genreNamed, languages } from './vocabulary.mjs';
+
+const KINDS = { m: 'movie', s: 'show', t: 'tv-shows', f: 'short_film', d: 'documentary' };
+const RUN_TIMES = { movie: [98, 176], documentary: [48, 96], short_film: [9, 28], show: [32, 58] };
+const CERTIFICATIONS = ['U', 'U/A 7+', 'U/A 13+', 'U/A 16+', 'A'];
+const REASONS = [
+  'Because you like {genre}',
+  'Popular among people who watch in {language}',
+  'From the makers of titles on your watchlist',
+  'New on a service that you have',
+];
+const COMPANY = 88;
+
+const seedLines = () => {
+  const written = Object.entries(TITLE_SEEDS).flatMap(([language, text]) =>
+    text
+      .trim()
+      .split('\n')
+      .map((line) => ({ language, line })),
+  );
+  const taken = new Set(written.map(({ line }) => line.split(' | ')[0]));
+  const company = Object.keys(TITLE_SEEDS).flatMap((language) =>
+    inventTitles(language, COMPANY, taken).map((line) => ({ language, line })),
+  );
+  return [...interleave(written), ...interleave(company)];
+};
+
+/** Lists show the languages mixed, as a real front page does. */
+function interleave(lines) {
+  const place = new Map();
+  const counts = {};
+  for (const entry of lines) place.set(entry, (counts[entry.language] = (counts[entry.language] ?? 0) + 1));
+  return [...lines].sort((a, b) => place.get(a) / counts[a.language] - place.get(b) / counts[b.language]);
+}
+
+function makeTitle({ language, line }, order) {
+  const [name, kind, genreList, plot] = line.split(' | ');
+  const chance = chanceFor(name);
+  // The service has two words for series; the app must treat them alike.
+  const content_type = kind === 's' && chance.happens(0.15) ? 'web-series' : KINDS[kind];
+  const isSeries = kind === 's' || kind === 't';
+  const genres = genreList.split(', ').map(genreNamed);
+  const strimzo_id = idFor('title-strimzo', name);
+  const key = slug(name);
+  const age = releaseAge(chance, order);
+  const minutes = chance.whole(...(RUN_TIMES[content_type] ?? RUN_TIMES.show));
+  const picture = `${key}.webp`;
+
+  const title = {
+    _id: idFor('title', name),
+    id: idFor('title', name),
+    strimzo_id,
+    movie_id: 1000 + order,
+    name,
+    content_type,
+    seo_url: `${key}/${strimzo_id}`,
+    permalink: `${isSeries ? 'show' : 'movie'}/${key}/${strimzo_id}`,
+    posters: [`/images/posters/${picture}`],
+    backdrops: [{ url: `/images/backdrops/${picture}` }],
+    s3_backdrop: [`/images/backdrops/${picture}`],
+    sub_posters: [{ image_url: `/images/backdrops/${picture}` }],
+    images: `/images/backdrops/${picture}`,
+    genres,
+    primary_language: languageRecord(language),
+    languages: [languageRecord(language)],
+    release_date: dayFromToday(-age),
+    release_year: Number(dayFromToday(-age).slice(0, 4)),
+    runTime: clock(minutes),
+    run_time: minutes,
+    is_running_in_theaters: content_type === 'movie' && age > 0 && age < 25,
+    short_synopsis: plot,
+    full_synopsis: synopsis(plot, genres, language, chance),
+    certifications: [{ certification: chance.pick(CERTIFICATIONS) }],
+    strimzo_rating: age < 0 ? null : Math.round(chance.between(5.4, 9.4) * 10) / 10,
+    match_score: Math.round(chance.between(61, 99) * 10) / 10,
+    recommendation_reason: chance
+      .pick(REASONS)
+      .replace('{genre}', genres[0].name)
+      .replace('{language}', language),
+    videos_trailers: trailersOf(name, picture, chance),
+    casts: castOf(language, chance),
+    crews: crewOf(language, chance),
+    where_to_watch: offersOf({ name, key, isSeries, content_type, age }, chance),
+  };
+  return isSeries ? { ...title, ...makeEpisodes(title, chance) } : title;
+}
+
+/** In days; a few titles are still to come. The first hundred are the ones people talk about, so they are young. */
+const releaseAge = (chance, order) =>
+  chance.happens(0.07)
+    ? -chance.whole(2, 60)
+    : Math.floor(chance.next() ** 2 * (order < 126 ? 900 : 6000)) + 1;
+
+const languageRecord = (name) => {
+  const { _id } = languages.find((entry) => entry.language === name);
+  return { _id, name };
+};
+
+export const clock = (minutes) =>
+  `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}:00`;
+
+function synopsis(plot, genres, language, chance) {
+  const praise = chance.pick([
+    'What begins as a small favour becomes the longest week of several lives.',
+    'Shot on real streets and in real weather, it takes its time and then takes your breath.',
+    'Between an old promise and a new lie, everybody has to choose a side before the lights come back.',
+    'It is funny until it is not, and then it is funny again.',
+  ]);
+  const sort = genres.map((genre) => genre.name.toLowerCase()).join(' and ');
+  return `<p>${plot}</p><p>${praise} A ${language} story of ${sort} with an ensemble that never wastes a glance.</p>`;
+}
+
+function trailersOf(name, picture, chance) {
+  const labels = ['Official Trailer', 'Teaser', 'Behind the Scenes', 'Song Promo'].slice(
+    0,
+    chance.whole(1, 4),
+  );
+  return labels.map((label, index) => ({
+    _id: idFor('trailer', name + label),
+    title: `${name} | ${label}`,
+    // One address per trailer: playlists keep every address once.
+    video_url: `/media/trailer.mp4?title=${slug(name)}&part=${index + 1}`,
+    thumbnail_url: `/images/stills/${index + 1}-${picture}`,
+    order: index + 1,
+  }));
+}
+
+const ROLES =
+  `Inspector Rathod|Meenakshi|The Stranger|Babu Ji|Dr. Sen|Rukhsana|Captain Dev|Amma|Young Arjun|The Landlord|Sister
+Grace|Professor Iyer`
+    .replace('\n', ' ')
+    .split('|');
+
+function castOf(language, chance) {
+  const own = actors.filter((person) => person.language === language);
+  const guests = chance.some(actors, 2).filter((person) => !own.includes(person));
+  const roles = chance.some(ROLES, 8);
+  return [...chance.some(own, 5), ...guests].map((person, index) => ({
+    cast: personCard(person),
+    character_name: roles[index],
+    order: index + 1,
+  }));
+}
+
+const crewOf = (language, chance) =>
+  chance
+    .some(
+      filmMakers.filter((person) => person.language === language),
+      4,
+    )
+    .map((person) => ({ crew: personCard(person), role_name: person.craft }));
+
+const offer = (service, { key, isSeries, ...more }) => {
+  const link = `https://${service.key}.example/watch/${key}`;
+  return {
+    _id: idFor('offer', service.key + key),
+    id: idFor('offer', service.key + key),
+    provider: providerRecord(service),
+    subscription_type: 'subscription',
+    price: '',
+    ...(isSeries ? { show_url: link } : { movie_url: link }),
+    ...more,
+  };
+};
+
+/** Titles that pages and tests need in exactly this shape. */
+const FIXED_OFFERS = {
+  // Comes with two different plans.
+  'Raat Pali': ({ key, isSeries }) => [
+    offer(serviceNamed('ZEE5'), { key, isSeries, partner_title_id: `z5-${key}` }),
+    offer(serviceNamed('Lumora'), { key, isSeries }),
+  ],
+  // Free to watch, and nowhere else.
+  'Tin Drum Cinema': ({ key }) => [freeVideo(key)],
+  'Oru Naal Raja': ({ key }) => [freeVideo(key), offer(serviceNamed('Tarang'), { key })],
+  // One of its services has closed.
+  'Nine Lanterns': ({ key }) => [
+    offer(serviceNamed('Bioscoop'), { key }),
+    offer(serviceNamed('Northlight'), { key }),
+  ],
+  'Low Tide': () => [],
+};
+
+const freeVideo = (key) =>
+  offer(serviceNamed('YouTube'), {
+    key,
+    subscription_type: 'free',
+    movie_url: `https://www.youtube.com/watch?v=${idFor('video', key).slice(0, 11)}`,
+  });
+
+function offersOf(title, chance) {
+  const { name, key, isSeries, content_type, age } = title;
+  if (FIXED_OFFERS[name]) return FIXED_OFFERS[name](title);
+  if (age < 0 && chance.happens(0.4)) return [];
+  if (!isSeries && chance.happens(0.1)) return [freeVideo(key)];
+
+  const offers = [];
+  if (chance.happens(0.5)) {
+    const partner = content_type === 'documentary' ? serviceNamed('DocuBay') : chance.pick(partners);
+    offers.push(offer(partner, { key, isSeries, partner_title_id: `${partner.key}-${key}` }));
+  }
+  const others = openServices.filter((service) => !service.partner && !service.free);
+  for (const service of chance.some(others, chance.whole(offers.length ? 0 : 1, 3))) {
+    const rental = chance.happens(0.25);
+    offers.push(
+      offer(service, {
+        key,
+        isSeries,
+        subscription_type: rental ? 'rent' : chance.happens(0.15) ? 'free' : 'subscription',
+        price: rental ? `₹${chance.pick([49, 79, 99, 149])}` : '',
+        ...(age < 0 ? { available_from: dayFromToday(-age) } : {}),
+      }),
+    );
+  }
+  return offers;
+}
+
+export const titles = seedLines().map(makeTitle);
+
+const byKey = new Map();
+for (const title of titles) {
+  for (const key of [title._id, title.strimzo_id, slug(title.name), String(title.movie_id)])
+    byKey.set(key, title);
+}
+
+/** Finds a title by either id or by its address key, of which the last part counts. */
+export const titleWithKey = (key) =>
+  byKey.get(
+    String(key ?? '')
+      .split('/')
+      .at(-1),
+  );
+
+export const isSeries = (title) => Boolean(title.episodes);
+export const movies = titles.filter((title) => !isSeries(title));
+export const shows = titles.filter(isSeries);
+export const isOn = (title, service) =>
+  title.where_to_watch.some((entry) => entry.provider._id === service.id);
+export const titleCountOf = (service) => titles.filter((title) => isOn(title, service)).length;

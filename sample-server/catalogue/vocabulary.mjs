@@ -1,0 +1,49 @@
+import { idFor, slug } from './random.mjs';
+
+export const languages = [
+  'Hindi',
+  'English',
+  'Tamil',
+  'Telugu',
+  'Malayalam',
+  'Kannada',
+  'Bengali',
+  'Marathi',
+  'Punjabi',
+  'Gujarati',
+].map((language) => ({
+  _id: idFor('language', language),
+  strimzo_id: idFor('language-strimzo', language),
+  language,
+  icon: `/images/languages/${slug(language)}.png`,
+}));
+
+export const genres = [
+  'Action',
+  'Adventure',
+  'Animation',
+  'Biography',
+  'Comedy',
+  'Crime',
+  'Documentary',
+  'Drama',
+  'Family',
+  'Fantasy',
+  'Historical',
+  'Horror',
+  'Musical',
+  'Mystery',
+  'Romance',
+  'Sci-Fi',
+  'Sports',
+  'Thriller',
+].map((name) => ({ _id: idFor('genre', name), name, icon_url: `/images/genres/${slug(name)}.png` }));
+
+export const genreNamed = (name) => genres.find((genre) => genre.name === name);
+
+/** Lists in a query name their members or give their ids, as the calling screen has them. */
+export const listed = (text) =>
+  (text ?? '')
+    .split(',')
+    .map((entry) => entry.trim().toLowerCase())
+    .filter(Boolean);

@@ -1,0 +1,62 @@
+import {
+  articles,
+  articleWithKey,
+  interviews,
+  listicles,
+  listicleWithKey,
+  news,
+  reviews,
+  reviewWithKey,
+} from '../catalogue/editorial.mjs';
+import { titleWithKey } from '../catalogue/titles.mjs';
+import { page } from './paging.mjs';
+
+const KINDS = {
+  news,
+  interview: interviews,
+  interviews,
+  review: reviews,
+  reviews,
+  listicle: listicles,
+  listicles,
+};
+const found = (record) => (record ? [record] : []);
+
+/** `source` is a publisher (code, name or display name); the words of the news room's own tabs mean everybody. */
+function newsRoom({ body = {} }) {
+  const list = KINDS[body.content_type] ?? articles;
+  const byPublisher = list.filter((article) =>
+    [article.publisherShort, article.publisher, article.source?.name].includes(body.source),
+  );
+  return page('result', byPublisher.length ? byPublisher : list, body);
+}
+
+const ROW_FIELDS = { reviews: 'review', listicles: 'listicle' };
+
+export const editorialRoutes = {
+  'POST content/v3.1/mobile/recommend/v1.3/news/source/content/home': newsRoom,
+  'GET content/v3/mobile/news/seo/url': ({ query }) => ({ results: found(articleWithKey(query.seoUrl)) }),
+  'GET content/v2/web/review/seo/url': ({ query }) => ({ result: found(reviewWithKey(query.seoUrl)) }),
+  'GET content/v3/mobile/listicle/seo/url': ({ query }) => ({ result: found(listicleWithKey(query.seoUrl)) }),
+  'GET content/v3/mobile/listicle/list': ({ query }) => page('result', listicles, query),
+  'GET content/v3.1/web/article': ({ query }) => {
+    const list = (KINDS[query.content_type] ?? news).filter(
+      (other) => !query.article?.includes(other.strimzo_id),
+    );
+    const field = ROW_FIELDS[query.content_type] ?? 'news';
+    return page(
+      'rank',
+      list.slice(0, 8).map((record, index) => ({ order: index + 1, [field]: record })),
+    );
+  },
+  'GET content/v3/mobile/review/:id/list': ({ params, query }) => {
+    const title = titleWithKey(params.id);
+    const own = reviews.filter((review) => (review.movies ?? review.shows)[0] === title);
+    return page(
+      'result',
+      [...own, ...reviews.filter((review) => !own.includes(review)).slice(0, 4)],
+      query,
+      20,
+    );
+  },
+};

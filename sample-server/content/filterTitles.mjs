@@ -1,0 +1,65 @@
+import { isSeries } from '../catalogue/titles.mjs';
+import { listed } from '../catalogue/vocabulary.mjs';
+
+const isAmong = (wanted, ...names) =>
+  wanted.length === 0 || names.some((name) => wanted.includes(name?.toLowerCase()));
+
+const isOfKind = (wanted, title) =>
+  isAmong(
+    wanted.filter((kind) => kind !== 'all'),
+    title.content_type,
+    isSeries(title) ? 'show' : 'movie',
+  );
+
+/** The filters of lists, recommendations and the calendar. Members of a list are names or ids. */
+export function filterTitles(titles, filter) {
+  const languages = listed(filter.language ?? filter.lang);
+  const providers = listed(filter.provider ?? filter.providersRefine ?? filter.providers);
+  const genres = listed(filter.genre ?? filter.genresRefine ?? filter.genres);
+  const kinds = listed(filter.content_type);
+  const payments = listed(filter.subscription_type ?? filter.price);
+  const certifications = listed(filter.certification);
+  const range = (low, value, high) =>
+    (!low || (value ?? 0) >= Number(low)) && (!high || (value ?? 0) <= Number(high));
+  const today = new Date().toISOString().slice(0, 10);
+
+  return titles.filter(
+    (title) =>
+      isAmong(languages, title.primary_language.name) &&
+      isOfKind(kinds, title) &&
+      (genres.length === 0 || title.genres.some((genre) => isAmong(genres, genre.name, genre._id))) &&
+      (providers.length === 0 ||
+        title.where_to_watch.some(({ provider }) => isAmong(providers, provider.name, provider._id))) &&
+      (payments.length === 0 ||
+        title.where_to_watch.some((offer) => isAmong(payments, paymentOf(offer), offer.subscription_type))) &&
+      isAmong(certifications, title.certifications[0].certification) &&
+      range(
+        filter.strimzo_rating_from,
+        title.strimzo_rating,
+        filter.strimzo_rating_to < 10 && filter.strimzo_rating_to,
+      ) &&
+      range(filter.runtime_from, title.run_time, filter.runtime_to) &&
+      range(
+        filter.from_date && Date.parse(filter.from_date),
+        Date.parse(title.release_date),
+        filter.to_date && Date.parse(filter.to_date),
+      ) &&
+      (!filter.release_status || title.release_date > today === (filter.release_status === 'upcoming')),
+  );
+}
+
+const paymentOf = (offer) => (offer.subscription_type === 'free' ? 'free' : 'paid');
+
+const ORDERS = {
+  rating: (title) => title.strimzo_rating ?? 0,
+  release_date: (title) => title.release_date,
+  release_year_rating: (title) => title.release_year * 100 + (title.strimzo_rating ?? 0),
+  match_score: (title) => title.match_score,
+};
+
+/** "relevance" and unknown words keep the catalogue's order. */
+export function sortTitles(titles, sort) {
+  const valueOf = ORDERS[sort];
+  if (!valueOf) return titles;
+  return [...titles].sort((a, b) => (valueOf(a) < valueOf(b) ? 1 : -1));
+}

@@ -1,0 +1,182 @@
+import { banners } from '../catalogue/banners.mjs';
+import { interviews, listicles, news, podcasts, quizzes, reviews } from '../catalogue/editorial.mjs';
+import { plans } from '../catalogue/plans.mjs';
+import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
+import { matches, tournaments } from '../catalogue/sports.mjs';
+import { isSeries, titleCountOf, titles } from '../catalogue/titles.mjs';
+import { listed } from '../catalogue/vocabulary.mjs';
+import { sortTitles } from './filterTitles.mjs';
+import { page } from './paging.mjs';
+
+/**
+ * Home from top to bottom: title, section, template. A section's rows stand in SECTIONS below.
+ * The advertisement entries carry a unit path and a size in place of rows.
+ */
+const WIDGETS = [
+  ['Featured', 'Featured', 'mix_search'],
+  ['Recommended For You', 'widget_for_you', 'movies_widget'],
+  ['Trending Today', 'Trending', 'movies_widget', { is_language_specific: true }],
+  ['Streaming Services', 'Provider', 'streaming_service_round_widget'],
+  ["Editor's Choice", "Editor's Choice", 'movies_widget'],
+  [
+    'Monsoon Offer',
+    'ads-1',
+    'ads_widget',
+    { ad_code: '/00000000/Strimzo_Home_Promotion', ad_size: '390x150', content_type: 'ads_promotion' },
+  ],
+  ['Plans For Every Evening', 'subscription_plans', 'subscription_plan_list'],
+  ['Latest News', 'News', 'news_widget'],
+  ['Watch Free', 'widget_free_movies', 'movies_widget'],
+  ['Trailers To Fall For', 'widget_trailers', 'movies_widget'],
+  ['Live And Coming Up', 'widget-sports', 'movies_widget'],
+  ['Our Partners', 'plan_partners', 'providers'],
+  [
+    'Advertisement',
+    'ads-2',
+    'ads_widget',
+    { ad_code: '/00000000/Strimzo_Home_Middle', ad_size: 'MEDIUM_RECTANGLE' },
+  ],
+  ['Critics Have Spoken', 'Reviews', 'reviews_widget'],
+  ['Series To Get Lost In', 'widget-7', 'movies_widget'],
+  ['', 'sign_up', 'sign_up_widget'],
+  ['Quiz Time', 'widget_quiz', 'Quiz_widget'],
+  ['Short Films, Long Thoughts', 'widget_short_films', 'movies_widget'],
+  ['In Conversation', 'Interviews', 'interviews_widget'],
+  ['Top Documentaries', 'Top documentaries', 'movies_widget'],
+  ['Lists To Argue About', 'Listicles', 'listicles_widget'],
+  ['From The South', 'widget-south', 'movies_widget'],
+  ['Listen In', 'widget_podcast', 'Podcast_widget'],
+  ['Laugh It Off', 'widget-comedy', 'movies_widget'],
+];
+
+const widgetEntry = ([title, section, template_name, more]) => ({
+  title,
+  section,
+  template_name,
+  content_type: '',
+  ad_code: '',
+  ad_size: '',
+  is_language_specific: false,
+  ...more,
+});
+
+const isGenre =
+  (...names) =>
+  (title) =>
+    title.genres.some((genre) => names.includes(genre.name));
+const isOfKind = (kind) => (title) => title.content_type === kind;
+const speaks =
+  (...names) =>
+  (title) =>
+    names.includes(title.primary_language.name);
+const isFreeVideo = (title) => title.where_to_watch.some((offer) => offer.subscription_type === 'free');
+const withNames = (...names) => names.map((name) => titles.find((title) => title.name === name));
+
+const titleRows = (list) => list.map((title) => ({ [isSeries(title) ? 'show' : 'movie']: title }));
+const rowsOf = (field, list) => list.map((record) => ({ [field]: record }));
+const slide = (content_type, record) => ({ content_type, [content_type]: record });
+const titleSlides = (...names) =>
+  withNames(...names).map((title) => slide(isSeries(title) ? 'show' : 'movie', title));
+const youngest = sortTitles(titles, 'release_date').filter(
+  (title) => title.release_date <= new Date().toISOString(),
+);
+
+const featured = [
+  ...titleSlides('Raat Pali', 'Orbit for Two'),
+  slide('banner', banners[0]),
+  ...titleSlides('Pandiya Puyal', 'Howrah Bridge Blues'),
+  slide('sport', tournaments[0]),
+  ...titleSlides('Jugni Express'),
+  slide('banner', banners[2]),
+  ...titleSlides('Malenadu Files', 'Sanchari Thoni'),
+  slide('banner', banners[1]),
+];
+
+const providerRows = (services) =>
+  services.map((service) => ({ provider: providerRecord(service, titleCountOf(service)) }));
+
+/** @type {Record<string, object[]>} rows by section name */
+const SECTIONS = {
+  Featured: featured,
+  Trending: titleRows(titles.slice(0, 60)),
+  'Movies & Shows': titleRows(titles.slice(10, 160)),
+  "Editor's Choice": titleRows(
+    withNames(
+      'Nine Lanterns',
+      'Mazhayude Kanakku',
+      'The Monsoon Ledger',
+      'Shesh Tram',
+      'Aakhri Mehfil',
+      'Hampi Kanasu',
+      'Tractor To Toronto',
+      'Atlas of Small Gods',
+    ),
+  ),
+  widget_free_movies: titleRows(titles.filter((title) => !isSeries(title) && isFreeVideo(title))),
+  widget_free_shows: titleRows(titles.filter((title) => isSeries(title) && isFreeVideo(title))),
+  widget_trailers: titleRows(youngest.slice(0, 60)),
+  widget_short_films: titleRows(titles.filter(isOfKind('short_film'))),
+  'Top documentaries': titleRows(titles.filter(isOfKind('documentary'))),
+  'widget-7': titleRows(titles.filter(isSeries)),
+  'widget-south': titleRows(titles.filter(speaks('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
+  'widget-comedy': titleRows(titles.filter(isGenre('Comedy'))),
+  'widget-sports': rowsOf('sport', [
+    matches[2],
+    tournaments[0],
+    matches[3],
+    matches[8],
+    tournaments[1],
+    matches[14],
+    tournaments[2],
+    matches[4],
+  ]),
+  subscription_plans: rowsOf(
+    'subscription_plan',
+    plans.filter((plan) => !plan.free_plan),
+  ),
+  plan_partners: [...providerRows(partners).slice(0, 8), { upgrade_plan: true }],
+  News: rowsOf('news', news),
+  widget_quiz: rowsOf('news', quizzes),
+  widget_podcast: rowsOf('news', podcasts),
+  Interviews: rowsOf('news', interviews),
+  Listicles: rowsOf('listicle', listicles),
+  Reviews: rowsOf('review', reviews),
+};
+const EVERY_SERVICE = providerRows(openServices);
+
+function ranking({ query }) {
+  const rows = query.module_name === 'Providers' ? EVERY_SERVICE : (SECTIONS[query.section] ?? []);
+  const languages = listed(query.language);
+  const languageOf = (row) => (row.movie ?? row.show)?.primary_language.name.toLowerCase();
+  const spoken = rows.filter(
+    (row) => !languageOf(row) || !languages.length || languages.includes(languageOf(row)),
+  );
+  return page(
+    'rank',
+    spoken.map((row, index) => ({ order: index + 1, ...row })),
+    query,
+  );
+}
+
+/** Menus other than Home are lists of title rows as well. */
+const MENUS = {
+  Home: WIDGETS,
+  Subscription: WIDGETS.filter(([, , template]) => /plan|provider|mix/.test(template)),
+};
+
+// Home keeps its cache until this changes: once a day, at five in the morning.
+const lastSync = () => `${new Date().toISOString().slice(0, 10)}T05:00:00+05:30`;
+
+export const homeRoutes = {
+  'GET content/v3/mobile/home/sync': () => ({ sync: { sync_triggered_at: lastSync() } }),
+  'GET content/v2.1/mobile/widget/list': ({ query }) => ({
+    result: [{ active: (MENUS[query.menu] ?? []).map(widgetEntry) }],
+  }),
+  'GET content/v2.1/mobile/ranking': ranking,
+  'GET content/v3.1/mobile/ranking': ranking,
+  'GET content/v2.1/mobile/ranking/becauseyouwatched': ({ query, headers, state }) => {
+    const watched = [...state.person(headers).progress.keys()];
+    const rest = titles.filter((title) => !watched.includes(title.strimzo_id));
+    return page('rank', titleRows(rest.slice(20, 60)), query);
+  },
+};

@@ -1,0 +1,13 @@
+/** Cuts one page out of a list, under the name the operation gives it. No further page is page 0. */
+export function page(name, list, { page: wanted, limit } = {}, usualLimit = 10) {
+  const size = Math.max(1, Math.min(Number(limit) || usualLimit, 1000));
+  const currentPage = Math.max(1, Number(wanted) || 1);
+  const lastPage = Math.max(1, Math.ceil(list.length / size));
+  return {
+    [name]: list.slice((currentPage - 1) * size, currentPage * size),
+    currentPage,
+    nextPage: currentPage < lastPage ? currentPage + 1 : 0,
+    lastPage,
+    totalDocuments: list.length,
+  };
+}

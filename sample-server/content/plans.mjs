@@ -1,0 +1,60 @@
+import { plans } from '../catalogue/plans.mjs';
+
+const DAY = 24 * 60 * 60 * 1000;
+const carries = (plan, id) => plan.providers.some((provider) => provider._id === id);
+
+/** A plan as the person who bought it gets it back. */
+export function subscriptionTo(plan, { daysLeft = 200 } = {}) {
+  return {
+    plan_code: plan.plan_code,
+    product_id: plan.product_id,
+    subscription_id: `sub_${plan.plan_code}`,
+    name: plan.name,
+    description: plan.description,
+    price: plan.plan_discount.price_after_discount,
+    duration: plan.duration,
+    status: 'live',
+    purchase_date: new Date(Date.now() - 30 * DAY).toISOString(),
+    expiry: new Date(Date.now() + daysLeft * DAY).toISOString(),
+    free_plan: plan.free_plan,
+    providers: plan.providers,
+  };
+}
+
+/** Coupons: BARISH takes a fifth off every plan, everything else is refused. */
+function applyCoupon({ body }) {
+  if (String(body?.coupon).toUpperCase() !== 'BARISH')
+    return { code: 1021, message: 'This coupon code is not valid.' };
+  const discounted = plans.map(({ plan_code, price, plan_discount }) => {
+    const coupon_discount = Math.round(plan_discount.price_after_discount / 5);
+    return {
+      plan_code,
+      plan_discount: {
+        ...plan_discount,
+        actual_price: price,
+        coupon_discount,
+        price_after_discount: plan_discount.price_after_discount - coupon_discount,
+      },
+    };
+  });
+  return { code: 1022, message: 'Coupon applied', plan: { plans: { strimzo: discounted } } };
+}
+
+export const planRoutes = {
+  'GET content/v2.1/web/subscriptionplans/getplans': ({ query }) => ({
+    subscriptionplans: query.provider ? plans.filter((plan) => carries(plan, query.provider)) : plans,
+  }),
+  'GET content/v4.1/mobile/plansubscribe/getusersubscription': ({ headers, state }) => ({
+    plans: headers.client_id ? state.person(headers).plans : [],
+  }),
+  'DELETE content/v4.1/web/plansubscribe/cancelsubscription': ({ headers, state }) => {
+    const person = state.person(headers);
+    person.plans = person.plans.map((plan) =>
+      plan.subscription_id === headers.subscriptionid
+        ? { ...plan, status: 'non_renewing', cancellation_date: new Date().toISOString() }
+        : plan,
+    );
+    return { message: 'Your plan will not be renewed' };
+  },
+  'POST content/v3.1/mobile/coupon/apply': applyCoupon,
+};

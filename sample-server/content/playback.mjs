@@ -1,0 +1,72 @@
+import { services } from '../catalogue/services.mjs';
+import { sportWithId } from '../catalogue/sports.mjs';
+import { shows, titleWithKey } from '../catalogue/titles.mjs';
+import { BadRequest } from '../http/readRequest.mjs';
+
+const isEpisode = (id) => shows.some((show) => show.episodes.some((episode) => episode.strimzo_id === id));
+
+/** Some partners hand over a stream, others only a link into their own app. */
+const OPENS_OWN_APP = ['ZEE5', 'SonyLIV'];
+const DASH_PARTNERS = ['Sun NXT', 'Lionsgate Play'];
+
+function player({ headers }) {
+  const { strimzo_id, provider } = headers;
+  const service = services.find((one) => one.id === provider);
+  if (!service || !(titleWithKey(strimzo_id) ?? sportWithId(strimzo_id) ?? isEpisode(strimzo_id))) {
+    return { success: false, status: 404, message: 'Content not found', msg: 'Content not found' };
+  }
+  if (!headers.client_id) {
+    return { success: false, status: 401, message: 'Content not allowed for non logged in user' };
+  }
+  if (OPENS_OWN_APP.includes(service.name)) {
+    const link = { format: 'DEEP_LINK_WEB', playback_url: `/site/partner/${service.key}/${strimzo_id}` };
+    return {
+      success: true,
+      status: 200,
+      message: '',
+      playback: [{ ...link, appStoreLink: '/store' }, link],
+      subtitles: [],
+    };
+  }
+  const dash = DASH_PARTNERS.includes(service.name);
+  return {
+    success: true,
+    status: 200,
+    message: '',
+    playback: [
+      {
+        format: dash ? 'VOD_DASH' : 'VOD_HLS',
+        playback_url: dash ? '/media/film/manifest.mpd' : '/media/film/master.m3u8',
+        keys: [],
+      },
+    ],
+    subtitles: [
+      { language: 'English', content: '/media/film/english.vtt' },
+      { language: 'Hindi', content: '/media/film/hindi.vtt' },
+    ],
+    values: {},
+  };
+}
+
+const progressOf = ({ state, headers }, id) =>
+  state.person(headers).progress.get(id) ?? { progress: 0, duration: 0 };
+
+export const playbackRoutes = {
+  'GET content/v4.1/mobile/videoplayer/videoplayer': player,
+  'GET content/v2.1/mobile/videoplayer/trailer': ({ headers }) => ({
+    trailers: [{ video_url: `/media/trailer.mp4?title=${encodeURIComponent(headers.strimzo_id ?? '')}` }],
+  }),
+  'POST content/v4.1/web/videoplayer/report': () => ({ message: 'Thank you' }),
+
+  'GET content/v3.1/mobile/mediaprogress': (request) => progressOf(request, request.query.strimzo_id),
+  // A series goes on where its last watched episode stopped.
+  'GET content/v3.1/mobile/mediaprogress/show-progress': (request) =>
+    progressOf(request, request.query.show_id),
+  'PUT content/v3.1/mobile/mediaprogress/progress': ({ body, headers, state }) => {
+    if (typeof body?.strimzo_id !== 'string') throw new BadRequest(400, 'strimzo_id is needed');
+    const { progress } = state.person(headers);
+    progress.set(body.strimzo_id, body);
+    if (body.show_id) progress.set(body.show_id, body);
+    return { message: 'Saved' };
+  },
+};

@@ -1,0 +1,65 @@
+import { articles, listicles, reviews } from '../catalogue/editorial.mjs';
+import { people, personCard } from '../catalogue/people.mjs';
+import { sportItems } from '../catalogue/sports.mjs';
+import { isSeries, titles } from '../catalogue/titles.mjs';
+import { listed } from '../catalogue/vocabulary.mjs';
+import { page } from './paging.mjs';
+
+const titleRow = (title) => ({
+  ...title,
+  images: title.posters[0],
+  language: title.primary_language.name,
+  genres: title.genres.map((genre) => genre.name),
+});
+const personRow = (person) => ({
+  ...personCard(person),
+  id: person.id,
+  content_type: person.craft ? 'crew' : 'cast',
+  images: personCard(person).headshot,
+  language: person.language,
+});
+const storyRow = (story) => ({
+  ...story,
+  id: story._id,
+  name: story.name ?? story.headline,
+  images: story.cover_image?.url ?? story.images[0].url,
+});
+
+const INDEX = [
+  ...titles.map((title) => [title.name, titleRow, title, isSeries(title) ? 'show' : 'movie']),
+  ...sportItems.map((item) => [item.name, titleRow, item, 'sport']),
+  ...people.map((person) => [person.name, personRow, person, person.craft ? 'crew' : 'cast']),
+  ...[...articles, ...listicles, ...reviews].map((story) => [
+    story.headline ?? story.name,
+    storyRow,
+    story,
+    story.content_type,
+  ]),
+].map(([name, row, record, type]) => ({ text: name.toLowerCase(), row, record, type }));
+
+const STORIES = ['news', 'interviews', 'listicles', 'critics', 'quiz', 'podcast'];
+const isOfType = (wanted, { type }) =>
+  !wanted || wanted === 'all' || type.startsWith(wanted) || (wanted === 'story' && STORIES.includes(type));
+
+/** A name that begins with the words comes before one that only holds them. */
+function search({ query }) {
+  const words = (query.query ?? '').trim().toLowerCase();
+  const languages = listed(query.language);
+  const speaks = ({ record }) => {
+    const language = record.primary_language?.name ?? record.language;
+    return !languages.length || !language || languages.includes(language.toLowerCase());
+  };
+  const hits = INDEX.filter(
+    (entry) => entry.text.includes(words) && isOfType(query.type, entry) && speaks(entry),
+  );
+  const ranked = hits.sort((a, b) => b.text.startsWith(words) - a.text.startsWith(words));
+  const answer = page('result', ranked, query);
+  return { ...answer, result: answer.result.map(({ row, record }) => row(record)) };
+}
+
+export const searchRoutes = {
+  'GET content/v4/mobile/search/all': search,
+  'GET content/v3.1/mobile/search/all': search,
+  'GET content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist': search,
+  'GET recommend/api/v3.1/mobile/search/v1.1/autocomplete-plain': search,
+};

@@ -1,0 +1,33 @@
+import { matches, sportItems, sportWithId } from '../catalogue/sports.mjs';
+import { reply } from '../http/router.mjs';
+import { page } from './paging.mjs';
+
+const details = ({ query }) => sportWithId(query.strimzo_id) ?? reply(404, { message: 'Not found' });
+
+export const sportsRoutes = {
+  'GET content/v3.1/web/tournaments/details': details,
+  'GET content/v3.1/web/tournaments/sports-details': details,
+  'GET content/v3.1/web/tournaments/sports-highlights': ({ query }) =>
+    page(
+      'result',
+      matches.filter(
+        (match) => match.tournament._id === query.tournament_id && match.strimzo_id !== query.strimzo_id,
+      ),
+      query,
+      15,
+    ),
+  'GET content/v3.1/web/tournaments/other': ({ query }) =>
+    page(
+      'result',
+      sportItems.filter((item) => item.format === query.content_type),
+      query,
+      15,
+    ),
+  'GET content/v3.1/web/tournaments/other/sport': ({ query }) =>
+    page(
+      'result',
+      sportItems.filter((item) => item.format !== query.content_type && item.strimzo_id !== query.strimzoId),
+      query,
+      15,
+    ),
+};

@@ -1,0 +1,46 @@
+import { BadRequest } from './http/readRequest.mjs';
+import { reply } from './http/router.mjs';
+
+const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
+
+/** Levers for tests; they answer only this machine. README.md describes them. */
+export function controlRoutes({ overrides, requestLog, state, files }) {
+  const done = () => reply(204, '');
+  const table = {
+    'GET control/requests': ({ query }) => ({ requests: requestLog.list(query) }),
+    'DELETE control/requests': () => done(requestLog.clear()),
+    'GET control/unknown': () => ({ requests: requestLog.list({ unknown: true }) }),
+
+    'POST control/overrides': ({ body }) => overrides.add(body),
+    'DELETE control/overrides': () => done(overrides.clear()),
+    'DELETE control/overrides/:id': ({ params }) => done(overrides.remove(params.id)),
+    'POST control/overrides/:id/release': ({ params }) => done(overrides.release(params.id)),
+
+    'GET control/sms': () => ({ messages: state.sms }),
+    'GET control/events': () => ({ events: state.analytics }),
+    'GET control/people/:id': ({ params }) => {
+      const person = state.personWithId(params.id);
+      return { ...person, progress: Object.fromEntries(person.progress) };
+    },
+    // A test that needs a subscriber writes the plans straight into the person.
+    'PUT control/people/:id': ({ params, body }) => {
+      const { id: _id, progress, ...rest } = body ?? {};
+      const person = Object.assign(state.personWithId(params.id), rest);
+      if (progress) person.progress = new Map(Object.entries(progress));
+      return done();
+    },
+    'POST control/reset': () => {
+      overrides.clear();
+      requestLog.clear();
+      state.reset();
+      files.forget();
+      return done();
+    },
+  };
+
+  const onlyFromHere = (answer) => (request) => {
+    if (!LOOPBACK.test(request.remoteAddress)) throw new BadRequest(403, 'Controls answer this machine only');
+    return answer(request);
+  };
+  return Object.fromEntries(Object.entries(table).map(([key, answer]) => [key, onlyFromHere(answer)]));
+}

@@ -1,0 +1,80 @@
+import { readFile } from 'node:fs/promises';
+import path from 'node:path';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
+import { reply } from './router.mjs';
+
+const TYPES = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.mjs': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json',
+  '.map': 'application/json',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.webp': 'image/webp',
+  '.gif': 'image/gif',
+  '.ico': 'image/x-icon',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
+  '.m3u8': 'application/vnd.apple.mpegurl',
+  '.mpd': 'application/dash+xml',
+  '.mp4': 'video/mp4',
+  '.m4s': 'video/iso.segment',
+  '.vtt': 'text/vtt; charset=utf-8',
+};
+const TEXT = /text|json|svg|mpegurl|dash/;
+const compress = promisify(gzip);
+
+/**
+ * Serves the files below `root`. Every file is read and packed once; `forget` drops them after a new build.
+ * @param {string} root
+ * @param {(file: string) => string} cacheControl
+ */
+export function createFileServer(root, cacheControl) {
+  const files = new Map();
+
+  const load = async (name) => {
+    const file = path.join(root, name);
+    if (!file.startsWith(path.resolve(root) + path.sep)) return undefined;
+    const type = TYPES[path.extname(file)] ?? 'application/octet-stream';
+    try {
+      const content = await readFile(file);
+      const packed = TEXT.test(type) && content.length > 1000 ? await compress(content) : undefined;
+      return { type, content, packed };
+    } catch {
+      return undefined;
+    }
+  };
+
+  return {
+    forget: () => files.clear(),
+    async answer(name, headers) {
+      const file = files.get(name) ?? (await load(name));
+      if (!file) return undefined;
+      files.set(name, file);
+      const common = { 'Content-Type': file.type, 'Cache-Control': cacheControl(name) };
+      if (headers.range) return partOf(file.content, headers.range, common);
+      return file.packed && /\bgzip\b/.test(headers['accept-encoding'] ?? '')
+        ? reply(200, file.packed, { ...common, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' })
+        : reply(200, file.content, { ...common, 'Accept-Ranges': 'bytes' });
+    },
+  };
+}
+
+/** Players fetch media in parts: "bytes=0-499", "bytes=500-" or the last 500 with "bytes=-500". */
+function partOf(content, range, headers) {
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? [];
+  const start = from ? Number(from) : content.length - Number(to || NaN);
+  const end = from && to ? Math.min(Number(to), content.length - 1) : content.length - 1;
+  if (!(start >= 0 && start <= end)) {
+    return reply(416, '', { ...headers, 'Content-Range': `bytes */${content.length}` });
+  }
+  return reply(206, content.subarray(start, end + 1), {
+    ...headers,
+    'Accept-Ranges': 'bytes',
+    'Content-Range': `bytes ${start}-${end}/${content.length}`,
+  });
+}

@@ -1,0 +1,75 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { BadRequest } from './readRequest.mjs';
+import { pathMatcher, reply } from './router.mjs';
+
+/**
+ * What a test asks of one operation. Without `status` and `body` the ordinary answer follows
+ * after the delay or the release.
+ * @typedef {object} Override
+ * @property {string} path pattern as in the route tables, with the back end's prefix: "content/v3/mobile/genre"
+ * @property {string} [method] any when absent
+ * @property {Record<string, string>} [query] keys that must have exactly these values
+ * @property {number} [status]
+ * @property {unknown} [body] a text is sent as it stands, anything else as JSON
+ * @property {Record<string, string>} [headers]
+ * @property {number} [delay] milliseconds
+ * @property {boolean} [hold] wait until released
+ * @property {boolean} [drop] close the connection without an answer
+ * @property {number} [times] how many requests it serves; absent = until it is removed
+ */
+
+/** The newest override that fits a request wins. */
+export function createOverrides() {
+  let overrides = [];
+  let count = 0;
+
+  const fits = (override, request) =>
+    override.left > 0 &&
+    (!override.method || override.method === request.method) &&
+    override.matches(request.path) &&
+    Object.entries(override.query ?? {}).every(([key, value]) => request.query[key] === String(value));
+
+  const remove = (override) => {
+    override.release();
+    overrides = overrides.filter((other) => other !== override);
+  };
+  const find = (id) => overrides.find((override) => override.id === Number(id));
+
+  return {
+    /** @param {Override} wish */
+    add(wish) {
+      if (typeof wish?.path !== 'string') throw new BadRequest(400, 'An override needs a path');
+      const override = {
+        ...wish,
+        id: ++count,
+        left: wish.times ?? Infinity,
+        matches: pathMatcher(wish.path),
+      };
+      override.released = new Promise((resolve) => (override.release = resolve));
+      overrides.unshift(override);
+      return { id: override.id };
+    },
+    release(id) {
+      find(id)?.release();
+    },
+    remove(id) {
+      const override = find(id);
+      if (override) remove(override);
+    },
+    clear() {
+      overrides.forEach(remove);
+    },
+
+    /** @returns the answer that was asked for, "drop", or nothing when the ordinary answer shall follow */
+    async apply(request) {
+      const override = overrides.find((candidate) => fits(candidate, request));
+      if (!override) return undefined;
+      override.left -= 1;
+      if (override.delay) await wait(override.delay);
+      if (override.hold) await override.released;
+      if (override.drop) return 'drop';
+      if (override.status === undefined && override.body === undefined) return undefined;
+      return reply(override.status ?? 200, override.body ?? {}, override.headers);
+    },
+  };
+}

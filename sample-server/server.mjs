@@ -1,0 +1,139 @@
+import { once } from 'node:events';
+import http from 'node:http';
+import path from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { parseArgs } from 'node:util';
+import { contentRoutes } from './content/routes.mjs';
+import { controlRoutes } from './controls.mjs';
+import { createFileServer } from './http/files.mjs';
+import { createOverrides } from './http/overrides.mjs';
+import { BadRequest, readRequest } from './http/readRequest.mjs';
+import { createRequestLog } from './http/requestLog.mjs';
+import { asReply, createRouter, reply } from './http/router.mjs';
+import { neighbourRoutes } from './neighbours.mjs';
+import { pictureRoutes } from './art/pictures.mjs';
+import { signOnRoutes } from './signOn.mjs';
+import { createState } from './state.mjs';
+
+/** Paths of the back ends. Everything else is the app's own files. */
+const BACK_END = /^(content|sign-on|recommend|subscription|geo|drm|images|media|site|store|control)(\/|$)/;
+// Pictures and media would bury what a test looks for.
+const NOT_LOGGED = /^(control|images|media)\//;
+const HERE = path.dirname(fileURLToPath(import.meta.url));
+
+/**
+ * Starts the stand-in for every server that the app talks to, and serves the browser app beside it.
+ * @param {{ port?: number, webRoot?: string, quiet?: boolean }} options port 0 takes any free one
+ * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
+ */
+export async function startSampleServer({ port = 0, webRoot, quiet = false } = {}) {
+  const state = createState();
+  const overrides = createOverrides();
+  const requestLog = createRequestLog();
+  const media = createFileServer(path.join(HERE, 'media/files'), () => 'max-age=3600');
+  const app = webRoot && createFileServer(path.resolve(webRoot), cacheRule);
+  const files = { forget: () => app?.forget() };
+
+  const route = createRouter({
+    ...contentRoutes,
+    ...signOnRoutes,
+    ...neighbourRoutes,
+    ...pictureRoutes,
+    ...controlRoutes({ overrides, requestLog, state, files }),
+  });
+
+  async function answerTo(request) {
+    const found = route(request.method, request.path);
+    if (found) return asReply(await found.answer({ ...request, params: found.params, state }));
+    if (request.method !== 'GET') return undefined;
+    if (request.path.startsWith('media/')) return media.answer(request.path.slice(6), request.headers);
+    if (!BACK_END.test(request.path)) return app?.answer(request.path || 'index.html', request.headers);
+  }
+
+  async function serve(incoming, outgoing) {
+    const origin = `http://${incoming.headers.host ?? 'localhost'}`;
+    allowOtherOrigins(incoming, outgoing);
+    if (incoming.method === 'OPTIONS') return outgoing.writeHead(204).end();
+
+    let entry;
+    try {
+      const request = { ...(await readRequest(incoming)), remoteAddress: incoming.socket.remoteAddress };
+      const { method, path, query, headers, body } = request;
+      if (BACK_END.test(path) && !NOT_LOGGED.test(path)) {
+        entry = requestLog.add({ method, path, query, headers, body });
+      }
+      const wish = await overrides.apply(request);
+      if (wish === 'drop') return incoming.socket.destroy();
+
+      const answer = wish ?? (await answerTo(request));
+      if (!answer) {
+        if (entry) entry.unknown = true;
+        if (!quiet) console.warn(`  ??  nobody answers ${method} /${path}`);
+      }
+      if (entry) entry.status = answer?.status ?? 404;
+      send(outgoing, answer ?? reply(404, { message: 'Not found' }), origin);
+    } catch (error) {
+      const status = error instanceof BadRequest ? error.status : 500;
+      if (status === 500) console.error(error);
+      if (entry) entry.status = status;
+      send(outgoing, reply(status, { message: status === 500 ? 'Internal error' : error.message }), origin);
+    }
+  }
+
+  const server = http.createServer(serve);
+  server.listen(port);
+  await once(server, 'listening');
+  const address = server.address();
+  return {
+    port: address.port,
+    url: `http://localhost:${address.port}`,
+    close: async () => {
+      overrides.clear();
+      server.close();
+      server.closeAllConnections();
+      await once(server, 'close');
+    },
+  };
+}
+
+const cacheRule = (file) =>
+  /^(_expo\/static|assets)\//.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache';
+
+/** Phones and the development server call from other addresses, and the app reads three answer headers. */
+function allowOtherOrigins(incoming, outgoing) {
+  outgoing.setHeader('Access-Control-Allow-Origin', '*');
+  outgoing.setHeader('Access-Control-Expose-Headers', 'authorization, status, error_message');
+  if (incoming.method !== 'OPTIONS') return;
+  outgoing.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
+  outgoing.setHeader(
+    'Access-Control-Allow-Headers',
+    incoming.headers['access-control-request-headers'] ?? '*',
+  );
+  outgoing.setHeader('Access-Control-Max-Age', '600');
+}
+
+function send(outgoing, { status, body, headers }, origin) {
+  const raw = typeof body === 'string' || Buffer.isBuffer(body);
+  outgoing.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store', ...headers });
+  outgoing.end(raw ? body : JSON.stringify(body, wholeAddresses(origin)));
+}
+
+/** The catalogue knows its pictures and media by path; a phone needs the whole address. */
+const wholeAddresses = (origin) => (_key, value) =>
+  typeof value === 'string' && /^\/(images|media)\//.test(value) ? origin + value : value;
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const { values } = parseArgs({
+    options: {
+      port: { type: 'string', default: '4100' },
+      web: { type: 'string' },
+      quiet: { type: 'boolean' },
+    },
+  });
+  const { url } = await startSampleServer({
+    port: Number(values.port),
+    webRoot: values.web,
+    quiet: values.quiet,
+  });
+  console.log(`Sample server: ${url}`);
+}
