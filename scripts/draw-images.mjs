@@ -1,0 +1,95 @@
+// Draws every picture that ships with the app: node scripts/draw-images.mjs [name ...] [--sheet file.png]
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { chromium } from '@playwright/test';
+import { requireChromium } from './chromium.mjs';
+import { backgroundPictures } from './images/backgrounds.mjs';
+import { brandPictures, launcherPictures } from './images/brand.mjs';
+import { controlPictures } from './images/controls.mjs';
+import { iconPictures } from './images/icons.mjs';
+import { scenePictures } from './images/scenes.mjs';
+
+const ASSETS = new URL('../src/assets/', import.meta.url);
+const LETTERS = readFileSync(
+  new URL(
+    '../node_modules/@expo-google-fonts/montserrat/800ExtraBold/Montserrat_800ExtraBold.ttf',
+    import.meta.url,
+  ),
+).toString('base64');
+const FONT = `<style>@font-face{font-family:Montserrat;font-weight:800;src:url(data:font/ttf;base64,${LETTERS})}</style>`;
+
+const groups = {
+  backgrounds: backgroundPictures,
+  brand: brandPictures,
+  scenes: scenePictures,
+  controls: controlPictures,
+  icons: iconPictures,
+};
+
+const args = process.argv.slice(2);
+const sheetAt = args.indexOf('--sheet');
+const sheetFile = sheetAt < 0 ? undefined : args.splice(sheetAt, 2)[1];
+const wanted = ([name]) => !args.length || args.includes(name);
+
+const address = (svg) =>
+  `data:image/svg+xml;base64,${Buffer.from(svg.includes('<text') ? svg.replace('<defs>', `<defs>${FONT}`) : svg).toString('base64')}`;
+
+/** Runs in the browser page. */
+async function paint({ src, width, height, type, quality }) {
+  const image = new Image(width, height);
+  image.src = src;
+  await image.decode();
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  canvas.getContext('2d').drawImage(image, 0, 0, width, height);
+  return canvas.toDataURL(type, quality).split(',')[1];
+}
+
+async function draw(page, { svg, width, height, scale = 3, format = 'webp' }) {
+  const size = { width: Math.round(width * scale), height: Math.round(height * scale) };
+  // Small pictures are stored without loss: their edges matter and they weigh next to nothing.
+  const quality = size.width * size.height < 40_000 ? 1 : 0.9;
+  return Buffer.from(
+    await page.evaluate(paint, { src: address(svg), ...size, type: `image/${format}`, quality }),
+    'base64',
+  );
+}
+
+const sheet = () =>
+  `<style>body{margin:0;padding:24px;width:1360px;background:#100721;color:#a89abf;font:11px sans-serif}
+  h2{color:#fff;margin:28px 0 12px}main{display:flex;flex-wrap:wrap;gap:18px 14px;align-items:end}
+  figure{margin:0;text-align:center;min-width:74px}img{display:block;margin:0 auto 6px}</style>` +
+  Object.entries(groups)
+    .map(([title, pictures]) => {
+      const figures = Object.entries(pictures)
+        .filter(wanted)
+        .map(
+          ([name, { svg, width, height, ground = 'none' }]) =>
+            `<figure><img src="${address(svg)}" width="${width}" height="${height}" style="background:${ground}">${name}</figure>`,
+        );
+      return figures.length ? `<h2>${title}</h2><main>${figures.join('')}</main>` : '';
+    })
+    .join('');
+
+const browser = await chromium.launch({ executablePath: await requireChromium() });
+try {
+  const page = await browser.newPage({ deviceScaleFactor: 2 });
+  if (sheetFile) {
+    await page.setContent(sheet());
+    await page.evaluate(() => Promise.all([...document.images].map((image) => image.decode())));
+    await page.screenshot({ path: sheetFile, fullPage: true });
+  } else {
+    mkdirSync(new URL('images/', ASSETS), { recursive: true });
+    mkdirSync(new URL('launcher/', ASSETS), { recursive: true });
+    for (const [name, picture] of Object.entries(groups)
+      .flatMap(([, pictures]) => Object.entries(pictures))
+      .filter(wanted)) {
+      const { scale = 3, format = 'webp' } = picture;
+      const suffix = scale === 1 ? '' : `@${scale}x`;
+      writeFileSync(new URL(`images/${name}${suffix}.${format}`, ASSETS), await draw(page, picture));
+    }
+    for (const [name, picture] of Object.entries(launcherPictures).filter(wanted)) {
+      writeFileSync(new URL(`launcher/${name}.png`, ASSETS), await draw(page, { ...picture, format: 'png' }));
+    }
+  }
+} finally {
+  await browser.close();
+}

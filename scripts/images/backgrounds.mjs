@@ -1,0 +1,157 @@
+// Surfaces that lie behind a page, a band or a card.
+import { blur, box, circle, glow, ink, linear, mask, path, picture, place, stroke } from './brush.mjs';
+import { mark, plainMark, words } from './brand.mjs';
+import { SHADES, confetti, popcornBox, poster } from './props.mjs';
+
+/** The stream of the mark, grown large and dim. */
+const streams = (width, y, strength, reach = 60) =>
+  [0, 1, 2, 3, 4]
+    .map((index) => {
+      const rise = y + index * reach * 0.32;
+      const color = linear(
+        [
+          ['#FC4678', strength, 0],
+          ['#7A3FF2', strength * 0.9, 0.5],
+          ['#03F87E', strength * 0.45, 1],
+        ],
+        0,
+      );
+      return path(
+        `M-20 ${rise + reach}C${width * 0.25} ${rise - reach * 0.6} ${width * 0.4} ${rise + reach * 1.3} ${width * 0.62} ${rise + reach * 0.4}S${width * 0.9} ${rise - reach * 0.5} ${width + 20} ${rise}`,
+        'none',
+        `stroke="${color}" stroke-width="${1.1 + (index === 2 ? 0.7 : 0)}"`,
+      );
+    })
+    .join('');
+
+const page = (width, height, body) =>
+  picture(width, height, box(0, 0, width, height, 0, ink.night) + body, { scale: 2 });
+
+const fadeOut = (width, height, from = 0.35) =>
+  mask(
+    box(
+      0,
+      0,
+      width,
+      height,
+      0,
+      linear([
+        ['#fff', 1, 0],
+        ['#fff', 1, from],
+        ['#fff', 0, 1],
+      ]),
+    ),
+  );
+
+/** A wide card with light at one end. */
+const card = (width, height, [from, to], body = '') =>
+  picture(width, height, box(0, 0, width, height, 0, linear([from, to], 15)) + body, { scale: 2 });
+
+export const backgroundPictures = {
+  app_bg_image: page(
+    375,
+    812,
+    glow(60, 20, 330, '#5A25C4', 0.42) +
+      glow(350, 130, 240, '#B02A78', 0.2) +
+      glow(330, 800, 300, '#3B1A8A', 0.32),
+  ),
+  home_bg_splashScreen: page(
+    375,
+    812,
+    glow(188, 300, 360, '#5A25C4', 0.5) +
+      glow(40, 700, 300, '#B02A78', 0.28) +
+      glow(360, 560, 260, '#0E7C6B', 0.2) +
+      streams(375, 400, 0.5, 90),
+  ),
+  onboardTopBackgroundImage: picture(
+    375,
+    245,
+    `<g mask="${fadeOut(375, 245, 0.2)}">${glow(50, 10, 260, '#6C2FE0', 0.6) + glow(340, 20, 220, '#C92F72', 0.38) + streams(375, 40, 0.34, 56)}</g>`,
+    { scale: 2 },
+  ),
+  actor_bg: card(
+    345,
+    162,
+    ['#2A1458', '#160A30'],
+    glow(300, 20, 170, '#7A3FF2', 0.45) + glow(20, 150, 130, '#C92F72', 0.22),
+  ),
+  group23076: card(
+    349,
+    95,
+    ['#3A1C7E', '#24104F'],
+    glow(40, 0, 150, '#8B4BFF', 0.4) + glow(330, 95, 130, '#03F87E', 0.18) + streams(349, 30, 0.28, 34),
+  ),
+  upgradeBG: card(
+    349,
+    90,
+    [
+      ['#4A2496', 0.9],
+      ['#261748', 0.2],
+    ],
+    glow(330, 10, 140, '#FC4678', 0.26) + streams(349, 26, 0.2, 32),
+  ),
+  bgmysubs2x: card(
+    345,
+    200,
+    ['#3C1B86', '#180B36'],
+    glow(290, 30, 190, '#8B4BFF', 0.45) + glow(30, 200, 170, '#FC4678', 0.25) + streams(345, 90, 0.26, 50),
+  ),
+  plansPageBackground: page(
+    375,
+    812,
+    `<g opacity="0.5" filter="${blur(1.2)}"><g mask="${fadeOut(375, 420, 0.1)}">` +
+      [
+        [38, 70, 'rose', 'hills'],
+        [138, 40, 'night', 'planet'],
+        [238, 70, 'sea', 'sun'],
+        [338, 40, 'dawn', 'city'],
+        [38, 216, 'violet', 'mask'],
+        [138, 186, 'dawn', 'sun'],
+        [238, 216, 'leaf', 'hills'],
+        [338, 186, 'rose', 'heart'],
+      ]
+        .map(([x, y, shade, motif]) => place(x, y, poster(90, 134, SHADES[shade], motif)))
+        .join('') +
+      `</g></g>${box(
+        0,
+        0,
+        375,
+        420,
+        0,
+        linear([
+          ['#100721', 0.45],
+          ['#100721', 0.8],
+        ]),
+      )}` +
+      glow(188, 330, 300, '#6C2FE0', 0.42) +
+      glow(60, 740, 260, '#B02A78', 0.2),
+  ),
+
+  default_poster_image: picture(
+    120,
+    120,
+    circle(60, 60, 44, '#2B1260') +
+      circle(60, 60, 43, 'none', stroke('#5A3AA0', 1.5, 'opacity="0.7"')) +
+      place(32, 32, plainMark('#7B5BC4'), { scale: 0.56 }),
+  ),
+
+  congratsBg: picture(220, 48, confetti(220, 48, 42), { scale: 3 }),
+
+  /** Sent along when somebody shares the plans page; other apps want a plain PNG. */
+  subscriptionsShare: picture(
+    748,
+    234,
+    box(0, 0, 748, 234, 0, linear(['#3C1B86', ink.night], 20)) +
+      glow(620, 60, 330, '#8B4BFF', 0.55) +
+      glow(80, 240, 260, '#FC4678', 0.35) +
+      streams(748, 70, 0.4, 80) +
+      place(44, 40, mark(), { scale: 0.46 }) +
+      words('strimzo', 98, 75, 36, ink.white, 'letter-spacing="-0.6"') +
+      words('Watch more.', 48, 140, 44, ink.white, 'letter-spacing="-1"') +
+      words('Pay less.', 48, 190, 44, ink.green, 'letter-spacing="-1"') +
+      place(500, 126, poster(104, 154, SHADES.sea, 'sun'), { turn: -9 }) +
+      place(664, 126, poster(104, 154, SHADES.dawn, 'city'), { turn: 9 }) +
+      place(582, 132, popcornBox(), { scale: 1.32 }),
+    { scale: 1, format: 'png' },
+  ),
+};

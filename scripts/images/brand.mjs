@@ -1,0 +1,117 @@
+// The Strimzo mark: a play button with a stream running through it.
+import {
+  box,
+  circle,
+  glow,
+  ink,
+  linear,
+  linearAcross,
+  mask,
+  path,
+  picture,
+  place,
+  stroke,
+} from './brush.mjs';
+
+const TRIANGLE = 'M27 21 L80 50 L27 79 Z';
+const STREAM = 'M4 67 C 24 45, 38 40, 50 50 S 74 58, 100 30';
+
+const upper = mask(
+  path('M-20 -20 H120 V12 C 100 30, 74 58, 50 50 S 24 45, 4 67 L-20 90 Z', '#fff') +
+    path(STREAM, 'none', stroke('#000', 8)),
+);
+const lower = mask(
+  path('M120 12 C 100 30, 74 58, 50 50 S 24 45, 4 67 L-20 90 V130 H120 Z', '#fff') +
+    path(STREAM, 'none', stroke('#000', 8)),
+);
+
+/** 100 × 100. */
+export function mark({ top = ['#FF7A9E', ink.rose], bottom = [ink.green, '#00B98B'] } = {}) {
+  const sheet = (colors, cut) => {
+    const color = linearAcross(colors, [20, 10, 80, 90]);
+    return `<g mask="${cut}">${path(TRIANGLE, color, stroke(color, 22))}</g>`;
+  };
+  return sheet(top, upper) + sheet(bottom, lower);
+}
+
+export const plainMark = (color) => mark({ top: [color, color], bottom: [color, color] });
+
+export const words = (text, x, y, size, color, more = '') =>
+  `<text x="${x}" y="${y}" font-family="Montserrat" font-weight="800" font-size="${size}" fill="${color}" ${more}>${text}</text>`;
+
+/** 150 × 27. */
+const wordmark =
+  place(9, 0, mark(), { scale: 0.27 }) + words('strimzo', 41, 20.6, 22.5, ink.white, 'letter-spacing="-0.4"');
+
+/** A publisher's emblem: a tile with a plain sign, 38 × 38. */
+const emblem = (colors, sign) =>
+  picture(38, 38, box(0, 0, 38, 38, 9, linear(colors, 60)) + sign, { scale: 3 });
+const line = (d, color = ink.white, width = 3) => path(d, 'none', stroke(color, width));
+
+export const brandPictures = {
+  logo: picture(150, 27, wordmark),
+  homeLogo: picture(30, 30, place(0, 0, mark(), { scale: 0.3 }), { scale: 3 }),
+
+  StrimZo: picture(
+    38,
+    38,
+    box(0, 0, 38, 38, 9, linear([ink.plum, ink.dusk], 60)) + place(5, 5, mark(), { scale: 0.28 }),
+    { scale: 3 },
+  ),
+  KolvarExpress: emblem(
+    ['#3D7BFF', '#2346C9'],
+    line('M13 10V28 M25 10L13.5 19L25 28') + line('M28 19h3.5', '#BFD4FF', 2.4),
+  ),
+  KolvarExpressNew: emblem(
+    ['#EAF0FF', '#BCD0FF'],
+    line('M13 10V28 M25 10L13.5 19L25 28', '#2346C9') + line('M28 19h3.5', '#6D93FF', 2.4),
+  ),
+  Masalareel: emblem(
+    ['#FFA53D', '#F0552B'],
+    circle(19, 19, 10.5, ink.white) +
+      [0, 72, 144, 216, 288].map((turn) => place(19, 19, circle(0, -6, 2.3, '#F27A30'), { turn })).join('') +
+      circle(19, 19, 1.6, '#F27A30'),
+  ),
+  Dailyquill: emblem(
+    ['#1FC9B4', '#0B7F8C'],
+    path('M27.5 8.5C17 10 11.5 17 12 25.5C20.5 25.5 27 19.5 27.5 8.5Z', ink.white) +
+      line('M9.5 29.5L20 17.5', '#0B7F8C', 2),
+  ),
+  ScreenAlmanac: emblem(
+    ['#B566FF', '#6425C9'],
+    box(9, 10, 20, 18, 3.5, ink.white) +
+      box(9, 10, 20, 5.5, 2.5, '#D9B8FF') +
+      path('M17 18.2L23.2 21.7L17 25.2Z', '#7A35DB', stroke('#7A35DB', 1.2)),
+  ),
+
+  strimzayRating: picture(
+    22,
+    22,
+    circle(11, 11, 11, linear([ink.plum, ink.dusk])) + place(3, 3, mark(), { scale: 0.16 }),
+    { scale: 3 },
+  ),
+};
+
+const night = linear(['#2B1160', ink.night], 65);
+
+/** What the phone itself shows: launcher icons and the launch screen, as PNG because the build tools ask for it. */
+export const launcherPictures = {
+  icon: picture(
+    1024,
+    1024,
+    box(0, 0, 1024, 1024, 0, ink.dusk) +
+      circle(512, 512, 452, '#28105A') +
+      circle(512, 512, 330, '#341878') +
+      place(192, 192, mark(), { scale: 6.4 }),
+    { scale: 1 },
+  ),
+  // Android cuts its own shape out of the middle two thirds.
+  'adaptive-icon': picture(1024, 1024, place(262, 262, mark(), { scale: 3 }), { scale: 1 }),
+  'adaptive-icon-monochrome': picture(1024, 1024, place(262, 262, plainMark(ink.white), { scale: 3 }), {
+    scale: 1,
+  }),
+  'launch-screen': picture(512, 512, place(56, 56, mark(), { scale: 3 }), { scale: 1 }),
+  favicon: picture(96, 96, box(0, 0, 96, 96, 22, night) + place(14, 14, mark(), { scale: 0.68 }), {
+    scale: 1,
+  }),
+};

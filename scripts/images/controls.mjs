@@ -1,0 +1,197 @@
+// Switches, chips, ribbons, dividers: small pieces of surface.
+import { blur, box, circle, glow, ink, linear, path, picture, place, radial, stroke } from './brush.mjs';
+
+const small = { scale: 3 };
+
+const toggle = (
+  width,
+  height,
+  on,
+  { track = on ? linear([ink.green, '#00CF86'], 0) : '#3A2A5E', thumb = on ? ink.white : '#B7A8D6' } = {},
+) => {
+  const r = height / 2;
+  return picture(
+    width,
+    height,
+    box(0.5, 0.5, width - 1, height - 1, r, track) +
+      circle(on ? width - r : r, r + 0.6, r - 3, '#05010d', `opacity="0.35" filter="${blur(0.8)}"`) +
+      circle(on ? width - r : r, r, r - 3, thumb),
+    small,
+  );
+};
+
+const fading = (color, strength = 1) =>
+  linear(
+    [
+      [color, 0, 0],
+      [color, strength, 0.5],
+      [color, 0, 1],
+    ],
+    0,
+  );
+
+const chip = (lit) =>
+  picture(
+    184,
+    60,
+    lit
+      ? box(
+          0,
+          0,
+          184,
+          60,
+          8,
+          linear(
+            [
+              ['#7A3FF2', 0.55],
+              ['#2E1E65', 0.1],
+            ],
+            25,
+          ),
+        ) +
+          glow(20, 6, 80, ink.green, 0.16) +
+          box(
+            0.75,
+            0.75,
+            182.5,
+            58.5,
+            7.5,
+            'none',
+            `stroke="${ink.green}" stroke-opacity="0.75" stroke-width="1.5"`,
+          )
+      : box(
+          0,
+          0,
+          184,
+          60,
+          8,
+          linear(
+            [
+              ['#3A2670', 0.5],
+              ['#190E34', 0],
+            ],
+            25,
+          ),
+        ) + box(0.5, 0.5, 183, 59, 7.5, 'none', 'stroke="#8D7CAA" stroke-opacity="0.28"'),
+    small,
+  );
+
+const ribbon = (width, colors) =>
+  picture(
+    width,
+    26,
+    path(`M7 0H${width}V21H7Q2 21 2.6 16L3 5Q3 0 7 0Z`, linear(colors, 0)) +
+      path(`M${width - 6} 21H${width}L${width - 6} 26Z`, colors[1], 'opacity="0.55"'),
+    small,
+  );
+
+export const controlPictures = {
+  activeSwitch: toggle(44, 24, true),
+  defaultSwitch: toggle(44, 24, false),
+  switchOff: toggle(44, 24, false, { track: '#D9D0EA', thumb: ink.white }),
+  onSwtich: toggle(52, 28, true),
+  offSwitch: toggle(52, 28, false),
+
+  sq_bg: chip(false),
+  sq_active_bg: chip(true),
+
+  Line: picture(
+    345,
+    1,
+    box(
+      0,
+      0,
+      345,
+      1,
+      0,
+      linear(
+        [
+          ['#6A4BB0', 0.9],
+          ['#6A4BB0', 0.15],
+        ],
+        0,
+      ),
+    ),
+    small,
+  ),
+  rectangleSplitter: picture(338, 5, box(0, 2, 338, 1, 0, fading('#8D7CAA', 0.8)), small),
+  app_intro_line: picture(120, 3, box(0, 0, 120, 3, 1.5, linear([ink.pink, [ink.pink, 0]], 0)), small),
+  input_line: picture(2, 20, box(0.5, 0, 1, 20, 0.5, '#7A66A0'), small),
+
+  recCaps: ribbon(112, ['#FF6C93', '#D92A5E']),
+  freeTrailImage: ribbon(92, [ink.green, '#12CF83']),
+
+  // Fades from the picture above into the caption that stands on it.
+  cast_bg_top: picture(
+    110,
+    120,
+    box(
+      0,
+      0,
+      110,
+      120,
+      0,
+      linear([
+        ['#100721', 0, 0],
+        ['#100721', 0.75, 0.45],
+        ['#100721', 0.96, 1],
+      ]),
+    ),
+    { scale: 2 },
+  ),
+  card_shadow: picture(
+    315,
+    26,
+    `<ellipse cx="157.5" cy="13" rx="157" ry="13" fill="${radial([
+      ['#000', 0.75, 0],
+      ['#05010d', 0.45, 0.5],
+      ['#05010d', 0, 1],
+    ])}"/>`,
+    { scale: 2 },
+  ),
+  Ellipse148: picture(
+    375,
+    110,
+    `<ellipse cx="187.5" cy="110" rx="187" ry="108" fill="${radial([
+      [ink.violet, 0.55, 0],
+      [ink.violet, 0.22, 0.5],
+      [ink.violet, 0, 1],
+    ])}"/>`,
+    { scale: 2 },
+  ),
+
+  // Tinted by its users, so the tick is a hole.
+  Subtraction_successfull: picture(
+    68,
+    68,
+    place(
+      34,
+      34,
+      path(
+        [...Array(12).keys()]
+          .map((index) => {
+            const at = (turn, r) => `${(Math.cos(turn) * r).toFixed(2)} ${(Math.sin(turn) * r).toFixed(2)}`;
+            const turn = (index * Math.PI) / 6;
+            return `${index ? '' : `M${at(turn, 29)}`}Q${at(turn + Math.PI / 12, 37)} ${at(turn + Math.PI / 6, 29)}`;
+          })
+          .join('') + 'ZM-15.5 1.5L-5 12L16 -9L12.2 -12.8L-5 4.4L-11.7 -2.3Z',
+        ink.green,
+        'fill-rule="evenodd"',
+      ),
+    ),
+    small,
+  ),
+  congatsIcon: picture(
+    44,
+    44,
+    path('M6 39L16 14L31 29Z', linear(['#FF7A9E', ink.rose], 50), stroke(ink.rose, 2)) +
+      path('M10.5 28L18 35.5M13.6 20.5L25.4 32', 'none', stroke('#fff', 2.4, 'opacity="0.7"')) +
+      path('M22 13Q22 7 27 5M30 22Q36 22 39 26', 'none', stroke('#7A3FF2', 2.4)) +
+      path('M26 18Q32 14 31 8', 'none', stroke('#00C98A', 2.4)) +
+      circle(38, 12, 2.4, ink.butter) +
+      circle(19, 6, 1.8, '#3DA5FF') +
+      circle(39, 35, 1.8, ink.pink) +
+      circle(36, 4.5, 1.6, '#7A3FF2'),
+    small,
+  ),
+};

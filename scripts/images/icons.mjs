@@ -1,0 +1,270 @@
+// Icons come from Lucide (ISC licence, see node_modules/lucide-static/LICENSE) and get our colours and weights.
+import { readFileSync } from 'node:fs';
+import { box, circle, ink, linear, path, picture, place, stroke } from './brush.mjs';
+
+const FILE = (name) => new URL(`../../node_modules/lucide-static/icons/${name}.svg`, import.meta.url);
+
+const shapes = (name) =>
+  readFileSync(FILE(name), 'utf8')
+    .replace(/^[\s\S]*?<svg[^>]*>/, '')
+    .replace('</svg>', '')
+    .trim();
+
+/** An icon of 24 × 24. `fill` tints its inside: 1 is solid, less is a veil. */
+export const glyph = (name, color, { weight = 2, fill = 0 } = {}) =>
+  `<g fill="${fill ? color : 'none'}" fill-opacity="${fill}" ${stroke(color, weight)}>${shapes(name)}</g>`;
+
+/** Black icons stand on our green buttons; the contact sheet shows them so. */
+const groundOf = (color) => (color === ink.black ? ink.green : undefined);
+
+/** `zoom` cuts the empty margin away, for icons that are shown very small. */
+function icon(name, color, { size = 24, zoom = 1.09, ...look } = {}) {
+  const side = 24 / zoom;
+  const start = 12 - side / 2;
+  return picture(size, size, glyph(name, color, look), {
+    viewBox: [start, start, side, side],
+    ground: groundOf(color),
+  });
+}
+
+const { white, muted, lilac, green, pink, black, butter, red } = ink;
+const ARROW = { zoom: 1.35, weight: 2.4 };
+const CHEVRON = { zoom: 1.65, weight: 2.2 };
+const CROSS = { zoom: 1.5, weight: 2 };
+const LIT = { fill: 0.24 };
+const SOLID = { fill: 1 };
+
+const triangle = (color, size = 24) =>
+  picture(size, size, path('M8 5.2L18.8 12L8 18.8Z', color, stroke(color, 3.4)), {
+    viewBox: [1.5, 1.5, 21, 21],
+  });
+
+const inCircle = (name, color, ground, size, scale = 0.5) =>
+  picture(
+    size,
+    size,
+    circle(12, 12, 12, ground) +
+      place(12 * (1 - scale), 12 * (1 - scale), glyph(name, color, { weight: 2.6 }), { scale }),
+    { viewBox: [0, 0, 24, 24] },
+  );
+
+/** An icon and its twin for the selected row. */
+const pair = (plain, lit, name) => ({
+  [plain]: icon(name, muted),
+  [lit]: icon(name, green, LIT),
+});
+
+const seek = (name) => picture(45, 45, glyph(name, white, { weight: 1.5 }), { viewBox: [1, 1, 22, 22] });
+
+export const iconPictures = {
+  reportaProblem: icon('triangle-alert', white),
+  information: icon('info', white),
+  information_image: icon('info', green, { weight: 2.2 }),
+  information_new: icon('badge-info', lilac),
+
+  // Tab bar
+  homeIcon: icon('house', muted),
+  homeIconSelected: icon('house', green, LIT),
+  inactiveSearchTab: icon('search', muted),
+  activeSearchTab: icon('search', green, { ...LIT, weight: 2.4 }),
+  newForuLogo: icon('sparkles', muted),
+  selectedForU: icon('sparkles', green, LIT),
+  subscriptionBottonIcon: icon('crown', muted),
+  subscriptionBottonIconSelected: icon('crown', green, LIT),
+
+  // Arrows
+  backward_arrow: icon('arrow-left', white, ARROW),
+  forwordArrowIcon: icon('arrow-right', white, { ...ARROW, size: 16 }),
+  app_intro_backward_arrow: icon('move-right', white, { size: 18, zoom: 1.15 }),
+  greenArrow: icon('arrow-right', green, ARROW),
+  buttonArrow: icon('arrow-right', black, { ...ARROW, size: 18 }),
+  plansForward: icon('chevron-right', black, { ...CHEVRON, size: 16 }),
+  forwordArrowIconforSettings_active: icon('chevron-up', green, { ...CHEVRON, size: 15 }),
+  forwordArrowIconforSettings: icon('chevron-right', muted, { ...CHEVRON, size: 15 }),
+  down_arrow_iconNew: icon('chevron-down', white, { ...CHEVRON, size: 15 }),
+  downArrowMark: icon('chevron-down', green, { ...CHEVRON, size: 14 }),
+  down_arrow_icon: icon('chevron-down', muted, { ...CHEVRON, size: 14 }),
+  aroow: icon('chevron-right', lilac, { ...CHEVRON, size: 12 }),
+  for: icon('chevron-right', green, { ...CHEVRON, size: 12 }),
+  skip: icon('chevrons-right', green, { zoom: 1.45, weight: 2.4 }),
+  rightNewArrow: picture(7, 13, path('M1.2 1.2L5.8 6.5L1.2 11.8', 'none', stroke(white, 1.7)), { scale: 3 }),
+  ic_chevron_left: icon('chevron-left', white, { zoom: 1.5 }),
+
+  // Header controls
+  selectedProfile: icon('user-round', white, { fill: 0.3 }),
+  hamburger: icon('list-video', black),
+  dots_icon: picture(16, 4, [2, 8, 14].map((x) => circle(x, 2, 1.8, white)).join(''), { scale: 3 }),
+  enter_icon: icon('send-horizontal', green, LIT),
+
+  // Close marks
+  closeIcon: inCircle('x', white, ink.plum, 36, 0.58),
+  cancelIconBanner: inCircle('x', lilac, '#3B2478', 34, 0.58),
+  close_icon: icon('x', black, CROSS),
+  close_white: icon('x', white, { ...CROSS, size: 18 }),
+  whiteCloseIcon: icon('x', white, { zoom: 1.62, weight: 2.4, size: 12 }),
+  whiteCloseIcon30: icon('x', white, { zoom: 1.3, size: 30 }),
+  close_small_icon: icon('x', muted, { ...CROSS, size: 12 }),
+  onboard_closeIcon: icon('x', lilac, { zoom: 1.4, size: 20 }),
+  circle_close: icon('circle-x', lilac),
+  search_clearIcon: icon('circle-x', muted, LIT),
+  input_clear_icon: inCircle('x', ink.night, muted, 18, 0.66),
+
+  // Ticks
+  tick_icon: icon('check', black, { zoom: 1.3, weight: 2.6 }),
+  tickIcon: icon('check', green, { zoom: 1.3, weight: 2.6 }),
+  actTi: icon('check', white, { zoom: 1.3, weight: 2.4 }),
+  check_in: icon('calendar-check', green),
+  active_tick: inCircle('check', ink.night, green, 16, 0.66),
+  inactive_tick: picture(
+    16,
+    16,
+    circle(12, 12, 11, 'none', stroke('#6A5E81', 2)) +
+      place(4.4, 4.4, glyph('check', '#6A5E81', { weight: 2.8 }), { scale: 0.63 }),
+    {
+      viewBox: [0, 0, 24, 24],
+    },
+  ),
+
+  // Playing
+  play_green: triangle(green),
+  playIcon: triangle(white),
+  play_black_icon: triangle(black),
+  PlayIconw: icon('circle-play', white, { fill: 0.2 }),
+  playBlack: icon('circle-play', black, { weight: 2.2 }),
+  blackPlay: triangle(black, 12),
+  ic_play_video: triangle(white, 30),
+  ic_pause_video: picture(30, 30, box(6, 4, 4.4, 16, 1.8, white) + box(13.6, 4, 4.4, 16, 1.8, white), {
+    viewBox: [1.5, 1.5, 21, 21],
+  }),
+  ic_full_screen: icon('maximize', white),
+  ic_collapse: icon('minimize', white),
+  leftArrow: seek('rotate-ccw'),
+  rightArrow: seek('rotate-cw'),
+  ic_replay_player: icon('rotate-ccw', white, { size: 30, weight: 2.2 }),
+  replay: icon('repeat', white),
+  chromeCast: icon('cast', white),
+  activateTvCast: icon('tv-minimal-play', white),
+  volumeImage: icon('volume-2', white),
+  warningStatus: icon('triangle-alert', butter, LIT),
+  tv: icon('tv-minimal', white),
+
+  // What a person does with a title
+  addTowatchlist: icon('plus', white, { zoom: 1.3, weight: 2.2 }),
+  likeNewButton: icon('heart', lilac, { fill: 0.12 }),
+  closeplus: icon('thumbs-down', lilac),
+  Dislikedd: icon('thumbs-down', red, SOLID),
+  hide_white_icon: icon('eye-off', white),
+  unhidden_icon: icon('eye', green),
+  share_icon: icon('share-2', white),
+  shareIcon: icon('share', white),
+  share_critic_review: icon('share', lilac),
+  similarTitle_icon: icon('gallery-horizontal-end', white),
+  At75m9: icon('badge-info', '#B09DD3'),
+  sort: icon('arrow-down-up', lilac),
+
+  // Reviews
+  star_review: icon('star', butter, SOLID),
+  star_review_2x: icon('star', butter, { ...SOLID, weight: 1, zoom: 1.14 }),
+  review_star_icon: icon('star', green, SOLID),
+  like_re: icon('thumbs-up', muted),
+  dis_like_re: icon('thumbs-down', muted),
+  shar_review: icon('reply', muted),
+
+  // Search
+  search: icon('search', muted),
+  micIconBig: icon('mic', black, { weight: 2.1 }),
+  clearIconPink: icon('trash-2', pink),
+  filterIcon: icon('list-filter', black, { weight: 2.4 }),
+  caution_Image: picture(26, 23, glyph('triangle-alert', butter, LIT), { viewBox: [0.7, 1.8, 22.6, 20] }),
+
+  // Refine and sort
+  refine_icon: icon('sliders-horizontal', green),
+  refine_close_icon: icon('x', green, CROSS),
+  sort_active_icon: icon('arrow-up-down', green, { size: 14 }),
+  clearIcon: icon('funnel-x', white, { size: 16 }),
+  clearIconGreen: icon('funnel-x', green, { size: 16 }),
+  ...pair('streamingSearvice', 'streamingSearvice_active', 'tv-minimal-play'),
+  ...pair('languages', 'languages_active', 'languages'),
+  ...pair('genres', 'genres_active', 'drama'),
+  ...pair('freepaid', 'freepaid_active', 'badge-indian-rupee'),
+  ...pair('quality', 'quality_active', 'monitor-check'),
+  ...pair('runtimeMinutes', 'runtimeMinutes_active', 'clock'),
+  ...pair('contentrating', 'contentrating_active', 'shield-check'),
+
+  // Onboarding and the swipe deck
+  swipeLeft: icon('move-left', lilac, { size: 36, weight: 1.6 }),
+  swipeRight: icon('move-right', lilac, { size: 36, weight: 1.6 }),
+  swipeUp: icon('move-up', lilac, { size: 36, weight: 1.6 }),
+  emptyHeart: icon('heart', muted),
+  filledHeartGreen: icon('heart', green, SOLID),
+  filledGreenHeart: picture(23, 20, glyph('heart', linear([green, '#00C98A']), SOLID), {
+    viewBox: [0.8, 2, 22.4, 20],
+  }),
+  likeIconFeather: icon('heart', green, LIT),
+  dislikeIconFeather: icon('thumbs-down', pink, LIT),
+
+  // Sign-in and account
+  gmail_icon: icon('mail', white),
+  facebook_icon: icon('users-round', white),
+  apple_icon: icon('apple', white, { fill: 0.25 }),
+  show_password: icon('eye', lilac),
+  hide_password: icon('eye-off', muted),
+  whatsappImg: icon('message-circle-more', green),
+
+  // Plans
+  bigCrown: icon('crown', green, SOLID),
+  crown2: icon('crown', butter, SOLID),
+  codeApplied: icon('badge-check', green, LIT),
+  daulSharing: icon('users-round', lilac),
+  multiScreen: icon('monitor-smartphone', lilac),
+  myDaulSharing: icon('users-round', green, LIT),
+  myMultiScreen: icon('monitor-smartphone', green, LIT),
+  moviesOrShows: icon('clapperboard', lilac),
+  hdIcon: picture(
+    24,
+    24,
+    glyph('rectangle-horizontal', lilac) +
+      path(
+        'M7 9.6V14.4 M7 12H10.2 M10.2 9.6V14.4 M13.4 9.6V14.4H14.6A2.4 2.4 0 0 0 14.6 9.6Z',
+        'none',
+        stroke(lilac, 1.5),
+      ),
+    {
+      viewBox: [1, 1, 22, 22],
+    },
+  ),
+
+  // Profile, settings and the "Me" menu
+  ...pair('shareFeedback', 'shareFeedback_active', 'message-square-heart'),
+  ...pair('languagesSettings', 'languagesSettings_active', 'globe'),
+  ...pair('privacryPolicy', 'privacryPolicy_active', 'lock-keyhole'),
+  ...pair('signInIcon', 'signInIcon_active', 'log-in'),
+  ...pair('AboutUsIcon', 'aboutUsIcon_active', 'building-2'),
+  ...pair('faqIcon', 'faqIcon_active', 'circle-question-mark'),
+  ...pair('provider', 'provider_active', 'layout-grid'),
+  ...pair('rateapp_icon', 'rate_green', 'star'),
+  ...pair('share_app_icon', 'share_green', 'share-2'),
+  ...pair('termsof_icon', 'terms_green', 'scroll-text'),
+  contact: icon('headset', muted),
+  mygenres: icon('drama', lilac),
+  mycasts: icon('user-star', muted),
+  mycrews: icon('clapperboard', muted),
+  activate_tv: icon('tv-minimal', muted),
+  manageDevices: icon('monitor-smartphone', muted),
+  subscription: icon('ticket', muted),
+  subscription_user: icon('ticket-check', green, LIT),
+  videoPlayback: icon('circle-play', muted),
+  playbak: icon('film', lilac),
+  callender: icon('calendar-days', lilac, { fill: 0.12 }),
+  dimond: icon('gem', lilac, { fill: 0.12 }),
+  radio: icon('newspaper', lilac, { fill: 0.12 }),
+  cam_icon: inCircle('camera', ink.night, green, 30, 0.56),
+  pencil_icon: icon('pencil', green),
+  edit_icon: icon('square-pen', green),
+  camera_icon: icon('camera', lilac),
+  gallery_icon: icon('image', lilac),
+  remove_icon: icon('trash-2', lilac),
+
+  moviesIcon: icon('film', green, LIT),
+  showsIcon: icon('tv-minimal', green, LIT),
+};

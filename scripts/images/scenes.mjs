@@ -1,0 +1,485 @@
+// Illustrations: introduction slides, empty pages, success marks, plan art.
+import { blur, box, circle, glow, ink, linear, path, picture, place, shadow, stroke } from './brush.mjs';
+import { mark, words } from './brand.mjs';
+import { glyph } from './icons.mjs';
+import {
+  SHADES,
+  badge,
+  confetti,
+  heart,
+  phone,
+  playButton,
+  popcorn,
+  popcornBox,
+  poster,
+  sparkle,
+  stage,
+  television,
+} from './props.mjs';
+
+const PINK = linear(['#FF6C93', ink.rose], 60);
+const GREEN = linear(['#4BFFAA', '#00C98A'], 60);
+const VIOLET = linear(['#A06BFF', '#5A25C4'], 60);
+const PANEL = linear(['#3A2378', '#24134F'], 70);
+
+/** An icon centred on the spot where it is placed. */
+const sign = (name, color, size, look) =>
+  place(-size / 2, -size / 2, glyph(name, color, look), { scale: size / 24 });
+
+const at = (x, y, body, turn = 0, scale = 1) => place(x, y, body, { turn, scale });
+
+const slide = (body) => picture(320, 320, body);
+
+const bar = (x, y, width, color = '#fff', opacity = 0.8, height = 5) =>
+  box(x, y, width, height, height / 2, color, `opacity="${opacity}"`);
+
+const panel = (x, y, width, height, body) =>
+  box(x, y + 6, width, height, 14, '#05010d', `opacity="0.45" filter="${blur(7)}"`) +
+  box(x, y, width, height, 14, PANEL) +
+  box(x + 0.5, y + 0.5, width - 1, height - 1, 13.5, 'none', 'stroke="#fff" stroke-opacity="0.14"') +
+  place(x, y, body);
+
+const magnifier = (r) =>
+  path(`M${r * 0.75} ${r * 0.75}L${r * 1.55} ${r * 1.55}`, 'none', stroke('#2B1657', r * 0.5)) +
+  path(`M${r * 0.75} ${r * 0.75}L${r * 1.55} ${r * 1.55}`, 'none', stroke(PINK, r * 0.34)) +
+  circle(0, 0, r, '#fff', 'fill-opacity="0.16"') +
+  circle(0, 0, r, 'none', stroke(ink.white, r * 0.2)) +
+  path(
+    `M${-r * 0.55} ${-r * 0.2}Q${-r * 0.45} ${-r * 0.55} ${-r * 0.1} ${-r * 0.6}`,
+    'none',
+    stroke('#fff', r * 0.12, 'opacity="0.8"'),
+  );
+
+const ROWS = [
+  ['rose', 'hills', [ink.green, '#3DA5FF']],
+  ['sea', 'planet', [ink.butter, ink.pink, '#9B6BFF']],
+  ['dawn', 'city', ['#3DA5FF', ink.green]],
+];
+
+const appIntro1 = slide(
+  at(
+    142,
+    160,
+    phone(
+      164,
+      290,
+      box(-66, -118, 132, 26, 13, '#fff', 'opacity="0.14"') +
+        at(-52, -105, sign('search', ink.lilac, 13)) +
+        bar(-40, -107.5, 58, ink.lilac, 0.7) +
+        ROWS.map(([shade, motif, services], row) =>
+          place(
+            -66,
+            -78 + row * 70,
+            box(0, 0, 132, 62, 9, '#fff', 'opacity="0.07"') +
+              at(24, 31, poster(34, 50, SHADES[shade], motif)) +
+              bar(50, 14, 62) +
+              bar(50, 25, 42, '#fff', 0.35, 4) +
+              services.map((color, index) => box(50 + index * 19, 38, 15, 15, 4, color)).join(''),
+          ),
+        ).join(''),
+    ),
+    -5,
+  ) +
+    at(242, 190, magnifier(36)) +
+    sparkle(272, 74, 11, ink.green) +
+    sparkle(40, 60, 7, ink.white, 0.8),
+);
+
+const appIntro2 = slide(
+  shadow(160, 290, 120, 14) +
+    at(88, 168, poster(118, 176, SHADES.night, 'planet'), -13) +
+    at(232, 168, poster(118, 176, SHADES.dawn, 'sun'), 13) +
+    at(160, 156, poster(140, 210, SHADES.rose, 'hills')) +
+    badge(222, 64, 27, GREEN, heart(0, 1, 12.5, '#0A3B2B')) +
+    badge(98, 256, 21, VIOLET, sign('sparkles', '#fff', 22, { fill: 0.4 })) +
+    sparkle(42, 56, 10, ink.butter) +
+    sparkle(286, 272, 8, ink.pink) +
+    sparkle(276, 36, 6, ink.white, 0.8),
+);
+
+const stars = (count, size) =>
+  [0, 1, 2, 3, 4]
+    .map((index) =>
+      place(index * (size + 3), 0, glyph('star', index < count ? ink.butter : '#6A5E81', { fill: 1 }), {
+        scale: size / 24,
+      }),
+    )
+    .join('');
+
+const appIntro3 = slide(
+  at(130, 152, poster(168, 246, SHADES.violet, 'city'), -4) +
+    playButton(128, 132, 30) +
+    panel(160, 176, 138, 58, place(14, 12, stars(4, 16)) + bar(14, 38, 96, '#fff', 0.6)) +
+    panel(
+      176,
+      62,
+      112,
+      50,
+      circle(24, 25, 13, GREEN) +
+        at(24, 25, sign('thumbs-up', '#0A3B2B', 15, { weight: 2.4 })) +
+        bar(46, 16, 50) +
+        bar(46, 28, 34, '#fff', 0.35, 4),
+    ) +
+    panel(
+      28,
+      240,
+      124,
+      50,
+      circle(24, 25, 13, PINK) +
+        at(24, 25, sign('users-round', '#fff', 15)) +
+        bar(46, 16, 60) +
+        bar(46, 28, 40, '#fff', 0.35, 4),
+    ) +
+    sparkle(42, 40, 9, ink.green) +
+    sparkle(292, 280, 7, ink.white, 0.7),
+);
+
+const appIntro4 = slide(
+  [
+    [64, 108, 'sea', 'sun'],
+    [160, 90, 'rose', 'heart'],
+    [256, 108, 'night', 'city'],
+    [64, 238, 'dawn', 'hills'],
+    [160, 220, 'leaf', 'planet'],
+    [256, 238, 'violet', 'mask'],
+  ]
+    .map(([x, y, shade, motif]) => at(x, y, poster(84, 120, SHADES[shade], motif)))
+    .join('') +
+    badge(206, 152, 30, PINK, sign('trending-up', '#fff', 34, { weight: 2.6 })) +
+    badge(34, 44, 17, GREEN, sign('flame', '#0A3B2B', 19, { weight: 2.3 })) +
+    sparkle(292, 30, 9, ink.butter) +
+    sparkle(112, 304, 7, ink.white, 0.8),
+);
+
+const bell = path(
+  'M0 -62C-34 -62 -46 -36 -46 -10C-46 18 -56 26 -62 36Q-64 44 -54 44H54Q64 44 62 36C56 26 46 18 46 -10C46 -36 34 -62 0 -62Z',
+  linear(['#FFE08F', '#FF9C4A'], 60),
+);
+
+const appIntro5 = slide(
+  panel(
+    48,
+    66,
+    168,
+    176,
+    box(0, 0, 168, 42, 14, PINK) +
+      box(0, 26, 168, 16, 0, ink.rose) +
+      [38, 130].map((x) => box(x - 4, -10, 8, 24, 4, ink.lilac)).join('') +
+      [...Array(15).keys()]
+        .map((day) =>
+          box(
+            16 + (day % 5) * 28.4,
+            56 + Math.floor(day / 5) * 36,
+            22,
+            26,
+            6,
+            [3, 7, 11].includes(day) ? GREEN : '#fff',
+            [3, 7, 11].includes(day) ? '' : 'opacity="0.12"',
+          ),
+        )
+        .join(''),
+  ) +
+    at(
+      222,
+      196,
+      circle(0, 50, 15, '#E57A2E') +
+        bell +
+        circle(0, -64, 8, '#FFE08F') +
+        path('M-28 -16Q-28 -42 -8 -47', 'none', stroke('#fff', 7, 'opacity="0.55"')),
+      12,
+      0.98,
+    ) +
+    badge(272, 128, 20, PINK, words('3', 0, 8, 22, '#fff', 'text-anchor="middle"')) +
+    sparkle(44, 40, 9, ink.green) +
+    sparkle(64, 284, 8, ink.butter) +
+    sparkle(262, 54, 7, ink.white, 0.8),
+);
+
+const round = (size, body, color) => picture(size, size, stage(size, color) + body);
+
+const waves = [14, 28, 42]
+  .map((r) =>
+    path(`M${-r * 0.8} ${-r * 0.62}A${r} ${r} 0 0 1 ${r * 0.8} ${-r * 0.62}`, 'none', stroke(ink.lilac, 7.5)),
+  )
+  .join('');
+
+const avatar = (size, [ground, body], hair) =>
+  picture(
+    size,
+    size,
+    circle(50, 50, 50, linear(ground, 70)) +
+      `<g clip-path="circle(50px at 50px 50px)">${path('M14 104C14 76 32 66 50 66S86 76 86 104Z', linear(body, 70))}${box(43, 54, 14, 18, 7, '#E9A57C')}${circle(50, 42, 18.5, '#FFC9A1')}${hair}</g>`,
+    { viewBox: [0, 0, 100, 100] },
+  );
+
+const ticket = (width, height) =>
+  path(
+    `M${-width / 2 + 6} ${-height / 2}H${width / 2 - 6}Q${width / 2} ${-height / 2} ${width / 2} ${-height / 2 + 6}V-7A7 7 0 0 0 ${width / 2} 7V${height / 2 - 6}Q${width / 2} ${height / 2} ${width / 2 - 6} ${height / 2}H${-width / 2 + 6}Q${-width / 2} ${height / 2} ${-width / 2} ${height / 2 - 6}V7A7 7 0 0 0 ${-width / 2} -7V${-height / 2 + 6}Q${-width / 2} ${-height / 2} ${-width / 2 + 6} ${-height / 2}Z`,
+    PINK,
+  );
+
+const slogan = (size, gap) =>
+  words('WATCH MORE', 0, size, size, ink.white) + words('PAY LESS', 0, size * 2 + gap, size, GREEN);
+
+const reel = [...Array(24).keys()]
+  .map((index) => {
+    const color = linear([['#A06BFF', '#FC4678', '#03F87E'][index % 3], '#2E1E65'], 90);
+    return place(97, 97, box(-6.5, -82, 13, 19, 3.5, color, 'opacity="0.75"'), { turn: index * 15 });
+  })
+  .join('');
+
+export const scenePictures = {
+  app_intro1: appIntro1,
+  app_intro2: appIntro2,
+  app_intro3: appIntro3,
+  app_intro4: appIntro4,
+  app_intro5: appIntro5,
+
+  vazuri_box_Image: round(
+    178,
+    shadow(92, 152, 48, 8) +
+      at(90, 98, popcornBox(), 9, 0.86) +
+      popcorn(34, 74, 8, 30) +
+      popcorn(146, 54, 7, 80) +
+      popcorn(42, 132, 9, 10) +
+      popcorn(140, 134, 7, 60),
+  ),
+  NoSignal_Image: round(
+    178,
+    shadow(89, 142, 46, 7) +
+      at(89, 108, waves + circle(0, 6, 8, ink.lilac)) +
+      path('M46 132L132 46', 'none', stroke('#241052', 17)) +
+      path('M46 132L132 46', 'none', stroke(PINK, 8)) +
+      sparkle(38, 66, 6, ink.green) +
+      sparkle(142, 112, 5, ink.white, 0.7),
+    '#B02A78',
+  ),
+  mobilePopup_Image: round(
+    178,
+    at(
+      82,
+      92,
+      phone(
+        72,
+        124,
+        [-38, -12, 14]
+          .map(
+            (y) =>
+              box(-26, y, 52, 20, 5, '#fff', 'opacity="0.1"') +
+              box(-22, y + 4, 12, 12, 3, '#fff', 'opacity="0.18"') +
+              bar(-6, y + 8, 26, '#fff', 0.25, 4),
+          )
+          .join(''),
+      ),
+      -6,
+    ) +
+      at(114, 104, magnifier(23)) +
+      words('?', 114, 114, 29, ink.white, 'text-anchor="middle"') +
+      sparkle(40, 54, 6, ink.green) +
+      sparkle(142, 58, 5, ink.butter),
+  ),
+  tv_icon: round(
+    178,
+    shadow(89, 142, 56, 7) +
+      at(
+        84,
+        86,
+        television(112, 70, glow(0, 0, 60, ink.violet, 0.6) + place(-21, -21, mark(), { scale: 0.42 })),
+      ) +
+      at(
+        134,
+        108,
+        phone(
+          32,
+          56,
+          box(-10, -12, 20, 20, 4, GREEN) + at(0, -2, sign('check', '#0A3B2B', 14, { weight: 3.4 })),
+        ),
+      ) +
+      sparkle(38, 46, 6, ink.butter),
+  ),
+  wl_icon: round(
+    176,
+    at(62, 88, poster(58, 86, SHADES.night, 'planet'), -12) +
+      at(114, 88, poster(58, 86, SHADES.dawn, 'sun'), 12) +
+      at(88, 86, poster(66, 98, SHADES.rose, 'heart')) +
+      badge(122, 126, 17, GREEN, sign('plus', '#0A3B2B', 22, { weight: 3.2 })) +
+      sparkle(34, 44, 6, ink.green) +
+      sparkle(146, 44, 5, ink.white, 0.8),
+  ),
+
+  addToWatchSpects_Image: picture(
+    80,
+    80,
+    glow(40, 42, 40, ink.violet, 0.5) +
+      at(
+        40,
+        42,
+        path(
+          'M-33 -12Q-33 -15 -30 -15H30Q33 -15 33 -12V3Q33 15 20 15Q9 15 5 5Q0 1 -5 5Q-9 15 -20 15Q-33 15 -33 3Z',
+          linear(['#fff', '#D6C6F4']),
+        ) +
+          path('M-28 -9H-6V1Q-9 10 -18 10Q-28 10 -28 1Z', linear(['#FF6C93', ink.rose])) +
+          path('M6 -9H28V1Q28 10 18 10Q9 10 6 1Z', linear(['#3DE0FF', '#2A7BFF'])) +
+          path('M-24 -1L-17 -8M10 0L18 -8', 'none', stroke('#fff', 2.6, 'opacity="0.7"')),
+        -8,
+      ) +
+      popcorn(16, 16, 6, 20) +
+      popcorn(66, 66, 5, 70) +
+      sparkle(64, 14, 5, ink.green),
+  ),
+  addToWatchHandFire_Image: picture(
+    80,
+    80,
+    glow(40, 42, 40, '#FF8A3D', 0.4) +
+      path(
+        'M42 6C46 20 62 27 62 48C62 63 52 72 40 72S18 63 18 48C18 38 24 33 27 25C31 29 32 33 32 36C39 29 43 18 42 6Z',
+        linear(['#FFB84D', '#FC4678']),
+      ) +
+      path(
+        'M41 36C44 43 51 47 51 56C51 64 46 68 40 68S29 64 29 56C29 51 32 48 34 44C36 46 37 48 37 50C40 46 42 41 41 36Z',
+        linear(['#FFF3B0', '#FFC861']),
+      ) +
+      sparkle(66, 20, 5, ink.green) +
+      sparkle(14, 26, 4, ink.white, 0.8),
+  ),
+  rate_to_curate: picture(
+    100,
+    100,
+    glow(50, 52, 50, ink.violet, 0.55) +
+      at(34, 52, poster(40, 60, SHADES.sea, 'sun'), -14) +
+      at(66, 52, poster(40, 60, SHADES.night, 'city'), 14) +
+      at(50, 48, poster(46, 68, SHADES.rose, 'hills')) +
+      badge(74, 78, 13, GREEN, heart(0, 0.5, 6.2, '#0A3B2B')) +
+      badge(26, 78, 13, PINK, sign('thumbs-down', '#fff', 14, { weight: 2.5 })),
+  ),
+  circle_add_to_wl: picture(
+    100,
+    100,
+    stage(100) +
+      path('M32 24Q32 19 37 19H63Q68 19 68 24V78L50 66L32 78Z', VIOLET, stroke('#7A3FF2', 2)) +
+      at(50, 43, sign('plus', '#fff', 28, { weight: 3 })) +
+      sparkle(78, 30, 5, ink.green),
+  ),
+  create_account: picture(
+    100,
+    100,
+    glow(50, 50, 50, ink.violet, 0.5) +
+      at(50, 51, popcornBox(), -6, 0.6) +
+      badge(79, 74, 14, GREEN, sign('user-round-plus', '#0A3B2B', 16, { weight: 2.5 })) +
+      sparkle(16, 26, 6, ink.butter) +
+      sparkle(86, 22, 5, ink.pink),
+  ),
+  tick_tv: picture(
+    50,
+    50,
+    glow(25, 25, 25, ink.green, 0.5) +
+      circle(25, 25, 18, GREEN) +
+      at(25, 25, sign('check', '#0A3B2B', 24, { weight: 3.2 })),
+  ),
+  like_icon: picture(
+    84,
+    84,
+    glow(42, 42, 42, ink.green, 0.4) +
+      circle(42, 42, 28, GREEN) +
+      at(42, 41, sign('thumbs-up', '#0A3B2B', 32, { weight: 2.2, fill: 0.15 })) +
+      sparkle(74, 18, 5, ink.white) +
+      sparkle(10, 62, 4, ink.pink),
+  ),
+  whtsAppIm: picture(
+    55,
+    55,
+    path('M27.5 5A22 22 0 1 1 17 46.4L7 49L9.6 39.2A22 22 0 0 1 27.5 5Z', GREEN) +
+      [17.5, 27.5, 37.5].map((x) => circle(x, 27, 3.2, '#0A3B2B')).join(''),
+  ),
+  loader_wheel: picture(
+    194,
+    194,
+    circle(97, 97, 97, linear(['#24104D', '#150930'])) +
+      reel +
+      circle(97, 97, 56, '#150930') +
+      glow(97, 97, 56, ink.violet, 0.4),
+  ),
+
+  watch: avatar(
+    152,
+    [
+      ['#7A3FF2', '#3B1A8A'],
+      ['#FF6C93', '#C92F62'],
+    ],
+    path(
+      'M29 42C27 22 40 17 51 17S74 24 71 43C68 37 66 33 62 31C52 35 40 34 35 32C32 35 31 38 29 42Z',
+      '#2B1250',
+    ),
+  ),
+  sampleReviewIcon: avatar(
+    38,
+    [
+      ['#1FC9B4', '#0D5C9E'],
+      ['#FFC861', '#F08A3D'],
+    ],
+    path(
+      'M28 52C24 24 38 16 50 16S76 24 72 52C69 48 69 38 63 32C54 38 40 36 36 33C31 38 31 47 28 52Z',
+      '#3A1B18',
+    ),
+  ),
+
+  app_subs_premium_logo: picture(
+    180,
+    40,
+    place(0, 2, mark(), { scale: 0.36 }) +
+      words('strimzo', 42, 19, 19, ink.white, 'letter-spacing="-0.3"') +
+      place(42, 24, glyph('crown', ink.butter, { fill: 1 }), { scale: 0.54 }) +
+      words('PREMIUM', 59, 35, 10.5, ink.butter, 'letter-spacing="2.2"'),
+  ),
+  plansPageCampaign: picture(250, 76, place(0, 0, slogan(33, 5))),
+  stickyBannerCampaign: picture(133, 38, place(0, 1, slogan(16.5, 2.5))),
+  app_subs_tv_mobile: picture(
+    84,
+    36,
+    at(29, 16, sign('tv-minimal', ink.lilac, 34, { weight: 1.7 })) +
+      at(53, 21, sign('laptop', ink.green, 25, { weight: 1.9 })) +
+      at(73, 22, sign('smartphone', ink.pink, 22, { weight: 2 })),
+  ),
+  couponImage: picture(
+    120,
+    84,
+    glow(60, 42, 58, ink.pink, 0.35) +
+      at(
+        60,
+        43,
+        ticket(92, 50) +
+          path('M16 -17V17', 'none', stroke('#fff', 2, 'stroke-dasharray="1 6" opacity="0.8"')) +
+          words('%', -16, 12, 32, '#fff', 'text-anchor="middle"') +
+          sparkle(30, 0, 7, '#fff'),
+        -8,
+      ) +
+      sparkle(108, 14, 5, ink.green),
+  ),
+  mySubsPopcorn: picture(
+    120,
+    150,
+    shadow(60, 141, 46, 8) +
+      at(60, 82, popcornBox(), 0, 0.94) +
+      popcorn(14, 34, 7, 40) +
+      popcorn(108, 30, 6, 90),
+  ),
+  group22709: picture(
+    200,
+    130,
+    glow(100, 65, 90, ink.violet, 0.5) +
+      at(
+        92,
+        58,
+        television(
+          130,
+          80,
+          at(-34, 0, poster(32, 48, SHADES.rose, 'hills')) +
+            at(2, 0, poster(32, 48, SHADES.sea, 'sun')) +
+            at(38, 0, poster(32, 48, SHADES.dawn, 'city')),
+        ),
+      ) +
+      at(162, 84, phone(40, 72, at(0, 0, poster(26, 40, SHADES.violet, 'planet')))) +
+      badge(34, 98, 15, GREEN, sign('check', '#0A3B2B', 18, { weight: 3.2 })) +
+      place(0, 0, confetti(200, 24, 14), { opacity: 0.8 }),
+  ),
+};
