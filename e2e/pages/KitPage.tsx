@@ -1,0 +1,398 @@
+import { useState, type ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Provider } from 'react-redux';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { DarkTheme, NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { ActionIconButton } from '@/components/ActionIconButton';
+import { AdBanner } from '@/components/AdBanner';
+import { AppButton } from '@/components/AppButton';
+import { AppText } from '@/components/AppText';
+import { ArrowButton } from '@/components/ArrowButton';
+import { DotSeparator } from '@/components/DotSeparator';
+import { ErrorView } from '@/components/ErrorView';
+import { Featured } from '@/components/Featured';
+import { FlashMessageHost } from '@/components/FlashMessageHost';
+import { GradientView } from '@/components/GradientView';
+import { HomeSectionHeader } from '@/components/HomeSectionHeader';
+import { IconButton } from '@/components/IconButton';
+import { LightTextButton } from '@/components/LightTextButton';
+import { Loader } from '@/components/Loader';
+import { LoaderBox } from '@/components/LoaderBox';
+import { LoaderOverlay } from '@/components/LoaderOverlay';
+import { MainHeader } from '@/components/MainHeader';
+import { Match } from '@/components/Match';
+import { OnboardProviderText } from '@/components/OnboardProviderText';
+import { openInAppBrowser } from '@/components/openInAppBrowser';
+import { PageContainer } from '@/components/PageContainer';
+import { PosterCard } from '@/components/PosterCard';
+import { ProviderText } from '@/components/ProviderText';
+import { ScreenBackground } from '@/components/ScreenBackground';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { SectionTitle } from '@/components/SectionTitle';
+import { SectionTitleText } from '@/components/SectionTitleText';
+import { SeeAllHeader } from '@/components/SeeAllHeader';
+import { SeeAllText } from '@/components/SeeAllText';
+import { SelectableImageCard } from '@/components/SelectableImageCard';
+import { SkeletonBlock } from '@/components/SkeletonBlock';
+import { SkeletonList } from '@/components/SkeletonList';
+import { SkeletonPosterRow } from '@/components/SkeletonPosterRow';
+import { Title } from '@/components/Title';
+import type { UserSubscription } from '@/constants/records';
+import { store } from '@/store/store';
+import { IMAGES } from '@/theme/images';
+import { useAppNavigation } from '@/utils/appNavigation';
+import {
+  showErrorMessage,
+  showInfoMessage,
+  showSuccessMessage,
+  showWarningMessage,
+} from '@/utils/flashMessages';
+
+const nothing = () => {};
+const SERVICES = ['Lumen', 'Kathaa', 'Northlight', 'Ping TV'];
+const POSTER =
+  'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" width="200" height="260"%3E%3Crect width="200" height="260" fill="%23a8326e"/%3E%3Ccircle cx="100" cy="110" r="60" fill="%23ffc65c"/%3E%3C/svg%3E';
+
+const Group = ({ name, children }: { name: string; children: ReactNode }) => (
+  <View style={styles.group}>
+    <AppText text={name} fontStyle="medium" style={styles.groupName} />
+    {children}
+  </View>
+);
+
+const Row = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
+
+const WATCHLIST_NAMES = ['watchListButton', 'onlyWatchListButton', 'foru'] as const;
+const LIKE_NAMES = ['LikeButton', 'IntermediateLikeButton', 'MyProfilelike'] as const;
+
+function Buttons() {
+  return (
+    <>
+      <Group name="AppButton">
+        <AppButton text="Proceed" onClick={nothing} icon />
+        <AppButton text="Disabled" onClick={nothing} disabled />
+        <AppButton text="Sort" onClick={nothing} leftIcon leftIconPath={IMAGES.clearIcon} badge count={0} />
+        <AppButton text="Share" onClick={nothing} renderRight={() => <AppText text="  (right)" />} />
+      </Group>
+      <Group name="ArrowButton, IconButton, DotSeparator">
+        <Row>
+          <ArrowButton
+            text="Filter"
+            onClick={nothing}
+            leftIcon
+            leftIconPath={IMAGES.refine_icon}
+            icon
+            badge
+            count={3}
+            buttonStyle={styles.filter}
+          />
+          <ArrowButton text="None" onClick={nothing} badge count={0} buttonStyle={styles.filter} />
+          <IconButton source={IMAGES.clearIcon} onPress={nothing} />
+          <DotSeparator />
+        </Row>
+      </Group>
+      <Group name="ActionIconButton">
+        <Row>
+          {WATCHLIST_NAMES.flatMap((name) =>
+            [false, true].map((on) => (
+              <ActionIconButton
+                key={name + on}
+                buttonName={name}
+                watchlistTrueOrFalse={on}
+                source={on ? IMAGES.actTi : IMAGES.addTowatchlist}
+              />
+            )),
+          )}
+          <ActionIconButton buttonName="ShareButton" source={IMAGES.shareIcon} />
+        </Row>
+        <Row>
+          {LIKE_NAMES.flatMap((name) =>
+            [false, true].map((on) => (
+              <ActionIconButton
+                key={name + on}
+                buttonName={name}
+                likedTrueOrFalse={on}
+                source={IMAGES.likeNewButton}
+              />
+            )),
+          )}
+        </Row>
+        <Row>
+          <ActionIconButton buttonName="DisLikeButton" source={IMAGES.closeplus} />
+          <ActionIconButton buttonName="DisLikeButton" disLikedTrueOrFalse source={IMAGES.closeplus} />
+          <ActionIconButton buttonName="foruLike" source={IMAGES.Dislikedd} />
+          <ActionIconButton buttonName="backButton" source={IMAGES.backward_arrow} />
+          <ActionIconButton buttonName="closeButton" source={IMAGES.onboard_closeIcon} />
+          <ActionIconButton buttonName="Sorting" source={IMAGES.sort_active_icon} />
+          <ActionIconButton buttonName="searchPage" source={IMAGES.search} />
+          <View style={styles.onWhite}>
+            <ActionIconButton buttonName="search" source={IMAGES.micIconBig} />
+          </View>
+          <ActionIconButton showHideTwoButtons buttonName="LikeButton" source={IMAGES.likeNewButton} />
+        </Row>
+      </Group>
+    </>
+  );
+}
+
+const Texts = () => (
+  <>
+    <Group name="AppText and its presets">
+      <AppText text="White, 16, regular" />
+      <Row>
+        {(['regular', 'light', 'medium', 'semiBold', 'bold', 'extraBold'] as const).map((face) => (
+          <AppText key={face} text={face} fontStyle={face} />
+        ))}
+      </Row>
+      <AppText
+        numberOfLines={2}
+        text="Two lines of a long text, which ends in an ellipsis because a synopsis never knows when to stop and goes on about the hero, her brother and the lighthouse."
+      />
+      <Row>
+        <Title text="Title" />
+        <SectionTitle text="SectionTitle" />
+        <Match text="97% Match" />
+        <Featured text="Featured" />
+      </Row>
+      <Row>
+        <LightTextButton title="LightTextButton" onPress={nothing} />
+        <LightTextButton title="Disabled" disabled onPress={nothing} />
+        <SeeAllText text="See all" onPress={nothing} />
+      </Row>
+    </Group>
+    <Group name="ProviderText: For You, New, elsewhere, section, episode">
+      <ProviderText label="movie" providers={SERVICES} pageName="ForYou" />
+      <ProviderText label="web series" providers={SERVICES.slice(1)} pageName="New" />
+      <ProviderText label="hindi" providers={SERVICES.slice(0, 3)} pageName="MovieDetail" />
+      <ProviderText section providers={SERVICES} pageName="MovieDetail" />
+      <ProviderText label="english" isEpisodeData providers={SERVICES.slice(0, 1)} pageName="MovieDetail" />
+      <OnboardProviderText label="drama" providers={SERVICES} />
+    </Group>
+    <Group name="Section headers">
+      <SeeAllHeader title="Trailers" onPress={nothing} />
+      <SeeAllHeader title="Similar Movies" />
+      <HomeSectionHeader showHeader seeAll title="Trending Now" />
+      <HomeSectionHeader showHeader title="Just Added" />
+      <SectionTitleText text="  Cast  " />
+    </Group>
+  </>
+);
+
+function Pictures() {
+  const [picked, setPicked] = useState('Thriller');
+  return (
+    <>
+      <Group name="PosterCard: loaded, missing, broken">
+        <Row>
+          <PosterCard accessibilityLabel="The Lighthouse" source={{ uri: POSTER }} />
+          <PosterCard accessibilityLabel="No poster" source={{ uri: 'http://' }} />
+          <PosterCard accessibilityLabel="Broken poster" source={{ uri: '/missing.png' }} />
+        </Row>
+      </Group>
+      <Group name="SelectableImageCard">
+        <View style={styles.cards}>
+          {['Comedy', 'Thriller'].map((genre) => (
+            <SelectableImageCard
+              key={genre}
+              name={genre}
+              imageUrl={POSTER}
+              isSelected={genre === picked}
+              onPress={() => setPicked(genre)}
+            />
+          ))}
+        </View>
+      </Group>
+    </>
+  );
+}
+
+const Waiting = () => (
+  <Group name="Loaders and skeletons">
+    <Row>
+      <Loader />
+      <Loader size={20} color="#29F87E" />
+      <View style={styles.overlaid}>
+        <AppText text="Below" />
+        <LoaderOverlay overlay />
+      </View>
+    </Row>
+    <LoaderBox mainContainer={styles.loaderBox} />
+    <SkeletonBlock />
+    <SkeletonPosterRow />
+    <SkeletonPosterRow small />
+    <SkeletonList />
+  </Group>
+);
+
+const inDays = (days: number) => new Date(Date.now() + days * 24 * 60 * 60 * 1000 + 60_000).toISOString();
+const PLANS: Record<string, UserSubscription[]> = {
+  'No plan': [],
+  'Free trial': [{ name: 'Strimzo One', price: 0, expiry: inDays(6) }],
+  'Paid plan': [{ name: 'Strimzo Gold', price: 399, plan_code: 'gold', expiry: inDays(200) }],
+};
+
+function choosePlan(plans: UserSubscription[]) {
+  store.dispatch({ type: 'SAVE_MY_SUBSCRIPTION_PLANS', payload: plans });
+  store.dispatch({ type: 'SET_PREMIUM_USER', payload: { isPremiumUser: plans.length > 0 } });
+}
+
+const Headers = () => (
+  <Group name="Headers of the tabs">
+    <MainHeader screenName="HomeScreen" route="Home" />
+    <Row>
+      {Object.entries(PLANS).map(([name, plans]) => (
+        <LightTextButton key={name} title={name} onPress={() => choosePlan(plans)} />
+      ))}
+    </Row>
+    {['Search', 'ForYou', 'New', 'Profile', 'Watchlist'].map((route) => (
+      <MainHeader key={route} route={route} />
+    ))}
+  </Group>
+);
+
+function Services() {
+  const navigation = useAppNavigation();
+  const open: Record<string, () => void> = {
+    'Page that fails': () => navigation.navigate('Photos'),
+    'Page with an error': () => navigation.navigate('SeeAll'),
+    'Page with a long title': () => navigation.navigate('Review'),
+    'Article page': () => navigation.navigate('NewsDetails'),
+    'Web page': () => void openInAppBrowser('www.example.com'),
+    'No web page': () => void openInAppBrowser('strimzo://home'),
+    'Success banner': () => showSuccessMessage('Added to your watchlist'),
+    'Error banner': () => showErrorMessage('Failed to open content, please try again later.'),
+    'Warning banner': () => showWarningMessage('Your plan ends tomorrow'),
+    'Info banner': () => showInfoMessage('A new code is on its way'),
+  };
+  return (
+    <Group name="Pages and banners">
+      <Row>
+        {Object.entries(open).map(([name, onPress]) => (
+          <AppButton
+            key={name}
+            text={name}
+            onClick={onPress}
+            buttonStyle={styles.small}
+            textStyle={styles.smallText}
+          />
+        ))}
+      </Row>
+    </Group>
+  );
+}
+
+const Kit = () => (
+  <PageContainer title="The UI kit" translucent share>
+    <Services />
+    <Headers />
+    <Texts />
+    <Buttons />
+    <Pictures />
+    <Group name="AdBanner, GradientView">
+      <AdBanner adUnitID="/sample/header" />
+      <View style={styles.onWhite}>
+        <GradientView style={styles.gradient} />
+      </View>
+    </Group>
+    <Waiting />
+  </PageContainer>
+);
+
+const FailingContent = (): ReactNode => {
+  throw new Error('This page cannot be drawn');
+};
+
+const FailingPage = () => (
+  <PageContainer title="Fails">
+    <FailingContent />
+  </PageContainer>
+);
+
+function PageWithError() {
+  const [tries, setTries] = useState(0);
+  const tryAgain = () => {
+    setTries(tries + 1);
+    void trackErrorEvent('kiterror', 'Oops ! Something went wrong', 'No answer');
+  };
+  return (
+    <ScreenBackground>
+      <ScreenHeader title={tries ? `Tried ${tries} times` : 'Reviews'} textTransform="none" />
+      {tries < 2 ? <ErrorView handleTryAgain={tryAgain} /> : <AppText text="Here is the content" />}
+    </ScreenBackground>
+  );
+}
+
+const PageWithLongTitle = () => (
+  <PageContainer title="the title of this page is far longer than thirty characters" translucent share>
+    <AppText text="Content starts below the header" />
+  </PageContainer>
+);
+
+const ArticlePage = () => (
+  <PageContainer
+    title="News"
+    translucent
+    pageName="NewsDetails"
+    data={{ content_type: 'news', headline: 'A quiet week', _id: 'n1', published_on: '2024-01-02' }}
+  >
+    <View style={styles.longArticle}>
+      <AppText text="Scroll to the end" />
+    </View>
+  </PageContainer>
+);
+
+const OtherPage = ({ route }: { route: { name: string } }) => (
+  <ScreenBackground>
+    <ScreenHeader title={route.name} />
+    <ScrollView />
+  </ScreenBackground>
+);
+
+const PAGES = {
+  MainStack: Kit,
+  Photos: FailingPage,
+  SeeAll: PageWithError,
+  Review: PageWithLongTitle,
+  NewsDetails: ArticlePage,
+  HomeScreen: OtherPage,
+  Settings: OtherPage,
+  SubscriptionPlanPage: OtherPage,
+  MySubscription: OtherPage,
+};
+
+const Stack = createStackNavigator();
+
+/** Every component of the kit in the browser, to look at and to try. */
+export function App() {
+  return (
+    <SafeAreaProvider>
+      <Provider store={store}>
+        <NavigationContainer theme={DarkTheme}>
+          <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
+            {Object.entries(PAGES).map(([name, page]) => (
+              <Stack.Screen key={name} name={name} component={page as () => ReactNode} />
+            ))}
+          </Stack.Navigator>
+        </NavigationContainer>
+        <FlashMessageHost />
+      </Provider>
+    </SafeAreaProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: 12, padding: 14, borderBottomWidth: StyleSheet.hairlineWidth, borderColor: '#3B2A62' },
+  groupName: { color: '#8D7CAA', fontSize: 11, textTransform: 'uppercase', letterSpacing: 1 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
+  cards: { flexDirection: 'row', marginHorizontal: -14 },
+  filter: { height: 36, paddingHorizontal: 12 },
+  small: { height: 34, paddingHorizontal: 10 },
+  smallText: { fontSize: 12 },
+  onWhite: { padding: 4, backgroundColor: '#FFFFFF' },
+  overlaid: { width: 90, height: 60 },
+  loaderBox: { height: 80 },
+  gradient: { height: 60 },
+  longArticle: { height: 1600 },
+});

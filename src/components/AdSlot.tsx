@@ -1,0 +1,43 @@
+import { memo, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { getAdsStatus } from '@/account/subscriptionService';
+import { AD_SIZES } from '@/constants/adSizes';
+import { AdBanner } from './AdBanner';
+import { adsAllowed } from './adsAllowed';
+
+type AdSlotProps = {
+  adUnitID?: string;
+  /** A slim banner in place of a rectangle. */
+  headerBanner?: boolean;
+  /** The page's name among the server's ad switches. Without one the slot stays empty. */
+  page?: string;
+};
+
+/** The ad place of a page. It asks once whether the page carries ads. */
+export const AdSlot = memo(function AdSlot({ adUnitID, headerBanner = false, page }: AdSlotProps) {
+  const [isEnabled, setIsEnabled] = useState(false);
+  useEffect(() => {
+    let isMounted = true;
+    void getAdsStatus().then((switches) => isMounted && setIsEnabled(adsAllowed(switches, page)));
+    return () => {
+      isMounted = false;
+    };
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- an open page keeps the answer it started with
+  }, []);
+  return (
+    <View style={styles.slot}>
+      {isEnabled && (
+        <AdBanner
+          adSize={headerBanner ? AD_SIZES.BANNER : AD_SIZES.MEDIUM_RECTANGLE}
+          adUnitID={adUnitID}
+          style={!headerBanner && styles.rectangle}
+        />
+      )}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  slot: { flex: 1 },
+  rectangle: { alignItems: 'center', justifyContent: 'center' },
+});

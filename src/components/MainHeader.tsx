@@ -1,0 +1,71 @@
+import { useEffect, useRef } from 'react';
+import { Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { BlurView } from 'expo-blur';
+import { platformName } from '@/platform/platformName';
+import { moderateScale } from '@/theme/scale';
+import { HeaderProfileButton } from './HeaderProfileButton';
+import { MainHeaderTitle } from './MainHeaderTitle';
+
+export const MAIN_HEADER_HEIGHT = moderateScale(60);
+
+type MainHeaderProps = {
+  /** Chooses the title; Home's bar when there is none. */
+  route?: string;
+  /** Floats over the content. */
+  translucent?: boolean;
+  /** "HomeScreen" has the profile button. */
+  screenName?: string;
+  /** Fades the blur behind the header in and out. Without a value it stays as it is. */
+  onScroll?: boolean;
+  blurViewStyle?: StyleProp<ViewStyle>;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function MainHeader({
+  route,
+  translucent = false,
+  screenName = '',
+  onScroll,
+  blurViewStyle,
+  style,
+}: MainHeaderProps) {
+  const { top } = useSafeAreaInsets();
+  const blurOpacity = useRef(new Animated.Value(0)).current;
+
+  useEffect(() => {
+    if (onScroll === undefined) return;
+    Animated.timing(blurOpacity, { toValue: onScroll ? 1 : 0, duration: 80, useNativeDriver: false }).start();
+  }, [onScroll, blurOpacity]);
+
+  const place = translucent
+    ? [styles.floating, { height: MAIN_HEADER_HEIGHT + top, paddingTop: top }]
+    : { marginTop: top };
+
+  return (
+    <View style={[styles.bar, place, style]}>
+      <Animated.View style={[StyleSheet.absoluteFill, { opacity: blurOpacity }]}>
+        <BlurView
+          tint={platformName() === 'ios' ? 'systemUltraThinMaterialDark' : 'dark'}
+          intensity={44}
+          style={[StyleSheet.absoluteFill, blurViewStyle]}
+        />
+      </Animated.View>
+      <View style={styles.title}>
+        <MainHeaderTitle route={route} />
+      </View>
+      {screenName === 'HomeScreen' && <HeaderProfileButton />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: MAIN_HEADER_HEIGHT,
+    paddingHorizontal: moderateScale(15),
+  },
+  floating: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 10 },
+  title: { flex: 1 },
+});

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import { adsAllowed } from './adsAllowed';
+
+test.each([
+  ['{"news_detail":true}', 'news_detail', true],
+  ['{"news_detail":true}', 'review_detail', false],
+  ['{"news_detail":true}', undefined, false],
+  ['{"news_detail":1}', 'news_detail', false],
+  ['{"news_detail":"true"}', 'news_detail', false],
+  ['', 'news_detail', false],
+  [undefined, 'news_detail', false],
+  ['not JSON', 'news_detail', false],
+  ['null', 'news_detail', false],
+])('switches %j and page %j allow ads: %s', (switches, page, allowed) =>
+  expect(adsAllowed(switches, page)).toBe(allowed),
+);

@@ -1,0 +1,48 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+
+/** What the impression tells of the article above the rail of further articles. */
+export type ReadArticle = {
+  content_type?: string;
+  /** Who has chosen the further articles: "algo-based", or our editors. */
+  similar_news_type?: string;
+  headline?: string;
+  meta_title?: string;
+  _id?: string;
+  published_on?: string;
+};
+
+const text = (value?: string) => value ?? '';
+
+export function alsoReadEvent(article: ReadArticle, pageName: string) {
+  const { content_type, similar_news_type, headline, meta_title, _id, published_on } = article;
+  const isByMachine = !similar_news_type || similar_news_type === 'algo-based';
+  const source = isByMachine ? 'algo' : 'editorial';
+  const name = text(headline || meta_title);
+  const details = {
+    page_name: pageName,
+    number_of_seconds: 2,
+    title_name: isByMachine ? name : text(headline),
+    title_id: text(_id),
+    published_date: text(published_on),
+    source,
+    section: text(content_type),
+  };
+  return {
+    // The two spellings keep the two kinds of rail apart in the reports.
+    eventAction: `${pageName}/${isByMachine ? 'Alsoread' : 'AlsoRead'}`,
+    eventLabel: [source, content_type, name, text(_id)].join('/'),
+    details: isByMachine ? { ...details, formatted_id: text(_id), event_location: pageName } : details,
+  };
+}
+
+/** Reports that the rail of further articles has come into view. */
+export function reportAlsoRead(article: ReadArticle, pageName: string): void {
+  if (!article.content_type) return;
+  const { details, ...event } = alsoReadEvent(article, pageName);
+  analyticsTracker.track('widget_impression', { eventCategory: 'widget_impression', ...event });
+  const { isLogin, userId } = getUserData(store.getState());
+  logREAnalytics('also_read_impression', details, isLogin ? userId : '');
+}

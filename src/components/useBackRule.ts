@@ -1,0 +1,61 @@
+import { useCallback } from 'react';
+import { useNavigation, useRoute } from '@react-navigation/native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { actions } from '@/context-store/actions';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+/** Leaving these pages means leaving the sign-up for a subscription. */
+const SIGN_UP_EXITS: { title: string; source?: string; event: string }[] = [
+  {
+    title: 'Help us with some details to start your subscription',
+    event: 'user_exit_provide_personal_info_page',
+  },
+  { title: 'Verify OTP', source: 'PersonalDetails', event: 'user_exit_provide_otp_page' },
+];
+
+/** These pages are left for the tabs, whatever was open below them. */
+const LEFT_FOR_THE_TABS = new Set([
+  'Reviews',
+  'News',
+  'Listicles',
+  'Interview',
+  'Interviews',
+  'Strimzo Lists',
+  'Brand Story',
+  'Web Stories',
+  'Quiz',
+  'Podcast',
+  'Photogallery',
+  'Vlist',
+  'The Newsroom',
+  'Me',
+  'My Subscription',
+]);
+
+/** What the back button of a page does, and the phone's back key with it. */
+export function useBackRule(title = '', onPressBack?: () => void): () => void {
+  const { navigate, replace, goBack } = useAppNavigation();
+  const navigator = useNavigation();
+  const source = (useRoute().params as { source?: unknown } | undefined)?.source;
+
+  return useCallback(() => {
+    onPressBack?.();
+
+    const exit = SIGN_UP_EXITS.find(
+      (page) => page.title === title && (page.source === undefined || page.source === source),
+    );
+    if (exit) analyticsTracker.track(exit.event, { eventCategory: exit.event, eventAction: 'back' });
+
+    const openPages = navigator.getState()?.routes ?? [];
+    const cameFromLink = contextStore.getState().isDeeplinking;
+    if (!LEFT_FOR_THE_TABS.has(title) && !cameFromLink && openPages.length > 1) {
+      goBack();
+      return;
+    }
+    actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, false);
+    // The tabs may lie below already; a second set of them would stay in memory.
+    if (openPages.some(({ name }) => name === 'MainStack')) navigate('MainStack');
+    else replace('MainStack');
+  }, [onPressBack, title, source, navigator, navigate, replace, goBack]);
+}
