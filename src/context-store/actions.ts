@@ -38,3 +38,6 @@ export const actions = actionTable<(typeof SHARED_ACTION_NAMES)[number] | (typeo
   SHARED_ACTION_NAMES,
   CONTEXT_ONLY,
 );
+
+/** The type texts of all events that reach the context store. */
+export type ContextText = (typeof actions)[keyof typeof actions];

@@ -106,3 +106,6 @@ export const ACTION_TYPES = actionTable<(typeof SHARED_ACTION_NAMES)[number] | (
   SHARED_ACTION_NAMES,
   GLOBAL_ONLY,
 );
+
+/** The type texts of all events that reach the global store. */
+export type GlobalText = (typeof ACTION_TYPES)[keyof typeof ACTION_TYPES];

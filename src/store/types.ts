@@ -201,14 +201,14 @@ export type SyncFlags = {
 
 export type UserProfileState = {
   loginType: string;
-  contactNumber: string;
+  contactNumber?: string;
   isLogin: boolean;
   first_name: string;
   last_name: string;
-  name: string;
-  emailId: string;
-  profile_image_url: string;
-  userId: string;
+  name?: string;
+  emailId?: string;
+  profile_image_url?: string;
+  userId?: string;
   /** The liked titles in the order of liking, while the list itself may be sorted. */
   actualData: TitleRecord[];
   likedMoviesOrShows: TitleRecord[];

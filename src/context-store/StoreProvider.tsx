@@ -1,0 +1,15 @@
+import { createContext, type ReactNode } from 'react';
+import { createSelectorHook, Provider, type ReactReduxContextValue } from 'react-redux';
+import { contextStore } from './contextStore';
+import type { StoreState } from './types';
+
+const StoreContext = createContext<ReactReduxContextValue<StoreState> | null>(null);
+
+export const StoreProvider = ({ children }: { children: ReactNode }) => (
+  <Provider store={contextStore} context={StoreContext as never}>
+    {children}
+  </Provider>
+);
+
+/** Reads a part of the context store. The component draws again only when that part is another one. */
+export const useContextStore = createSelectorHook(StoreContext).withTypes<StoreState>();

@@ -1,0 +1,69 @@
+import type { Cases } from '@/store/cases';
+import { shownName, signedOut } from '@/store/shared/userProfileStart';
+import type { RecommendationOption, UserInfoRecord } from '@/store/types';
+import type { ContextText } from '../actions';
+import type { StoreState } from '../types';
+
+type Kind = 'recommendations' | 'news' | 'newReleases';
+
+const notify =
+  (kind: Kind, often: 'daily' | 'weekly') =>
+  (state: StoreState, isOn: boolean): StoreState => ({
+    ...state,
+    notifications: { ...state.notifications, [kind]: { ...state.notifications[kind], [often]: isOn } },
+  });
+const notifyOfAll = (state: StoreState, all: boolean): StoreState => ({
+  ...state,
+  notifications: { ...state.notifications, all },
+});
+
+/** How the signed-in person is shown, and their settings. */
+export const accountCases = {
+  STORE_USER_INFORMATION: (state, user: UserInfoRecord | '') => {
+    const { userName, userEmail, userNumber, userImage, userId, receiptData, isUserDummy } = user || {};
+    return {
+      ...state,
+      userInfo: {
+        userName: shownName(userName) || undefined,
+        userEmail: userEmail || undefined,
+        userNumber: userNumber || undefined,
+        userImage: userImage || undefined,
+        userId: userId || undefined,
+        receiptData: receiptData || undefined,
+        isUserDummy: Number(isUserDummy) === 1,
+      },
+    };
+  },
+  ON_FAILURE_LOGOUT: (state) => ({ ...state, userProfile: { ...state.userProfile, ...signedOut } }),
+
+  /** One choice among all sections; a second tap takes it back. */
+  UPDATE_RE_SETTINGS: (state, { item }: { item: Pick<RecommendationOption, 'type'> }) => ({
+    ...state,
+    recommendationsSettings: {
+      ...state.recommendationsSettings,
+      data: state.recommendationsSettings.data.map((section) => ({
+        ...section,
+        data: section.data.map((option) => ({
+          ...option,
+          selected: option.type === item.type && !option.selected,
+        })),
+      })),
+    },
+  }),
+
+  // The payload says on or off, not the name.
+  RECOMMENDATIONS_DAILY_ON: notify('recommendations', 'daily'),
+  RECOMMENDATIONS_DAILY_OFF: notify('recommendations', 'daily'),
+  RECOMMENDATIONS_WEEKLY_ON: notify('recommendations', 'weekly'),
+  RECOMMENDATIONS_WEEKLY_OFF: notify('recommendations', 'weekly'),
+  NEWS_DAILY_ON: notify('news', 'daily'),
+  NEWS_DAILY_OFF: notify('news', 'daily'),
+  NEWS_WEEKLY_ON: notify('news', 'weekly'),
+  NEWS_WEEKLY_OFF: notify('news', 'weekly'),
+  NEWRELEASE_DAILY_ON: notify('newReleases', 'daily'),
+  NEWRELEASE_DAILY_OFF: notify('newReleases', 'daily'),
+  NEWRELEASE_WEEKLY_ON: notify('newReleases', 'weekly'),
+  NEWRELEASE_WEEKLY_OFF: notify('newReleases', 'weekly'),
+  TURN_ON_ALL_NOTIFICATIONS: notifyOfAll,
+  TURN_OFF_ALL_NOTIFICATIONS: notifyOfAll,
+} satisfies Cases<StoreState, ContextText>;

@@ -1,0 +1,229 @@
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import type { Cases } from '@/store/cases';
+import { countersOf, NO_PAGES } from '@/store/shared/lists';
+import { unrefinedPage } from '@/store/shared/preferencesStart';
+import { processMovieData } from '@/store/shared/titleFlags';
+import type { PageAnswer, RefinePage } from '@/store/types';
+import { actions, type ContextText } from '../actions';
+import type { RecommendationList, StoreState } from '../types';
+
+/** An answer of any feed: its titles lie under one of three names. */
+type FeedAnswer = PageAnswer & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
+type FeedPage = { response: FeedAnswer; pageName?: string };
+type FeedKey = 'recommendations' | 'recommendationsForShowsAndMovies';
+
+const NO_REFINED_PAGES = { nextPageForRefine: 0, lastPageForRefine: 0, currentPageForRefine: 0 };
+
+/** The feeds that can be filtered, and the refine page that says whether they are. */
+const FEEDS: Record<string, { feed: FeedKey; page: 'forYou' | 'forYouMoviesAndShows' } | undefined> = {
+  [SCREENS.FOR_YOU]: { feed: 'recommendations', page: 'forYou' },
+  [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: {
+    feed: 'recommendationsForShowsAndMovies',
+    page: 'forYouMoviesAndShows',
+  },
+};
+
+const change = <Key extends FeedKey>(state: StoreState, feed: Key, changes: Partial<RecommendationList>) => ({
+  ...state,
+  [feed]: { ...state[feed], ...changes },
+});
+
+const marked = (state: StoreState, titles?: TitleRecord[]) =>
+  processMovieData(titles, state.userProfile, state.watchlist);
+const titlesOf = ({ shows, result, movies }: FeedAnswer) => shows ?? result ?? movies;
+const refinedPagesOf = (answer: FeedAnswer) => ({
+  nextPageForRefine: answer.nextPage,
+  lastPageForRefine: answer.lastPage,
+  currentPageForRefine: answer.currentPage,
+});
+const totalOf = (feed: FeedKey, answer: FeedAnswer) =>
+  feed === 'recommendationsForShowsAndMovies' && { totalCount: answer.totalDocuments };
+
+const firstPageAsked: Partial<RecommendationList> = {
+  refresh: false,
+  data: [],
+  loading: true,
+  loadMore: false,
+  ...NO_PAGES,
+  ...NO_REFINED_PAGES,
+};
+const failed: Partial<RecommendationList> = {
+  data: [],
+  loading: false,
+  loadMore: false,
+  ...NO_PAGES,
+  ...NO_REFINED_PAGES,
+};
+
+/** A further plain page. All titles are marked anew: the person may have liked some of them meanwhile. */
+const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
+  change(state, feed, {
+    data: marked(state, [...state[feed].data, ...(titlesOf(response) ?? [])]),
+    loadMore: false,
+    ...countersOf(response),
+  });
+
+/** A page that nobody has narrowed or sorted; a choice here is an empty list rather than an empty record. */
+const resetPage = (page: RefinePage, filter: RefinePage['filter']): RefinePage => ({
+  ...page,
+  ...unrefinedPage,
+  selectedContentTypes: [],
+  sortType: page.sortType,
+  filter: { ...unrefinedPage.filter, filteredContentTypes: [], ...filter },
+});
+
+/** What the servers filtered or sorted goes where the page looks for it: beside the plain feed, or into it. */
+function refined(
+  state: StoreState,
+  { response, pageName = '' }: FeedPage,
+  titles?: TitleRecord[],
+): StoreState {
+  const target = FEEDS[pageName];
+  if (!target) return state;
+  const { feed, page } = target;
+  return change(state, feed, {
+    loading: false,
+    ...(state.refine[page].applyFilter
+      ? {
+          filteredData: marked(state, titles),
+          ...refinedPagesOf(response),
+          ...totalOf(feed, response),
+        }
+      : { data: marked(state, titles), ...countersOf(response) }),
+  });
+}
+
+/** The For You feed, the New tab's calendar and the titles of one streaming service. */
+export const feedCases = {
+  /** Asked without a page, it only forgets how For You was narrowed: the feed itself is still to come. */
+  INITIATE_FETCH_RECOMMENDATIONS: (state, { pageName }: { pageName?: string } = {}) =>
+    pageName === SCREENS.FOR_YOU
+      ? change(state, 'recommendations', firstPageAsked)
+      : {
+          ...state,
+          refine: {
+            ...state.refine,
+            forYou: { ...resetPage(state.refine.forYou, {}), sortType: unrefinedPage.sortType },
+          },
+        },
+  FETCH_RECOMMENDATIONS_SUCCESS: (state, { response }: FeedPage) =>
+    change(state, 'recommendations', {
+      data: marked(state, response.result),
+      loading: false,
+      loadMore: false,
+      ...countersOf(response),
+    }),
+  FETCH_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', failed),
+  INITIATE_MORE_RECOMMENDATIONS: (state) => change(state, 'recommendations', { loadMore: true }),
+  FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => joined(state, 'recommendations', page),
+  [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
+    change(state, 'recommendations', { loadMore: false }),
+
+  INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS: (state, { isMovies }: { isMovies?: boolean } = {}) => ({
+    ...change(state, 'recommendationsForShowsAndMovies', firstPageAsked),
+    refine: {
+      ...state.refine,
+      forYouMoviesAndShows: resetPage(state.refine.forYouMoviesAndShows, {
+        filterByMovies: !!isMovies,
+        filterByShows: !isMovies,
+        is_subscribed: false,
+      }),
+    },
+  }),
+  FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS: (state, { response }: FeedPage) => {
+    const data = marked(state, titlesOf(response));
+    return change(state, 'recommendationsForShowsAndMovies', {
+      data,
+      filteredData: data,
+      loading: false,
+      loadMore: false,
+      ...countersOf(response),
+      totalCount: response.totalDocuments,
+    });
+  },
+  FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state) =>
+    change(state, 'recommendationsForShowsAndMovies', { ...failed, filteredData: [], totalCount: 0 }),
+  INITIATE_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS: (state) =>
+    change(state, 'recommendationsForShowsAndMovies', { loadMore: true }),
+  FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_SUCCESS: (state, page: FeedPage) =>
+    joined(state, 'recommendationsForShowsAndMovies', page),
+  [actions.FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE]: (state: StoreState) =>
+    change(state, 'recommendationsForShowsAndMovies', { loadMore: false }),
+
+  FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW: (state, { response }: FeedPage) => ({
+    ...state,
+    recommendationsForStreamingNow: {
+      ...state.recommendationsForStreamingNow,
+      data: { ...state.recommendationsForStreamingNow.data, filteredData: marked(state, response.result) },
+      loading: false,
+      loadMore: false,
+      ...countersOf(response),
+    },
+  }),
+  FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: (state) => ({
+    ...state,
+    recommendationsForStreamingNow: {
+      ...state.recommendationsForStreamingNow,
+      ...NO_PAGES,
+      ...NO_REFINED_PAGES,
+      data: [],
+      filteredData: [],
+      loading: false,
+      loadMore: false,
+    },
+  }),
+
+  INITIATE_FILTERED_RECOMMENDATIONS: (state, pageName: string) => {
+    const target = FEEDS[pageName];
+    return target
+      ? change(state, target.feed, {
+          filteredData: [],
+          loading: true,
+          ...NO_REFINED_PAGES,
+          defaultFilterPageIndex: 0,
+        })
+      : state;
+  },
+  FILTERED_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => {
+    const target = FEEDS[page.pageName ?? ''];
+    const next = refined(state, page, titlesOf(page.response));
+    return target && state.refine[target.page].applyFilter
+      ? change(next, target.feed, { defaultFilterPageIndex: 1 })
+      : next;
+  },
+  FILTERED_RECOMMENDATIONS_FAILURE: (state, { pageName = '' }: { pageName?: string }) => {
+    const target = FEEDS[pageName];
+    return target ? change(state, target.feed, { filteredData: [], loading: false, totalCount: 0 }) : state;
+  },
+
+  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, pageName: string) => {
+    const target = FEEDS[pageName];
+    return target ? change(state, target.feed, { loadMore: true }) : state;
+  },
+  MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '' }: FeedPage) => {
+    const target = FEEDS[pageName];
+    if (!target) return state;
+    return change(state, target.feed, {
+      filteredData: [...state[target.feed].filteredData, ...marked(state, titlesOf(response))],
+      ...refinedPagesOf(response),
+      loadMore: false,
+    });
+  },
+  // Not every sender says which feed it was; what is on the screen stays there in any case.
+  MORE_FILTERED_RECOMMENDATIONS_FAILURE: (state) =>
+    change(change(state, 'recommendations', { loadMore: false }), 'recommendationsForShowsAndMovies', {
+      loadMore: false,
+    }),
+
+  INITIATE_SORT_RECOMMENDATIONS: (state, pageName: string) =>
+    pageName === SCREENS.FOR_YOU ? change(state, 'recommendations', { loading: true }) : state,
+  SORT_RECOMMENDATIONS_SUCCESS: (state, { response }: FeedPage) =>
+    change(refined(state, { response, pageName: SCREENS.FOR_YOU }, response.result), 'recommendations', {
+      loadMore: false,
+    }),
+  SORT_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', { loading: false }),
+
+  USER_FIRST_LIKE_DISLIKE_CLICK: (state, userFirstLikeOrDislikeClick: boolean) =>
+    change(state, 'recommendations', { userFirstLikeOrDislikeClick }),
+} satisfies Cases<StoreState, ContextText>;

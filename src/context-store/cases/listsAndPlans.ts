@@ -1,0 +1,56 @@
+import type { TitleRecord } from '@/constants/records';
+import type { Cases } from '@/store/cases';
+import { countersOf, NO_PAGES } from '@/store/shared/lists';
+import type { ListPage } from '@/store/types';
+import type { ContextText } from '../actions';
+import type { StoreState } from '../types';
+
+const changeWatchlist = (state: StoreState, changes: Partial<StoreState['watchlist']>) => ({
+  ...state,
+  watchlist: { ...state.watchlist, ...changes },
+});
+
+const put =
+  <Key extends keyof StoreState>(key: Key) =>
+  (state: StoreState, value: StoreState[Key]): StoreState => ({ ...state, [key]: value });
+
+/** The watchlist as the server pages it, and what the Premium pages and the checkout share. */
+export const listAndPlanCases = {
+  // The old list stays visible while the new one loads.
+  INITIATE_FETCH_WATCHLIST: (state) =>
+    changeWatchlist(state, { loading: true, loadMore: false, ...NO_PAGES }),
+  FETCH_WATCHLIST_SUCCESS: (state, { data, response }: ListPage<TitleRecord>) =>
+    changeWatchlist(state, { data: data ?? [], loading: false, loadMore: false, ...countersOf(response) }),
+  FETCH_WATCHLIST_FAILURE: (state) =>
+    changeWatchlist(state, { data: [], loading: false, loadMore: false, ...NO_PAGES }),
+  INITIATE_MORE_WATCHLIST: (state) => changeWatchlist(state, { loadMore: true }),
+  FETCH_MORE_WATCHLIST_SUCCESS: (state, { data, response }: ListPage<TitleRecord>) =>
+    changeWatchlist(state, {
+      data: [...state.watchlist.data, ...(data ?? [])],
+      loading: false,
+      loadMore: false,
+      ...countersOf(response),
+    }),
+  FETCH_MORE_WATCHLIST_FAILURE: (state) => changeWatchlist(state, { loadMore: false }),
+
+  INITIAL_CHANNELS_SECTIONS: (state) => ({ ...state, subscriptionSectionData: { data: [], loading: true } }),
+  FETCH_CHANNELS_SECTIONS_SUCCESS: (state, data: StoreState['subscriptionSectionData']['data']) => ({
+    ...state,
+    subscriptionSectionData: { data, loading: false },
+  }),
+  FETCH_CHANNELS_DATA_SUCCESS: (state) => ({ ...state, subscriptionListData: { data: [], loading: false } }),
+
+  LOWEST_PRICE_TO_DISPLAY: put('lowestPriceArr'),
+  UPDATE_IS_USER_SUBSCRIBED: (
+    state,
+    { showHeaderTag, isUserSubscribed }: Pick<StoreState, 'showHeaderTag' | 'isUserSubscribed'>,
+  ) => ({ ...state, showHeaderTag, isUserSubscribed }),
+  SHOW_UPGRADE_AD: put('showUpgradeAd'),
+  SET_PLAN_CANCEL_SUCCESS_BANNER: put('planCancelSuccessBanner'),
+  GET_APPLIED_COUPON_DETAILS: put('appliedCouponDetails'),
+  CHECK_IS_COUPON_APPLIED: put('isCouponApplied'),
+  STORE_PREMIUM_USER_DATA_SUCCESS: (state, data: unknown) => ({ ...state, premiumUserPlans: { data } }),
+  SAVE_MY_SUBSCRIPTION_PLANS: put('mySubscriptionPlans'),
+  SET_PAYMENT_SUCCESS_BANNER: put('paymentSuccessBanner'),
+  SYNC_SUBSCRIPTION_SCREEN: put('syncSubscriptionScreen'),
+} satisfies Cases<StoreState, ContextText>;

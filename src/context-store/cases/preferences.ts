@@ -1,0 +1,51 @@
+import type { Cases } from '@/store/cases';
+import { countersOf } from '@/store/shared/lists';
+import { changePages } from '@/store/shared/refineChoices';
+import type { ListPage, ProviderOption } from '@/store/types';
+import type { ContextText } from '../actions';
+import type { StoreState } from '../types';
+
+const changeServices = (state: StoreState, changes: Partial<StoreState['streamingServices']>) => ({
+  ...state,
+  streamingServices: { ...state.streamingServices, ...changes },
+});
+const noServices = { loadMore: false, data: [], totalCount: 0, nextPage: 0 };
+
+const changeForYou = (state: StoreState, changes: Partial<StoreState['refine']['forYou']>): StoreState => ({
+  ...state,
+  refine: changePages(state, ['forYou'], changes).refine,
+});
+
+/** What this store knows about preferences beyond the rules that it shares with the global store. */
+export const preferenceCases = {
+  INITIATE_FETCH_STREAMING_OTT_PROVIDERS: (state) => changeServices(state, { ...noServices, loading: true }),
+  FETCH_STREAMING_OTT_PROVIDERS_SUCCESS: (state, { data, response }: ListPage<ProviderOption>) =>
+    changeServices(state, {
+      loading: false,
+      data: data ?? [],
+      totalCount: response?.totalDocuments,
+      nextPage: countersOf(response).nextPage,
+    }),
+  FETCH_STREAMING_OTT_PROVIDERS_FAILURE: (state) =>
+    changeServices(state, { loading: false, data: [], totalCount: 0, nextPage: 0 }),
+
+  /** Other languages have other people: both lists have to load again. */
+  CALL_ONBOARD_CASTS_CREWS_API: (state) => ({
+    ...state,
+    onboardCasts: { ...noServices, loading: true, selectedCasts: [], isUpdatedCast: true },
+    onboardCrews: { ...noServices, loading: true, selectedCrews: [], isUpdatedCrew: true },
+  }),
+
+  UNSELECT_ALL_FORYOU_PROVIDERS: (state) => changeForYou(state, { selectedStreamingServices: [] }),
+  CHANGE_NAVIGATION_STATUS: (state, { data }: { data: boolean }) =>
+    changeForYou(state, { isPageNavigated: data }),
+
+  CHANGE_ISSKIP: (state, { data }: { data: boolean }) => ({ ...state, isSkip: data }),
+  ONBOARDED_CHECK: (state, userOnboarded: boolean) => ({ ...state, userOnboarded }),
+  UPDATE_DEEPLINK_USER_STATE: (state, isDeeplinking: boolean) => ({ ...state, isDeeplinking }),
+  SET_CLEAR_INPUT: (state, setClearInput: boolean) => ({ ...state, setClearInput }),
+  UPDATE_ONBOARD_USER_STATE: (state, isNonOnboarded: boolean) => ({
+    ...state,
+    onboardUser: { ...state.onboardUser, isNonOnboarded },
+  }),
+} satisfies Cases<StoreState, ContextText>;

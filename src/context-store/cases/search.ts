@@ -1,0 +1,45 @@
+import type { PageCounters } from '@/constants/records';
+import type { Cases } from '@/store/cases';
+import type { SearchResultItem, SearchState } from '@/store/reducers/searchResults';
+import { countersOf } from '@/store/shared/lists';
+import type { ContextText } from '../actions';
+import type { StoreState } from '../types';
+
+type ResultPage = PageCounters & {
+  result?: SearchResultItem[];
+  requestSearchQuery?: string;
+  responseSearchQuery?: string;
+};
+
+const change = (state: StoreState, changes: Partial<SearchState>) => ({
+  ...state,
+  searchResults: { ...state.searchResults, ...changes },
+});
+
+/** Search lives in the global store. Here lies what the device remembers of it, until the page resets it. */
+export const searchCases = {
+  INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true, trending: [] }),
+  CLEAR_SEARCH_RESULTS: (state) =>
+    change(state, {
+      loading: false,
+      applyFilter: false,
+      nextPage: 0,
+      lastPage: 0,
+      data: [],
+      filteredData: [],
+      requestSearchQuery: '',
+      responseSearchQuery: '',
+    }),
+  FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage | never[]) => {
+    const answer: ResultPage = Array.isArray(page) ? {} : page;
+    const { nextPage, lastPage } = countersOf(answer);
+    return change(state, {
+      loading: false,
+      nextPage,
+      lastPage,
+      requestSearchQuery: answer.requestSearchQuery,
+      responseSearchQuery: answer.responseSearchQuery,
+      data: answer.result ?? [],
+    });
+  },
+} satisfies Cases<StoreState, ContextText>;

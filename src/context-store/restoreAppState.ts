@@ -1,0 +1,67 @@
+import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
+import { storage } from '@/platform/storage';
+import { readKept } from '@/store/keptRecords';
+import { store } from '@/store/store';
+import { actions } from './actions';
+import { actionDispatch, contextStore } from './contextStore';
+import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, STORAGE_KEYS } from './storageKeys';
+import type { HomeSection, StoreState } from './types';
+
+// The swipe deck's record is written for the server's sake only, and some screens write a bare word there.
+const RESTORED_KEYS = Object.values(STORAGE_KEYS).filter(
+  (key) => key !== STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES,
+);
+
+/** The texts that can be read, by key. */
+async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
+  const pairs = keys.length ? await storage.getMany(keys) : [];
+  return Object.fromEntries(
+    pairs.map(([key, text]) => [key, readKept(text)]).filter(([, record]) => record != null),
+  );
+}
+
+/** The Home tab as it looked last time, until its requests are answered. */
+async function restoreHome(): Promise<{ home?: unknown }> {
+  const { HOME_WIDGETS, HOME_WIDGETS_SECTION } = ASYNC_STORAGE_KEYS;
+  const { [HOME_WIDGETS]: data } = await readRecords([HOME_WIDGETS]);
+  if (!Array.isArray(data)) return {};
+  const sectionKeys = (await storage.keys()).filter((key) => key.includes(HOME_WIDGETS_SECTION));
+  const sections = Object.entries(await readRecords(sectionKeys)).map(
+    ([key, titles]): [string, HomeSection] => [
+      key.replace(HOME_WIDGETS_SECTION, ''),
+      { data: titles as unknown[] },
+    ],
+  );
+  return { home: { widgets: { data, sections: Object.fromEntries(sections) } } };
+}
+
+/** Brings back what the device kept. Whatever it cannot read is as at a first start; the rest comes back. */
+export async function restoreAppState(): Promise<void> {
+  const orNothing = <Value>(reading: Promise<Value>) => reading.catch((): Partial<Value> => ({}));
+  const [records, home, isNonOnboarded] = await Promise.all([
+    orNothing(readRecords(RESTORED_KEYS)),
+    orNothing(restoreHome()),
+    storage.get(HAS_NON_ONBOARDED_USER_STORAGE_KEY).then(
+      (text) => text === 'true',
+      () => false,
+    ),
+  ]);
+  const kept = { ...records, ...home } as Partial<StoreState>;
+  // The screens read their preferences from the global store, and send them to the server from there. It has to know
+  // them before anybody hears that the restore is over.
+  store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: kept });
+  actionDispatch(actions.RETRIEVE_APP_STATE, kept);
+  actionDispatch(actions.UPDATE_RETRIEVE_APP_STATE, { isNonOnboarded, isAppStateRetrived: true });
+}
+
+/** Resolves once the restore is over. */
+export const appStateRestored = (): Promise<void> =>
+  new Promise((resolve) => {
+    const isOver = () => contextStore.getState().onboardUser.isAppStateRetrived;
+    if (isOver()) return resolve();
+    const stop = contextStore.subscribe(() => {
+      if (!isOver()) return;
+      stop();
+      resolve();
+    });
+  });

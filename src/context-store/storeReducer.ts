@@ -1,0 +1,70 @@
+import { reducerOf, type Cases } from '@/store/cases';
+import { inTodaysShape } from '@/store/keptRecords';
+import { pickerCases } from '@/store/shared/pickers';
+import { reactionCases } from '@/store/shared/reactions';
+import { refineChoiceCases } from '@/store/shared/refineChoices';
+import { refineFilterCases } from '@/store/shared/refineFilter';
+import { swipeDeckCases } from '@/store/shared/swipeDeck';
+import { syncFlagCases } from '@/store/shared/syncFlags';
+import type { ContextText } from './actions';
+import { accountCases } from './cases/account';
+import { feedCases } from './cases/feeds';
+import { homeAndArticleCases } from './cases/homeAndArticles';
+import { listAndPlanCases } from './cases/listsAndPlans';
+import { preferenceCases } from './cases/preferences';
+import { searchCases } from './cases/search';
+import { titleAndPeopleCases } from './cases/titlesAndPeople';
+import type { StoreState } from './types';
+
+const titleCases = reactionCases<StoreState>([
+  { list: 'forYou', at: 'recommendations.data' },
+  { list: 'forYou', at: 'recommendations.filteredData' },
+  { list: 'service', at: 'recommendationsForShowsAndMovies.data' },
+  { list: 'serviceFiltered', at: 'recommendationsForShowsAndMovies.filteredData' },
+  { list: 'calendar', at: 'recommendationsForStreamingNow.data.filteredData' },
+  { list: 'watchlist', at: 'watchlist.data' },
+  { list: 'liked', at: 'userProfile.likedMoviesOrShows', unsorted: 'actualData' },
+  { list: 'hidden', at: 'userProfile.hiddenMoviesOrShows' },
+  { list: 'swipeDeck', at: 'onboardingMovies.data' },
+  { list: 'openTitle', at: 'movieOrShowDetail.data' },
+  { list: 'similar', at: 'movieOrShowDetail.similarMovies.data', unsorted: 'actualData' },
+  { list: 'similar', at: 'movieOrShowDetail.similarShows.data', unsorted: 'actualData' },
+  { list: 'person', at: 'actorDetail.movies.data', unsorted: 'actualData' },
+  { list: 'person', at: 'actorDetail.popular_for.data', unsorted: 'actualData' },
+  { list: 'article', at: 'newsDetails.moviesAndShows' },
+  { list: 'home', at: 'home.widgets.sections.*.data', unsorted: 'actualData' },
+]);
+
+const restoreCases = {
+  /** What the device kept of the last run. Of preferences it is the choices; the shared rules see to them. */
+  RETRIEVE_APP_STATE: (state, kept: Partial<StoreState>) => {
+    const { languages, ottProviders, onboardCasts, onboardCrews, onboardGenres, ...others } = kept;
+    return { ...state, ...inTodaysShape(state, others) };
+  },
+  UPDATE_RETRIEVE_APP_STATE: (state, { isNonOnboarded, isAppStateRetrived }: StoreState['onboardUser']) => ({
+    ...state,
+    onboardUser: { ...state.onboardUser, isNonOnboarded, isAppStateRetrived },
+  }),
+} satisfies Cases<StoreState, ContextText>;
+
+const tables = [
+  refineChoiceCases,
+  refineFilterCases,
+  pickerCases,
+  swipeDeckCases,
+  syncFlagCases,
+  titleCases,
+  feedCases,
+  titleAndPeopleCases,
+  searchCases,
+  homeAndArticleCases,
+  listAndPlanCases,
+  preferenceCases,
+  accountCases,
+  restoreCases,
+];
+/** Every case of the context store, for the types of its payloads. */
+export type ContextCases = (typeof tables)[number];
+
+// The shared cases know a part of this state only. They copy whatever else a state holds.
+export const storeReducer = reducerOf<StoreState>(...(tables as unknown as Cases<StoreState, string>[]));

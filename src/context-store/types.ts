@@ -1,0 +1,158 @@
+import type {
+  EpisodeRecord,
+  HomeWidgetEntry,
+  PersonRecord,
+  SubscriptionPlan,
+  TitleRecord,
+  UserSubscription,
+} from '@/constants/records';
+import type { SearchState } from '@/store/reducers/searchResults';
+import type {
+  OnboardingRefineState,
+  PaymentSuccessBanner,
+  Picker,
+  ProviderOption,
+  RecommendationOption,
+  ReleaseYearOption,
+  SyncFlags,
+  UserInfoRecord,
+  UserProfileState,
+  VideoPlaybackSettings,
+} from '@/store/types';
+
+export type PagedList<Entry> = {
+  loading: boolean;
+  data: Entry[];
+  nextPage: number;
+  lastPage: number;
+  currentPage?: number;
+  loadMore: boolean;
+};
+
+/** A feed with two lists that page apart from each other: the plain one and the filtered one. */
+export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecord>, 'data'> & {
+  data: Data;
+  filteredData: TitleRecord[];
+  refresh: boolean;
+  nextPageForRefine?: number;
+  lastPageForRefine?: number;
+  currentPageForRefine?: number;
+  /** 0 while the first filtered page is on its way, 1 once it is there. */
+  defaultFilterPageIndex: number;
+  /** The feed still owes its hint about the first like or dislike. */
+  userFirstLikeOrDislikeClick: boolean;
+  totalCount?: number;
+};
+
+export type CalendarTitles = { filteredData?: TitleRecord[] } & Partial<
+  Record<'lastWeek' | 'thisWeek' | 'nextWeek' | 'next2Weeks', TitleRecord[]>
+>;
+
+export type TitleGroup = {
+  loading: boolean;
+  data: TitleRecord[];
+  actualData: TitleRecord[];
+  filteredData: TitleRecord[];
+};
+export type HomeSection = { loading?: boolean; data?: unknown[]; actualData?: unknown[] };
+/** A news item, interview, list article or review, ready to be drawn. */
+export type Article = Record<string, unknown>;
+type Named<Name extends string, Value> = Record<Name, Value>;
+
+export type StoreState = OnboardingRefineState & {
+  onboardUser: { isNonOnboarded: boolean; isAppStateRetrived: boolean };
+  /** The server knows preferences of this person or device. */
+  userOnboarded: boolean;
+  isSkip: boolean;
+  /** The page on top was opened by a link. */
+  isDeeplinking: boolean;
+  /** Tells the search page to empty its field. */
+  setClearInput: boolean;
+  sync: SyncFlags;
+  releaseYears: { data: ReleaseYearOption[]; selectedReleaseYear: ReleaseYearOption[] };
+
+  recommendations: RecommendationList;
+  recommendationsForStreamingNow: RecommendationList<CalendarTitles | never[]>;
+  recommendationsForShowsAndMovies: RecommendationList;
+  /** The place of the card that was tapped last, counted from 1. */
+  selectedCardInForYou: number;
+  showSelectedProvider: boolean;
+  streamingServices: Picker<ProviderOption>;
+
+  userProfile: UserProfileState;
+  watchlist: PagedList<TitleRecord> & { filteredData: TitleRecord[]; applyFilter: boolean };
+  userInfo: UserInfoRecord;
+
+  home: {
+    widgets: { loading: boolean; data: HomeWidgetEntry[]; sections: Record<string, HomeSection> };
+    castAndCrew: { loading: boolean; data: unknown[]; actualData: unknown[] };
+  } & Named<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
+  newsDetails: { loading: boolean; data: Article; moviesAndShows: TitleRecord[] };
+  newsRoomContents: PagedList<Article>;
+  criticsReview: PagedList<Article>;
+  commonReviewDetails: { loading: boolean; data: Article };
+  /** Absent until somebody has asked for the pages. */
+  supportPages?: { loading: boolean; data: Record<string, string> };
+  /** The person holds a plan. */
+  showHideHomeScreenCTA: boolean;
+  userReviews: { data: Article; reviews: UserReview[] };
+
+  movieOrShowDetail: {
+    loading: boolean;
+    data: TitleRecord;
+    similarMovies: TitleGroup;
+    similarShows: TitleGroup;
+    episodes: { data: EpisodeRecord[]; filteredData: EpisodeRecord[]; applyFilter: boolean };
+    photos: { loading: boolean; data: unknown[] };
+    crew: { loading: boolean; data: unknown[]; actualData: unknown[] };
+    casts: { loading: boolean; data: unknown[]; actualData: unknown[] };
+  };
+  actorDetail: { loading: boolean; data: PersonRecord; movies: TitleGroup; popular_for: TitleGroup };
+  similarTitleData: { seoKey: string; type: string; strimzoId: string };
+  currentProviderId: string;
+  /** Sections titled "Because you watched" go by it; nothing sets it yet. */
+  clickedMovie: string;
+
+  searchResults: SearchState;
+
+  notifications: Named<'recommendations' | 'news' | 'newReleases', { daily: boolean; weekly: boolean }> & {
+    all: boolean;
+  };
+  videoNotifications: VideoPlaybackSettings;
+  recommendationsSettings: {
+    loading: boolean;
+    showRecommendations: boolean;
+    data: { section_title: string; icon: unknown; data: RecommendationOption[] }[];
+  };
+
+  subscriptionSectionData: { loading: boolean; data: Record<string, HomeWidgetEntry> | HomeWidgetEntry[] };
+  subscriptionListData: { loading: boolean; data: unknown[] };
+  premiumUserPlans: { data: unknown };
+  paymentSuccessBanner: PaymentSuccessBanner;
+  planCancelSuccessBanner: { show: boolean; description: string };
+  /** The cheapest plan that costs anything, or an empty list. */
+  lowestPriceArr: SubscriptionPlan | never[];
+  mySubscriptionPlans: UserSubscription[];
+  syncSubscriptionScreen: boolean;
+  showHeaderTag: boolean;
+  isUserSubscribed: boolean;
+  showUpgradeAd: boolean;
+  isCouponApplied: boolean;
+  appliedCouponDetails: CouponDetails;
+};
+
+export type CouponDetails = {
+  couponName?: string;
+  priceDeducted?: number;
+  priceAfterDiscount?: number;
+  saveUpto?: number;
+};
+
+export type UserReview = {
+  id: number;
+  sectionTitle: string;
+  description: string;
+  icon: unknown;
+  like: number;
+  dislike: number;
+};

@@ -1,0 +1,25 @@
+import { useMemo, useSyncExternalStore } from 'react';
+import type { TitleRecord } from '@/constants/records';
+import { store } from '@/store/store';
+import { contextStore } from './contextStore';
+
+const FLAGS = ['liked', 'disliked', 'hidden', 'addedToWatchList'] as const;
+export type TitleFlags = Record<(typeof FLAGS)[number], boolean>;
+
+function onReaction(listener: () => void) {
+  const stops = [contextStore.subscribe(listener), store.subscribe(listener)];
+  return () => stops.forEach((stop) => stop());
+}
+
+/**
+ * What the person has done with a title. Reactions mark the record itself, which no comparison of lists or props
+ * would notice; here the marks are compared, so that just the cards of that title draw again.
+ */
+export function useTitleFlags(title: TitleRecord): TitleFlags {
+  const marks = () => FLAGS.map((flag) => (title[flag] ? '1' : '0')).join('');
+  const now = useSyncExternalStore(onReaction, marks, marks);
+  return useMemo(
+    () => Object.fromEntries(FLAGS.map((flag, place) => [flag, now[place] === '1'])) as TitleFlags,
+    [now],
+  );
+}

@@ -1,0 +1,33 @@
+import { creator } from './creator';
+
+// Who is signed in, what they have bought, and which titles are theirs.
+
+export const setPremiumUser = creator('SET_PREMIUM_USER');
+export const setFreeTrialModelStatus = creator('SET_FREE_TRIAL_MODEL_STATUS');
+export const setUserProfileId = creator('SET_USER_PROFILE_ID');
+export const setUserInfo = creator('SET_USER_INFO');
+export const storeProductInfo = creator('STORE_PRODUCT_INFO');
+export const storeFeedBackList = creator('STORE_FEEDBACK_LIST');
+export const setuserHasPurchasedSubscription = creator('SET_USER_HAS_PURCHASED_SUBSCRIPTION');
+export const setSyncSubscriptionScreen = creator('SYNC_SUBSCRIPTION_SCREEN');
+export const setMySubscriptionPlans = creator('SAVE_MY_SUBSCRIPTION_PLANS');
+export const setLoginSuccessData = creator('ON_SUCCESS_LOGIN');
+export const setLogoutSuccessData = creator('ON_SUCCESS_LOGOUT');
+export const clearUserData = creator('CLEAR_USER_DATA');
+export const setProfilePic = creator('SET_PROFILE_PIC');
+export const addToWatchlist = creator('ADD_TO_WATCHLIST');
+export const removeFromWatchlist = creator('REMOVE_FROM_WATCHLIST');
+export const likeMovie = creator('LIKE_MOVIE');
+export const removeLike = creator('REMOVE_LIKE');
+export const dislikeMovie = creator('DISLIKE_MOVIE');
+export const hideMovie = creator('HIDE_MOVIE');
+export const unhideMovie = creator('UNHIDE_MOVIE');
+export const fetchUserLikesRequest = creator('INITIATE_FETCH_USER_LIKES');
+export const fetchUserLikesSuccess = creator('FETCH_USER_LIKES_SUCCESS');
+export const fetchUserLikesFailure = creator('FETCH_USER_LIKES_FAILURE');
+export const fetchUserHiddensRequest = creator('INITIATE_FETCH_USER_HIDDENS');
+export const fetchUserHiddensSuccess = creator('FETCH_USER_HIDDENS_SUCCESS');
+export const fetchUserHiddensFailure = creator('FETCH_USER_HIDDENS_FAILURE');
+export const updateHomeSyncStatus = creator('UPDATE_HOME_SYNC_STATUS');
+export const updateForYouSyncStatus = creator('UPDATE_FORYOU_SYNC_STATUS');
+export const updateSearchSyncStatus = creator('UPDATE_SEARCH_SYNC_STATUS');

@@ -1,0 +1,32 @@
+import type { Action } from './cases';
+import { storeData } from './storeData';
+
+// Long lists take a while to write out, and a person who likes three titles in a row should not wait three times.
+const PAUSE = 100;
+
+const waiting = new Map<string, () => string>();
+
+/** Writes the text a moment later. `textOf` runs then, so that the newest state is what the device keeps. */
+export function keepOnDevice(key: string, textOf: () => string): void {
+  if (waiting.size === 0) setTimeout(writeWaiting, PAUSE);
+  waiting.set(key, textOf);
+}
+
+function writeWaiting() {
+  const pairs = [...waiting].map(([key, textOf]) => [key, textOf()] as const);
+  waiting.clear();
+  void storeData(pairs);
+}
+
+/** A store's extension that keeps records on the device: after which event, under which keys. */
+export const deviceKeeper =
+  <State>(keysAfter: Record<string, readonly string[]>, recordOf: (state: State, key: string) => unknown) =>
+  ({ getState }: { getState: () => State }) =>
+  (next: (action: unknown) => unknown) =>
+  (action: unknown) => {
+    const result = next(action);
+    const { type } = action as Action;
+    if (Object.hasOwn(keysAfter, type))
+      for (const key of keysAfter[type]) keepOnDevice(key, () => JSON.stringify(recordOf(getState(), key)));
+    return result;
+  };

@@ -1,0 +1,71 @@
+import { storage } from '@/platform/storage';
+import type { Action } from './cases';
+import { keepOnDevice } from './keepOnDevice';
+import { inTodaysShape, readKept } from './keptRecords';
+import type { RootState } from './rootReducers';
+
+/** What of the global store outlives the app's run, and where it lies on the device. */
+export const persistConfig = {
+  key: 'root',
+  whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],
+} as const;
+
+/** The record under that key: one JSON text for each slice, so that a spoilt one does not spoil the others. */
+type SliceTexts = { [Name in (typeof persistConfig.whitelist)[number]]?: string };
+
+const RESTORED = 'slices of the last run';
+
+type Reducer = (state: RootState | undefined, action: Action) => RootState;
+
+export const withRestoredSlices =
+  (reducer: Reducer): Reducer =>
+  (state, action) =>
+    action.type === RESTORED
+      ? { ...state!, ...(action.payload as Partial<RootState>) }
+      : reducer(state, action);
+
+export type PersistedStore = {
+  getState(): RootState;
+  dispatch(action: Action): unknown;
+  subscribe(listener: () => void): () => void;
+};
+
+// A device that does not answer must not keep anybody out of the app.
+const LONGEST_WAIT = 3000;
+
+/** Brings the kept slices back, and from then on keeps every change of them. */
+export function persistStore(store: PersistedStore): { restored: Promise<void> } {
+  const { key, whitelist } = persistConfig;
+  const atStart = store.getState();
+
+  async function restore() {
+    const texts: SliceTexts = { ...(readKept(await storage.get(key)) as SliceTexts) };
+    // When the answer took so long that somebody has changed a slice meanwhile, the change stands.
+    const untouched = whitelist.filter((name) => store.getState()[name] === atStart[name]);
+    const kept: Partial<RootState> = Object.fromEntries(
+      untouched.map((name) => [name, inTodaysShape(atStart[name], readKept(texts[name]))]),
+    );
+    store.dispatch({ type: RESTORED, payload: kept });
+
+    let written: RootState = { ...atStart, ...kept };
+    const write = () => {
+      const state = store.getState();
+      for (const name of whitelist)
+        if (state[name] !== written[name]) texts[name] = JSON.stringify(state[name]);
+      written = state;
+      return JSON.stringify(texts);
+    };
+    const keepChanges = () => {
+      const state = store.getState();
+      if (whitelist.some((name) => state[name] !== written[name])) keepOnDevice(key, write);
+    };
+    store.subscribe(keepChanges);
+    keepChanges();
+  }
+
+  // Where the record could not be read, nothing is written over it: the next start may be luckier.
+  const done = restore().catch(() => {});
+  return {
+    restored: Promise.race([done, new Promise<void>((resolve) => setTimeout(resolve, LONGEST_WAIT))]),
+  };
+}

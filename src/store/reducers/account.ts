@@ -1,0 +1,151 @@
+import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import { slice } from '../slice';
+import type { PaymentSuccessBanner } from '../types';
+
+export type UserInfo = {
+  isPremiumUser: boolean;
+  /** The client id, "" for a guest. Older versions kept it as JSON text: read it with `clientIdText`. */
+  userProfileID: string;
+  /** A `UserInfoRecord` as JSON text, "" for nobody. */
+  userInfoStore: string;
+  userHasPurchasedSubscription: boolean;
+  showFreeTrialModel: boolean;
+  /** What ends with the account, and the reasons offered for leaving. */
+  productInfo: unknown[];
+  feedBackList: unknown[];
+};
+type UserInfoState = { userInfo: UserInfo };
+
+const set =
+  <Field extends keyof UserInfo>(field: Field) =>
+  ({ userInfo }: UserInfoState, payload: Pick<UserInfo, Field>): UserInfoState => ({
+    userInfo: { ...userInfo, [field]: payload[field] },
+  });
+
+export const userProfileReducer = slice(
+  {
+    userInfo: {
+      isPremiumUser: false,
+      userProfileID: '',
+      userInfoStore: '',
+      userHasPurchasedSubscription: false,
+      showFreeTrialModel: false,
+      productInfo: [],
+      feedBackList: [],
+    },
+  } as UserInfoState,
+  {
+    SET_PREMIUM_USER: set('isPremiumUser'),
+    SET_USER_PROFILE_ID: set('userProfileID'),
+    SET_USER_INFO: set('userInfoStore'),
+    SET_USER_HAS_PURCHASED_SUBSCRIPTION: set('userHasPurchasedSubscription'),
+    SET_FREE_TRIAL_MODEL_STATUS: set('showFreeTrialModel'),
+    STORE_PRODUCT_INFO: ({ userInfo }, { productList }: { productList: unknown[] }) => ({
+      userInfo: { ...userInfo, productInfo: productList },
+    }),
+    STORE_FEEDBACK_LIST: set('feedBackList'),
+  },
+);
+
+/** Which pages carry ads: page names and flags as JSON text. */
+export const adsReducer = slice(
+  { newAdsStatus: '' },
+  {
+    SET_ADS_STATUS: (_state, { newAdsStatus }: { newAdsStatus: string }) => ({ newAdsStatus }),
+  },
+);
+
+export type CountryLookup = { country?: string; region?: string; regionName?: string };
+export const userCurrentCountryReducer = slice(
+  { userCurrentCountry: '' as CountryLookup | '' },
+  {
+    USER_CURRENT_COUNTRY: (_state, userCurrentCountry: CountryLookup) => ({ userCurrentCountry }),
+  },
+);
+
+export const expiryPlanReducer = slice(
+  { isCurrentPlanExpired: false },
+  {
+    CHECK_PLAN_EXPIRY: (_state, isCurrentPlanExpired: boolean) => ({ isCurrentPlanExpired }),
+  },
+);
+
+type PlanCatalogue = { subscriptionPlanCarsuelData: { data: SubscriptionPlan[] }; loading?: boolean };
+export const subscriptionPlanCarsuelDataReducer = slice(
+  { subscriptionPlanCarsuelData: { data: [] } } as PlanCatalogue,
+  {
+    FETCH_PLANS_DATA_SUCCESS: (_state, data: SubscriptionPlan[]) => ({
+      subscriptionPlanCarsuelData: { data },
+      loading: false,
+    }),
+  },
+);
+
+export const noPaymentBanner: PaymentSuccessBanner = {
+  show: false,
+  planName: '',
+  details: '',
+  isUpgradable: false,
+};
+export const paymentReducer = slice(
+  { paymentSuccessBanner: noPaymentBanner },
+  {
+    SET_PAYMENT_SUCCESS_BANNER: (_state, paymentSuccessBanner: PaymentSuccessBanner) => ({
+      paymentSuccessBanner,
+    }),
+  },
+);
+
+/** The Premium pages have to load again. */
+export const premiumPageReducer = slice(
+  { syncSubscriptionScreen: true },
+  {
+    SYNC_SUBSCRIPTION_SCREEN: (_state, syncSubscriptionScreen: boolean) => ({ syncSubscriptionScreen }),
+  },
+);
+
+/** The person's plans; the first is the current one. */
+export const plansReducer = slice(
+  { mySubscriptionPlans: [] as UserSubscription[] },
+  {
+    SAVE_MY_SUBSCRIPTION_PLANS: (_state, mySubscriptionPlans: UserSubscription[]) => ({
+      mySubscriptionPlans,
+    }),
+  },
+);
+
+export type SubscriptionSection = { section_type?: string; section_title?: string; data?: unknown[] };
+type SectionList = {
+  subscriptionWidListData: { data: SubscriptionSection[]; loading: boolean };
+  checkList: unknown[];
+  subscriptionList: { title: boolean; actualData: unknown[] };
+};
+
+/** The sections of the Premium feed that have something to show, one entry for each type. */
+export const subscriptionWidgetList = slice(
+  {
+    subscriptionWidListData: { data: [], loading: true },
+    checkList: [],
+    subscriptionList: { title: false, actualData: [] },
+  } as SectionList,
+  {
+    SUBCRIPTION_WIDGET_LISTDATA: (state, section: SubscriptionSection) => {
+      const { data } = state.subscriptionWidListData;
+      const place = data.findIndex(({ section_type }) => section_type === section.section_type);
+      const sections =
+        place < 0 ? [...data, section] : data.map((old, other) => (other === place ? section : old));
+      return { ...state, subscriptionWidListData: { data: sections, loading: false } };
+    },
+    CLEAR_SUBCRIPTION_LISTDATA: (state) => ({
+      ...state,
+      subscriptionWidListData: { data: [], loading: false },
+    }),
+  },
+);
+
+export const whatsappConsentReducer = slice(
+  { isWhatsappConsentEnabled: false },
+  {
+    ENABLE_WHATSAPP_CONSENT: (_state, isWhatsappConsentEnabled: boolean) => ({ isWhatsappConsentEnabled }),
+  },
+);

@@ -1,0 +1,65 @@
+import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+import { slice } from '../slice';
+
+type Titles = { loading: boolean; data: TitleRecord[]; filteredData: TitleRecord[] };
+export type PageTitle = {
+  loading: boolean;
+  data: TitleRecord;
+  similarMovies: Titles;
+  similarShows: Titles;
+  episodes: { data: EpisodeRecord[]; filteredData: EpisodeRecord[]; applyFilter: boolean };
+  photos: { loading: boolean; data: unknown[] };
+  crew: { loading: boolean; data: unknown[] };
+  casts: { loading: boolean; data: unknown[] };
+};
+type State = { movieOrShowData: PageTitle };
+
+const noTitles: Titles = { loading: false, data: [], filteredData: [] };
+const nothing = { loading: false, data: [] };
+const atStart: PageTitle = {
+  loading: true,
+  data: {},
+  similarMovies: noTitles,
+  similarShows: noTitles,
+  episodes: { data: [], filteredData: [], applyFilter: false },
+  photos: nothing,
+  crew: nothing,
+  casts: nothing,
+};
+
+const change = ({ movieOrShowData }: State, changes: Partial<PageTitle>): State => ({
+  movieOrShowData: { ...movieOrShowData, ...changes },
+});
+
+/** By day; the rest of the text differs between services. Episodes without a date keep their place. */
+const airDay = (episode: EpisodeRecord) => (episode.air_date ?? '').slice(0, 10);
+const byAirDay = (a: EpisodeRecord, b: EpisodeRecord) =>
+  airDay(a) && airDay(b) ? airDay(a).localeCompare(airDay(b)) : 0;
+
+const wait = (key: 'similarMovies' | 'similarShows') => (state: State) =>
+  change(state, { [key]: { ...noTitles, loading: true } });
+const fill = (key: 'similarMovies' | 'similarShows') => (state: State, data: TitleRecord[]) =>
+  change(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
+const drain = (key: 'similarMovies' | 'similarShows') => (state: State) => fill(key)(state, []);
+
+/** The title that a page shows, for the pages that open from it. */
+export const movieOrShowReducer = slice({ movieOrShowData: atStart } as State, {
+  INITIATE_FETCH_MOVIE_DATA: () => ({ movieOrShowData: atStart }),
+  FETCH_MOVIE_DATA_SUCCESS: (state, { data, isMovie }: { data: TitleRecord; isMovie?: boolean }) =>
+    change(state, {
+      loading: false,
+      data,
+      ...(isMovie !== true && {
+        // Sorted in place: the page that sent the title draws the same list.
+        episodes: { ...state.movieOrShowData.episodes, data: (data.episodes ?? []).sort(byAirDay) },
+      }),
+    }),
+  FETCH_MOVIE_DATA_FAILURE: (state) => change(state, { loading: false }),
+
+  INITIATE_FETCH_SIMILAR_MOVIES_DATA: wait('similarMovies'),
+  FETCH_SIMILAR_MOVIES_DATA_SUCCESS: fill('similarMovies'),
+  FETCH_SIMILAR_MOVIES_DATA_FAILURE: drain('similarMovies'),
+  INITIATE_FETCH_SIMILAR_SHOWS_DATA: wait('similarShows'),
+  FETCH_SIMILAR_SHOWS_DATA_SUCCESS: fill('similarShows'),
+  FETCH_SIMILAR_SHOWS_DATA_FAILURE: drain('similarShows'),
+});

@@ -1,0 +1,136 @@
+import type { PageCounters, TitleRecord } from '@/constants/records';
+import { countersOf } from '../shared/lists';
+import { slice } from '../slice';
+
+/** One found title, person, story or sports item, as the server sends it. */
+export type SearchResultItem = { id?: string; _id?: string } & Record<string, unknown>;
+
+export type SearchState = {
+  data: SearchResultItem[];
+  filteredData: SearchResultItem[];
+  applyFilter: boolean;
+  nextPage: number;
+  lastPage: number;
+  currentPage?: number;
+  loading: boolean;
+  loadMore: boolean;
+  recentHistory: SearchResultItem[];
+  trending: TitleRecord[];
+  autoCorrectedWord: string;
+  requestSearchQuery?: string;
+  responseSearchQuery?: string;
+  hasPermission?: boolean;
+};
+type State = { searchResults: SearchState };
+
+const noQuery = { requestSearchQuery: '', responseSearchQuery: '' };
+const noResults = { data: [], filteredData: [], nextPage: 0, lastPage: 0, ...noQuery };
+
+export const searchAtStart: SearchState = {
+  ...noResults,
+  applyFilter: false,
+  currentPage: 0,
+  loading: true,
+  loadMore: false,
+  recentHistory: [],
+  trending: [],
+  autoCorrectedWord: '',
+};
+
+type ResultPage = {
+  data?: PageCounters & { result?: SearchResultItem[] };
+  requestSearchQuery?: string;
+  responseSearchQuery?: string;
+};
+type RankRow = { order?: number; movie?: TitleRecord; show?: TitleRecord };
+type TrendingPage = { data?: PageCounters & { rank?: RankRow[] } };
+
+const change = ({ searchResults }: State, changes: Partial<SearchState>): State => ({
+  searchResults: { ...searchResults, ...changes },
+});
+
+/** The list that was loaded last owns the page counters. */
+const pagesOf = (answer?: PageCounters) => {
+  const { nextPage, lastPage } = countersOf(answer);
+  return { nextPage, lastPage };
+};
+const queriesOf = ({ requestSearchQuery, responseSearchQuery }: ResultPage) => ({
+  requestSearchQuery,
+  responseSearchQuery,
+});
+
+const year = (title: TitleRecord) => Number(title.release_year ?? 0);
+const trendingTitles = (rows: RankRow[] = []) =>
+  [...rows]
+    .sort((a, b) => Number(a.order) - Number(b.order))
+    .flatMap((row) => row.show ?? row.movie ?? [])
+    .filter((title) => title.release_year !== null)
+    .sort((a, b) => year(b) - year(a));
+
+const keyOf = (item: SearchResultItem) => item.id || item._id;
+
+export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermission: false } } as State, {
+  INITIATE_SEARCH: (state) => change(state, { ...noResults, loading: true, applyFilter: false }),
+  FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage) =>
+    change(state, { loading: false, ...pagesOf(page.data), ...queriesOf(page), data: page.data?.result }),
+  FETCH_SEARCH_RESULT_FAILURE: (state) => change(state, { ...noResults, loading: false }),
+
+  INITIATE_LOAD_MORE_SEARCH: (state) => change(state, { loadMore: true }),
+  FETCH_MORE_SEARCH_SUCCESS: (state, page: ResultPage) =>
+    change(state, {
+      loadMore: false,
+      ...pagesOf(page.data),
+      ...queriesOf(page),
+      data: [...(state.searchResults.data ?? []), ...(page.data?.result ?? [])],
+    }),
+  FETCH_MORE_SEARCH_FAILURE: (state) => change(state, { loadMore: false }),
+
+  // The results of one tab lie beside those of the whole search, which come back when the tab is left.
+  INITIATE_FILTER_SEARCH: (state) =>
+    change(state, { loading: true, applyFilter: true, nextPage: 0, lastPage: 0, filteredData: [] }),
+  FILTER_SEARCH_SUCCESS: (state, page: ResultPage) =>
+    change(state, {
+      applyFilter: true,
+      loading: false,
+      ...pagesOf(page.data),
+      filteredData: page.data?.result ?? [],
+    }),
+  FILTER_SEARCH_FAILURE: (state) =>
+    change(state, { loading: false, nextPage: 0, lastPage: 0, filteredData: [] }),
+  REMOVE_SEARCH_FILTER: (state) => change(state, { applyFilter: false, loading: false }),
+
+  INITIATE_FILTER_MORE_SEARCH_BY_TYPE: (state) => change(state, { loadMore: true }),
+  FILTER_MORE_SEARCH_BY_TYPE_SUCCESS: (state, page: ResultPage) => {
+    const result = page.data?.result ?? [];
+    const { nextPage, lastPage } = pagesOf(page.data);
+    return change(state, {
+      loadMore: false,
+      nextPage: result.length ? nextPage : 0,
+      lastPage,
+      filteredData: [...state.searchResults.filteredData, ...result],
+    });
+  },
+  FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) =>
+    change(state, { ...noResults, loading: false, loadMore: false }),
+
+  INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true, trending: [] }),
+  FETCH_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>
+    change(state, { loading: false, ...countersOf(data), trending: trendingTitles(data?.rank) }),
+  FETCH_TRENDING_SEARCH_FAILURE: (state) => change(state, { loading: false, trending: [] }),
+  INITIATE_LOAD_MORE_TRENDING_SEARCH: (state) => change(state, { loadMore: true }),
+  FETCH_MORE_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>
+    change(state, {
+      loadMore: false,
+      ...countersOf(data),
+      trending: [...state.searchResults.trending, ...trendingTitles(data?.rank)],
+    }),
+  FETCH_MORE_TRENDING_SEARCH_FAILURE: (state) => change(state, { loadMore: false }),
+
+  ADD_TO_RECENT_HISTORY: (state, item: SearchResultItem) => {
+    const { recentHistory } = state.searchResults;
+    const isKnown = recentHistory.some((entry) => keyOf(entry) === keyOf(item));
+    return isKnown ? state : change(state, { recentHistory: [item, ...recentHistory] });
+  },
+  CLEAR_RECENT_HISTORY: (state) => change(state, { recentHistory: [] }),
+  GET_MIC_PERMISSION: (state, hasPermission: boolean) => change(state, { hasPermission }),
+});

@@ -1,0 +1,82 @@
+import type { TitleRecord } from '@/constants/records';
+import { slice } from '../slice';
+
+type Loaded<Data> = { data?: Data; isLoading: boolean };
+type Tournaments = { result?: TitleRecord[] } | never[];
+type Highlights = Record<string, unknown>[];
+
+export type SportsState = {
+  sportsTournamentDetail: Loaded<TitleRecord | never[]>;
+  sportsTournamentHighlight: Loaded<Highlights>;
+  otherSportTournament: Loaded<Tournaments>;
+  otherTournament: Loaded<Tournaments>;
+  sportsMatchDetail: Loaded<TitleRecord | never[]>;
+  sportsHighlightDetail: { highlightData: Highlights; isHighlightLoading: boolean };
+  deepLinkData: Record<string, unknown>;
+};
+
+type Part = Exclude<keyof SportsState, 'sportsHighlightDetail' | 'deepLinkData'>;
+
+const waiting = { data: [], isLoading: true };
+const cleared = { data: undefined, isLoading: true };
+const noHighlights = { highlightData: [], isHighlightLoading: true };
+
+const fill =
+  <Key extends Part>(key: Key) =>
+  (state: SportsState, data: NonNullable<SportsState[Key]['data']>): SportsState => ({
+    ...state,
+    [key]: { data, isLoading: false },
+  });
+const endLoading = (key: Part) => (state: SportsState) => ({
+  ...state,
+  [key]: { ...state[key], isLoading: false },
+});
+
+/** What the pages of a tournament and of a match show. */
+export const sportsTournamentDetailsReducer = slice(
+  {
+    sportsTournamentDetail: waiting,
+    sportsTournamentHighlight: waiting,
+    otherSportTournament: waiting,
+    otherTournament: waiting,
+    sportsMatchDetail: waiting,
+    sportsHighlightDetail: noHighlights,
+    deepLinkData: {},
+  } as SportsState,
+  {
+    GET_SPORTS_DETAIL_CLEAR: (state) => ({
+      ...state,
+      sportsTournamentDetail: cleared,
+      sportsTournamentHighlight: cleared,
+      otherSportTournament: cleared,
+      otherTournament: cleared,
+    }),
+    GET_TOURNAMENT_DETAIL: fill('sportsTournamentDetail'),
+    GET_TOURNAMENT_HIGHLIGHT: fill('sportsTournamentHighlight'),
+    GET_TOURNAMENT_HIGHLIGHT_FAILURE: endLoading('sportsTournamentHighlight'),
+
+    GET_CLEAR_MATCH_DATA: (state) => ({
+      ...state,
+      sportsMatchDetail: waiting,
+      sportsHighlightDetail: noHighlights,
+      otherSportTournament: waiting,
+      otherTournament: waiting,
+    }),
+    GET_SPORTS_DETAIL_DATA: fill('sportsMatchDetail'),
+    GET_SPORTS_HIGHLIGHT_DATA: (state, highlightData: Highlights) => ({
+      ...state,
+      sportsHighlightDetail: { highlightData, isHighlightLoading: false },
+    }),
+    GET_SPORTS_HIGHLIGHT_FAILURE: (state) => ({
+      ...state,
+      sportsHighlightDetail: { ...state.sportsHighlightDetail, isHighlightLoading: false },
+    }),
+
+    GET_OTHER_SPORT_TOURNAMENT: fill('otherSportTournament'),
+    GET_OTHER_SPORT_TOURNAMENT_FAILURE: endLoading('otherSportTournament'),
+    GET_OTHER_TOURNAMENT: fill('otherTournament'),
+    GET_OTHER_TOURNAMENT_FAILURE: endLoading('otherTournament'),
+
+    GET_DEEP_LINK_DATA: (state, deepLinkData: Record<string, unknown>) => ({ ...state, deepLinkData }),
+  },
+);

@@ -1,0 +1,71 @@
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { SORT_BY } from '@/constants/sortAndRefine';
+import { countersOf, NO_PAGES } from '../shared/lists';
+import { reactionCases } from '../shared/reactions';
+import { shownName, signedOut, userProfileAtStart } from '../shared/userProfileStart';
+import { slice } from '../slice';
+import type { ListPage, LoginRecord, UserProfileState } from '../types';
+
+type State = { userData: UserProfileState };
+
+const change = ({ userData }: State, changes: Partial<UserProfileState>): State => ({
+  userData: { ...userData, ...changes },
+});
+
+/** Titles without a date or a number come last. */
+function sortedTitles(titles: readonly TitleRecord[], sortType: string): TitleRecord[] {
+  const weight = (title: TitleRecord) => {
+    const value = title[sortType as keyof TitleRecord];
+    const number = sortType === SORT_BY.RELEASE_YEAR ? Date.parse(String(value)) : Number(value ?? NaN);
+    return Number.isNaN(number) ? -Infinity : number;
+  };
+  return [...titles].sort((a, b) => (weight(a) === weight(b) ? 0 : weight(b) - weight(a)));
+}
+
+const started = { ...NO_PAGES, filteredData: [], applyFilter: false, loadMore: false };
+const arrived = (page: ListPage<TitleRecord>) => ({ ...countersOf(page.response), loadMore: false });
+const failed = { ...NO_PAGES, loadMore: false };
+
+/** The signed-in person, and the titles they liked and hid. */
+export const userDataReducer = slice({ userData: userProfileAtStart } as State, {
+  ...reactionCases<State>([
+    { list: 'liked', at: 'userData.likedMoviesOrShows', unsorted: 'actualData' },
+    { list: 'hidden', at: 'userData.hiddenMoviesOrShows' },
+  ]),
+
+  ON_SUCCESS_LOGIN: (state, user: LoginRecord) =>
+    change(state, {
+      isLogin: true,
+      loginType: user.loginType,
+      name: shownName(user.name),
+      emailId: user.email,
+      profile_image_url: user.profile_url,
+      userId: user.userId,
+      contactNumber: user.contactNumber,
+    }),
+  ON_SUCCESS_LOGOUT: (state) => change(state, { ...signedOut, loginType: '' }),
+  CLEAR_USER_DATA: () => ({ userData: userProfileAtStart }),
+  SET_PROFILE_PIC: (state, profile_image_url: string) => change(state, { profile_image_url }),
+
+  SORT_DATA: (state, { pageName, sortType }: { pageName?: string; sortType: string }) =>
+    pageName === SCREENS.PROFILE_LIKED_MOVIES
+      ? change(state, {
+          likedMoviesOrShows:
+            sortType === SORT_BY.RELEVANCE
+              ? [...(state.userData.actualData ?? [])]
+              : sortedTitles(state.userData.likedMoviesOrShows ?? [], sortType),
+        })
+      : state,
+
+  // Both lists share one set of page counters: it describes the list that was loaded last.
+  INITIATE_FETCH_USER_LIKES: (state) => change(state, { ...started, likedMoviesOrShows: [], loading: true }),
+  FETCH_USER_LIKES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
+    change(state, { ...arrived(page), likedMoviesOrShows: page.data ?? [], loading: false }),
+  FETCH_USER_LIKES_FAILURE: (state) => change(state, { ...failed, loading: false }),
+  INITIATE_FETCH_USER_HIDDENS: (state) =>
+    change(state, { ...started, hiddenMoviesOrShows: [], hidenLoading: true }),
+  FETCH_USER_HIDDENS_SUCCESS: (state, page: ListPage<TitleRecord>) =>
+    change(state, { ...arrived(page), hiddenMoviesOrShows: page.data ?? [], hidenLoading: false }),
+  FETCH_USER_HIDDENS_FAILURE: (state) => change(state, { ...failed, hidenLoading: false }),
+});

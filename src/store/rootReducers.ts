@@ -1,0 +1,47 @@
+import { combineReducers } from 'redux';
+import * as account from './reducers/account';
+import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/catalogue';
+import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
+import { onBoardingReducer } from './reducers/onboarding';
+import { movieOrShowReducer } from './reducers/pageTitle';
+import { searchResults } from './reducers/searchResults';
+import { sportsTournamentDetailsReducer } from './reducers/sports';
+import { syncReducer } from './reducers/sync';
+import { movieOrShowDetails, videoPlayerDetailsReducer } from './reducers/titleDetail';
+import { userDataReducer } from './reducers/userData';
+import { videoReducer } from './reducers/videoSettings';
+
+const slices = {
+  movieOrShowDetails,
+  likeMovie,
+  movieOrShowWatchList,
+  searchResults,
+  userProfileReducer: account.userProfileReducer,
+  adsReducer: account.adsReducer,
+  videoPlayerDetailsReducer,
+  userCurrentCountryReducer: account.userCurrentCountryReducer,
+  expiryPlanReducer: account.expiryPlanReducer,
+  subscriptionPlanCarsuelDataReducer: account.subscriptionPlanCarsuelDataReducer,
+  paymentReducer: account.paymentReducer,
+  premiumPageReducer: account.premiumPageReducer,
+  plansReducer: account.plansReducer,
+  userDataReducer,
+  movieOrShowReducer,
+  videoReducer,
+  ottReducer,
+  onBoardingReducer,
+  subscriptionWidgetList: account.subscriptionWidgetList,
+  syncReducer,
+  sportsTournamentDetailsReducer,
+  onGenresReducer,
+  onLanguagesReducer,
+  providerReducer,
+  whatsappConsentReducer: account.whatsappConsentReducer,
+};
+
+export const rootReducers = combineReducers(slices);
+export type RootState = ReturnType<typeof rootReducers>;
+
+type Handled<Reducer> = Reducer extends { handles?: infer Table } ? Table : never;
+/** Every case of the global store, for the types of its payloads. */
+export type GlobalCases = Handled<(typeof slices)[keyof typeof slices]>;

@@ -1,0 +1,5 @@
+import type { RootState } from './rootReducers';
+
+export const getUserData = (state: RootState) => state.userDataReducer.userData;
+export const getOnboardingData = (state: RootState) => state.onBoardingReducer;
+export const getSync = (state: RootState) => state.syncReducer.sync;

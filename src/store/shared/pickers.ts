@@ -1,0 +1,199 @@
+import type { Cases } from '../cases';
+import type { SharedText } from '../sharedActionNames';
+import type {
+  CastOption,
+  CrewOption,
+  GenreOption,
+  LanguageOption,
+  ListPage,
+  OnboardingRefineState,
+  Picker,
+  ProviderOption,
+  StoredUserPreferences,
+} from '../types';
+import { toggled } from './lists';
+import { changePages, TITLE_PAGES } from './refineChoices';
+
+type State = OnboardingRefineState;
+type PickerKey = 'ottProviders' | 'onboardGenres' | 'onboardCasts' | 'onboardCrews';
+
+const change = <Key extends keyof State>(state: State, key: Key, changes: Partial<State[Key]>): State => ({
+  ...state,
+  [key]: { ...state[key], ...changes },
+});
+
+const nothingLoaded = { data: [], totalCount: 0, nextPage: 0 };
+const empty = { ...nothingLoaded, loading: false, loadMore: false };
+const waiting = { ...nothingLoaded, loading: true, loadMore: false };
+
+type Person = { _id?: string; name?: string; headshot?: string | null };
+type CastEntry = { cast?: Person | null };
+/** Film-makers come as a record of their own, or as a name beside its picture. */
+type CrewEntry = { _id?: string; crew?: Person | string | null; crew_url?: string | null };
+
+const castOptions = (entries?: (CastEntry | null)[] | null): CastOption[] =>
+  (entries ?? []).flatMap((entry) =>
+    entry?.cast ? { _id: entry.cast._id, name: entry.cast.name, image_url: entry.cast.headshot } : [],
+  );
+
+const crewOptions = (entries?: (CrewEntry | null)[] | null): CrewOption[] =>
+  (entries ?? []).flatMap((entry) => {
+    if (!entry?.crew) return [];
+    const person: Person = typeof entry.crew === 'string' ? { name: entry.crew } : entry.crew;
+    return {
+      _id: person._id || entry._id,
+      crew: person.name,
+      crew_url: person.headshot || entry.crew_url,
+    };
+  });
+
+/** A first page replaces the options. */
+const firstPage = <Option>(data: Option[], { response }: ListPage<unknown>): Partial<Picker<Option>> => ({
+  loading: false,
+  data,
+  totalCount: response?.totalDocuments,
+  nextPage: response?.nextPage || 0,
+});
+
+/** A further page joins them. */
+const furtherPage = <Option>(old: Option[], data: Option[], { response }: ListPage<unknown>) => ({
+  loadMore: false,
+  data: [...old, ...data],
+  totalCount: response?.totalDocuments,
+  nextPage: response?.nextPage || 0,
+});
+
+const loadMore = (key: PickerKey, isLoading: boolean) => (state: State) =>
+  change(state, key, { loadMore: isLoading });
+
+/**
+ * The lists in which a person chooses languages, services, genres, actors and film-makers. A new first page takes the
+ * old choice with it, but for the first load of a run: that one may arrive after the choices of the last run.
+ */
+export const pickerCases = {
+  INITIATE_FETCH_LANGUAGES: (state) =>
+    changePages(
+      change(state, 'languages', {
+        loading: true,
+        data: [],
+        selectedLanguages: state.languages.loading ? state.languages.selectedLanguages : [],
+      }),
+      ['forYou', 'similarMovies', 'profileLiked'],
+      { selectedLanguages: [] },
+    ),
+  FETCH_LANGUAGES_SUCCESS: (state, { data }: ListPage<LanguageOption>) =>
+    change(state, 'languages', { loading: false, data: data ?? [] }),
+  FETCH_LANGUAGES_FAILURE: (state) => change(state, 'languages', { loading: false, data: [] }),
+  UPDATE_SELECTED_LANGUAGES: (state, selectedLanguages: LanguageOption[]) =>
+    changePages(change(state, 'languages', { selectedLanguages }), TITLE_PAGES, { selectedLanguages }),
+
+  INITIATE_FETCH_OTT_PROVIDERS: (state) =>
+    change(state, 'ottProviders', { ...waiting, selectedProviders: [] }),
+  FETCH_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
+    change(state, 'ottProviders', firstPage(page.data ?? [], page)),
+  FETCH_OTT_PROVIDERS_FAILURE: (state) => change(state, 'ottProviders', { loading: false, ...nothingLoaded }),
+  INITIATE_FETCH_MORE_OTT_PROVIDERS: loadMore('ottProviders', true),
+  FETCH_MORE_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
+    change(state, 'ottProviders', furtherPage(state.ottProviders.data, page.data ?? [], page)),
+  FETCH_MORE_OTT_PROVIDERS_FAILURE: loadMore('ottProviders', false),
+  UPDATE_SELECTED_PROVIDERS: (state, selectedProviders: ProviderOption[]) =>
+    change(state, 'ottProviders', { selectedProviders }),
+
+  INITIATE_FETCH_GENRES_LIST: (state) =>
+    change(state, 'onboardGenres', {
+      ...waiting,
+      lastPage: 0,
+      currentPage: 0,
+      selectedGenres: state.onboardGenres.loading ? state.onboardGenres.selectedGenres : [],
+    }),
+  // Genres arrive in one piece; those without a picture are not for choosing.
+  FETCH_GENRES_SUCCESS: (state, genres: GenreOption[]) =>
+    change(state, 'onboardGenres', {
+      ...empty,
+      lastPage: 0,
+      currentPage: 0,
+      data: genres.filter((genre) => genre && 'icon_url' in genre),
+    }),
+  FETCH_GENRES_FAILURE: (state) => change(state, 'onboardGenres', { ...empty, lastPage: 0, currentPage: 0 }),
+  SELECT_ONBOARD_GENRES: (state, genre: GenreOption) =>
+    change(state, 'onboardGenres', {
+      selectedGenres: toggled(state.onboardGenres.selectedGenres, genre, '_id'),
+    }),
+  SELECT_ALL_GENRES: (state) =>
+    change(state, 'onboardGenres', { selectedGenres: [...state.onboardGenres.data] }),
+  UNSELECT_ALL_GENRES: (state) => change(state, 'onboardGenres', { selectedGenres: [] }),
+  UPDATE_SELECTED_GENRES: (state, selectedGenres: GenreOption[]) =>
+    change(state, 'onboardGenres', { selectedGenres }),
+
+  INITIATE_FETCH_ONBOARDING_CASTS: (state) => ({
+    ...state,
+    onboardCasts: { ...waiting, selectedCasts: [], isUpdatedCast: false },
+  }),
+  FETCH_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
+    change(state, 'onboardCasts', {
+      ...firstPage(castOptions(page.data), page),
+      totalCount: page.response?.totalDocuments || 0,
+    }),
+  FETCH_ONBOARDING_CASTS_FAILURE: (state) =>
+    change(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
+  INITIATE_FETCH_MORE_ONBOARDING_CASTS: loadMore('onboardCasts', true),
+  FETCH_MORE_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
+    change(state, 'onboardCasts', furtherPage(state.onboardCasts.data, castOptions(page.data), page)),
+  FETCH_MORE_ONBOARDING_CASTS_FAILURE: loadMore('onboardCasts', false),
+  SELECT_ONBOARD_CAST: (state, person: CastOption) =>
+    change(state, 'onboardCasts', {
+      selectedCasts: toggled(state.onboardCasts.selectedCasts, person, 'name'),
+    }),
+  SELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: [...state.onboardCasts.data] }),
+  UNSELECT_ALL_CASTS: (state) => change(state, 'onboardCasts', { selectedCasts: [] }),
+  UPDATE_SELECTED_CASTS: (state, selectedCasts: CastOption[]) =>
+    change(state, 'onboardCasts', { selectedCasts }),
+
+  INITIATE_FETCH_ONBOARDING_CREW: (state) => ({
+    ...state,
+    onboardCrews: { ...waiting, selectedCrews: [], isUpdatedCrew: false },
+  }),
+  FETCH_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
+    change(state, 'onboardCrews', {
+      ...firstPage(crewOptions(page.data), page),
+      totalCount: page.response?.totalDocuments || 0,
+      loadMore: false,
+    }),
+  FETCH_ONBOARDING_CREW_FAILURE: (state) => change(state, 'onboardCrews', empty),
+  INITIATE_FETCH_MORE_ONBOARDING_CREW: loadMore('onboardCrews', true),
+  FETCH_MORE_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
+    change(state, 'onboardCrews', furtherPage(state.onboardCrews.data, crewOptions(page.data), page)),
+  FETCH_MORE_ONBOARDING_CREW_FAILURE: loadMore('onboardCrews', false),
+  SELECT_ONBOARD_CREW: (state, person: CrewOption) =>
+    change(state, 'onboardCrews', {
+      selectedCrews: toggled(state.onboardCrews.selectedCrews, person, '_id'),
+    }),
+  SELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: [...state.onboardCrews.data] }),
+  UNSELECT_ALL_CREWS: (state) => change(state, 'onboardCrews', { selectedCrews: [] }),
+  UPDATE_SELECTED_CREWS: (state, selectedCrews: CrewOption[]) =>
+    change(state, 'onboardCrews', { selectedCrews }),
+
+  SYNC_USER_PREFERENCES: (state, stored: StoredUserPreferences) => ({
+    ...state,
+    languages: { ...state.languages, selectedLanguages: stored.language_pref ?? [] },
+    onboardGenres: { ...state.onboardGenres, selectedGenres: stored.genre_pref ?? [] },
+    onboardCasts: { ...state.onboardCasts, selectedCasts: stored.cast_pref ?? [] },
+    onboardCrews: { ...state.onboardCrews, selectedCrews: stored.crew_pref ?? [] },
+    ottProviders: { ...state.ottProviders, selectedProviders: stored.provider_pref ?? [] },
+    onboardingMovies: {
+      ...state.onboardingMovies,
+      likedMoviesOrShows: [...(stored.movie_likes ?? []), ...(stored.show_likes ?? [])],
+      dislikedMoviesOrShows: [...(stored.movie_dislikes ?? []), ...(stored.show_dislikes ?? [])],
+    },
+  }),
+
+  /** The choices of the last run, as the device has kept them. */
+  RETRIEVE_APP_STATE: (state, kept: Partial<State>) => ({
+    ...state,
+    languages: { ...state.languages, selectedLanguages: kept.languages?.selectedLanguages ?? [] },
+    ottProviders: { ...state.ottProviders, selectedProviders: kept.ottProviders?.selectedProviders ?? [] },
+    onboardGenres: { ...state.onboardGenres, selectedGenres: kept.onboardGenres?.selectedGenres ?? [] },
+    onboardCasts: { ...state.onboardCasts, selectedCasts: kept.onboardCasts?.selectedCasts ?? [] },
+    onboardCrews: { ...state.onboardCrews, selectedCrews: kept.onboardCrews?.selectedCrews ?? [] },
+  }),
+} satisfies Cases<State, SharedText>;

@@ -1,0 +1,125 @@
+import type { TitleRecord } from '@/constants/records';
+import { isSameTitle, isSameTitleByStrimzoId, sharesAnyId } from '@/utils/titleIdentity';
+import { without } from './lists';
+
+const REACTIONS = [
+  'ADD_TO_WATCHLIST',
+  'REMOVE_FROM_WATCHLIST',
+  'LIKE_MOVIE',
+  'REMOVE_LIKE',
+  'DISLIKE_MOVIE',
+  'REMOVE_DISLIKE_MOVIE',
+  'HIDE_MOVIE',
+  'UNHIDE_MOVIE',
+] as const;
+export type Reaction = (typeof REACTIONS)[number];
+
+const MARKS: Record<string, Partial<TitleRecord>> = {
+  'W+': { addedToWatchList: true },
+  'W-': { addedToWatchList: false },
+  'L+': { liked: true, disliked: false },
+  'l+': { liked: true },
+  'L-': { liked: false },
+  'D+': { disliked: true, liked: false },
+  'd+': { disliked: true },
+  'D-': { disliked: false },
+  'H+': { hidden: true },
+  'H-': { hidden: false },
+};
+
+/**
+ * What a reaction does to its title in each list. Besides the marks, "insert" puts the title first unless the list
+ * has it, "delete" takes it out, and "s" lets the `strimzo_id` decide which title is meant.
+ */
+// prettier-ignore
+const EFFECTS = {
+  //                 watchlist +  watchlist -  like         unlike   dislike      undislike  hide      unhide
+  forYou:          [ 'W+',        'W-',        'L+',        'L-',    's D+',      'D-',      's H+',   's H-'     ],
+  service:         [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      'H+',     's H-'     ],
+  serviceFiltered: [ 'W+',        'W-',        'L+',        's L-',  's D+',      'D-',      's H+',   's H-'     ],
+  calendar:        [ 'W+',        'W-',        '',          '',      '',          '',        '',       ''         ],
+  watchlist:       [ 'insert',    'delete',    'l+',        'L-',    'd+ delete', 'D-',      'H+',     'H-'       ],
+  liked:           [ 'W+',        'W-',        'insert l+', 'delete', 'delete',   '',        'H+',     'H-'       ],
+  hidden:          [ '',          '',          '',          '',      '',          '',        'insert', 's delete' ],
+  swipeDeck:       [ '',          '',          'l+',        '',      'd+',        'D-',      '',       ''         ],
+  openTitle:       [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      '',       ''         ],
+  similar:         [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
+  person:          [ 'W+',        'W-',        'L+',        'L-',    'd+',        'D-',      'H+',     'H-'       ],
+  article:         [ 'W+',        'W-',        '',          '',      '',          '',        '',       ''         ],
+  home:            [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
+} satisfies Record<string, string[]>;
+
+type Steps = { isSame: typeof isSameTitle; marks: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
+
+function stepsOf(effect: string): Steps {
+  const words = effect.split(' ');
+  return {
+    isSame: words.includes('s') ? isSameTitleByStrimzoId : isSameTitle,
+    marks: Object.assign({}, ...words.map((word) => MARKS[word])),
+    inserts: words.includes('insert'),
+    deletes: words.includes('delete'),
+  };
+}
+
+/**
+ * Sets the marks on the record itself: lists of both stores hold it, and all of them are to show the reaction.
+ * A list without the title stays the list it was, so that nobody draws it again.
+ */
+function listAfter(list: TitleRecord[] | undefined, title: TitleRecord, steps: Steps) {
+  const { isSame, marks, inserts, deletes } = steps;
+  const place = list?.findIndex((entry) => isSame(entry, title)) ?? -1;
+  if (!list || place < 0) return inserts ? [Object.assign(title, marks), ...(list ?? [])] : list;
+  Object.assign(list[place], marks);
+  return deletes ? without(list, place) : [...list];
+}
+
+type Fields = Record<string, unknown>;
+
+/** Copies what lies on the way to a changed value, and nothing else. "*" stands for every named entry. */
+function changeAt(state: Fields, path: string[], change: (value: unknown) => unknown): Fields {
+  const [step, ...rest] = path;
+  const keys = step === '*' ? Object.keys(state).filter(Boolean) : [step];
+  return keys.reduce((current, key) => {
+    const old = current[key];
+    const next = rest.length ? changeAt((old ?? {}) as Fields, rest, change) : change(old);
+    return next === old ? current : { ...current, [key]: next };
+  }, state);
+}
+
+/** Where a store keeps a list. The same titles in the order before any sorting may lie beside it. */
+export type TitleList = {
+  list: keyof typeof EFFECTS;
+  at: string;
+  unsorted?: string;
+};
+
+function afterReaction(state: Fields, title: TitleRecord, reaction: number, lists: TitleList[]): Fields {
+  return lists.reduce((current, { list, at, unsorted }) => {
+    const effect = EFFECTS[list][reaction];
+    if (!effect) return current;
+    const steps = stepsOf(effect);
+    const path = at.split('.');
+    if (list === 'openTitle')
+      return changeAt(current, path, (record) =>
+        sharesAnyId(record as TitleRecord, title) ? { ...(record as TitleRecord), ...steps.marks } : record,
+      );
+    const key = path.pop()!;
+    return changeAt(current, path, (value) => {
+      const holder = (value ?? {}) as Fields;
+      const titles = listAfter(holder[key] as TitleRecord[] | undefined, title, steps);
+      return titles === holder[key]
+        ? value
+        : { ...holder, [key]: titles, ...(unsorted && { [unsorted]: titles }) };
+    });
+  }, state);
+}
+
+/** The cases by which a store keeps its lists of titles in step with what a person does to a title. */
+export const reactionCases = <State extends object>(lists: TitleList[]) =>
+  Object.fromEntries(
+    REACTIONS.map((reaction, column) => [
+      reaction,
+      (state: State, title?: TitleRecord) =>
+        title ? (afterReaction(state as Fields, title, column, lists) as State) : state,
+    ]),
+  ) as Record<Reaction, (state: State, title: TitleRecord) => State>;

@@ -1,0 +1,118 @@
+import { SCREENS } from '@/constants/screens';
+import type { Cases } from '../cases';
+import type { SharedText } from '../sharedActionNames';
+import type {
+  CalendarPills,
+  OnboardingRefineState,
+  RefineFilterPayload,
+  RefinePage,
+  RefineType,
+} from '../types';
+import { changeCalendar, changePages, TITLE_PAGES } from './refineChoices';
+import { applyFilter, isLanguageFilterApplied } from './requestParams';
+
+type State = OnboardingRefineState;
+
+// The New tab's applied filter and sort lie beside the other pages; only its ticks have a place of their own.
+const FILTERED_PAGES = {
+  [SCREENS.FOR_YOU]: 'forYou',
+  [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'forYouMoviesAndShows',
+  [SCREENS.NEW]: 'streamingNow',
+} as const;
+const filteredPage = (pageName = '') => FILTERED_PAGES[pageName as keyof typeof FILTERED_PAGES];
+
+/** A page after "apply": its filter and its ticks are what was sent, and what was not sent is absent. */
+function pageAfterApply(payload: RefineFilterPayload, state: State): Partial<RefinePage> {
+  const defaultSelectedLanguages = state.languages.selectedLanguages;
+  const isFiltered = applyFilter({ ...payload, defaultSelectedLanguages });
+  return {
+    applyFilter: isFiltered,
+    applySort: isFiltered,
+    filter: {
+      streamingServices: payload.filterByMyProviders ? [] : payload.filterByStreamingServices,
+      filteredLanguages: isLanguageFilterApplied({ ...payload, defaultSelectedLanguages })
+        ? payload.filterByLanguages
+        : [],
+      filteredGenres: payload.filterByGenres,
+      filteredQualitys: payload.filteredByQualitys,
+      filteredCertifications: payload.filteredByCertifications,
+      filteredContentTypes: payload.filteredByContentTypes,
+      filteredReleaseYears: payload.filterByReleaseYears,
+      filteredStrimzoRatingFrom: payload.filterStrimzoRatingFrom,
+      filteredStrimzoRatingTo: payload.filterStrimzoRatingTo,
+      filteredByPrices: payload.filterByPrices,
+      filteredRuntime: payload.filteredByRuntime,
+      filterByMovies: payload.filterByMovies,
+      filterByShows: payload.filterByShows,
+      filterByMyProviders: payload.filterByMyProviders,
+      filterByFreeProviders: payload.filterByFreeProviders,
+      ...(payload.pageName !== SCREENS.NEW && { is_subscribed: payload.is_subscribed }),
+    },
+    selectedStreamingServices: payload.filterByStreamingServices,
+    selectedLanguages: payload.filterByLanguages,
+    selectedReleaseYears: payload.filterByReleaseYears,
+    selectedGenres: payload.filterByGenres,
+    selectedStrimzoRatingFrom: payload.filterStrimzoRatingFrom,
+    selectedStrimzoRatingTo: payload.filterStrimzoRatingTo,
+    selectedPrices: payload.filterByPrices,
+    selectedQualitys: payload.filteredByQualitys,
+    selectedContentTypes: payload.filteredByContentTypes,
+    selectedCertifications: payload.filteredByCertifications,
+    selectedRuntime: payload.filteredByRuntime,
+    ...(payload.pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES && { sortType: payload.sortType }),
+  };
+}
+
+const press = (pills: Partial<CalendarPills & RefinePage>) => (state: State) => changeCalendar(state, pills);
+const noPill = {
+  showsSelected: false,
+  moviesSelected: false,
+  allSelected: false,
+  defaultValuesSelected: false,
+};
+
+/** Filters and sorts in force, and the pills of the New tab. */
+export const refineFilterCases = {
+  SELECTED_REFINE_TYPE: (state, selectedType: RefineType) =>
+    changeCalendar(changePages(state, TITLE_PAGES, { selectedType }), { selectedType }),
+
+  APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
+    const page = filteredPage(payload.pageName);
+    return page ? changePages(state, [page], pageAfterApply(payload, state)) : state;
+  },
+
+  /** Only a filtered list has filtered pages to come. */
+  MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
+    const page = filteredPage(pageName);
+    return page && page !== 'streamingNow' ? changePages(state, [page], { applyFilter: true }) : state;
+  },
+
+  // The servers sort; the New tab keeps its sort to itself.
+  SORT_DATA: (
+    state,
+    { pageName, sortType, sortIndex }: { pageName?: string; sortType: string; sortIndex: number },
+  ) => {
+    const page = filteredPage(pageName);
+    return page && page !== 'streamingNow'
+      ? changePages(state, [page], { applySort: true, sortType, sortIndex })
+      : state;
+  },
+
+  SELECT_ALL_SHOWS: press({ ...noPill, showsSelected: true, filterStatus: true }),
+  SELECT_ALL_MOVIES: press({ ...noPill, moviesSelected: true, filterStatus: true }),
+  SELECT_ALL_SHOWS_AND_MOVIES: press({ ...noPill, allSelected: true, filterStatus: true }),
+  UNSELECT_ALL_DEFAULT: press({
+    showsSelected: false,
+    moviesSelected: false,
+    defaultValuesSelected: true,
+    filterStatus: true,
+    applyFilter: false,
+  }),
+  APPLY_FILTER_FOR_STREAMING_NOW: press({
+    defaultValuesSelected: false,
+    filterStatus: true,
+    applyFilter: true,
+  }),
+  CHANGE_FILTER_STATUS: press({ filterStatus: false }),
+  FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: press({ allSelected: true }),
+} satisfies Cases<State, SharedText>;

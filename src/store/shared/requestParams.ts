@@ -1,0 +1,171 @@
+import { CONTENT_TYPE } from '@/constants/contentTypes';
+import type { TitleRecord } from '@/constants/records';
+import { SORT_BY } from '@/constants/sortAndRefine';
+import { commaSeparatedValues } from '@/utils/values';
+import type {
+  CastOption,
+  CrewOption,
+  GenreOption,
+  LanguageOption,
+  ProviderOption,
+  RefineFilterPayload,
+} from '../types';
+
+type Filter = RefineFilterPayload;
+const PAGE_SIZE = 10;
+
+const isFilled = (list?: readonly unknown[] | null) => !!list?.length;
+const ids = (list?: readonly object[] | null) => commaSeparatedValues(list, '_id');
+const contentTypeOf = ({ filteredByContentTypes: choice }: Filter) =>
+  choice && 'content_type' in choice ? (choice.content_type as string) : undefined;
+const runtimeOf = ({ filteredByRuntime: choice }: Filter) =>
+  choice && 'value' in choice ? (choice.value as number) : undefined;
+
+/** A language filter that repeats what the person prefers anyway does not count. */
+export const isLanguageFilterApplied = ({
+  filterByLanguages = [],
+  defaultSelectedLanguages = [],
+}: Pick<Filter, 'filterByLanguages' | 'defaultSelectedLanguages'>): boolean =>
+  isFilled(filterByLanguages) &&
+  JSON.stringify(filterByLanguages) !== JSON.stringify(defaultSelectedLanguages);
+
+/** Whether a page is narrowed at all. The score range and "My Subscription" do not count. */
+export const applyFilter = (filter: Filter): boolean =>
+  [
+    filter.filterByStreamingServices,
+    filter.filterByGenres,
+    filter.filteredByQualitys,
+    filter.filteredByCertifications,
+    filter.filterByReleaseYears,
+    filter.filterByPrices,
+  ].some(isFilled) ||
+  isLanguageFilterApplied(filter) ||
+  !!contentTypeOf(filter) ||
+  !!runtimeOf(filter) ||
+  [
+    filter.filterByMovies,
+    filter.filterByShows,
+    filter.filterByFreeProviders,
+    filter.filterByMyProviders,
+  ].includes(true);
+
+const joinRatedIds = (titles: readonly TitleRecord[], kind: string): string =>
+  titles
+    .filter((title) => title?.content_type === kind)
+    .map(({ id, _id }) => id || _id)
+    .join(',');
+export const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
+  joinRatedIds(titles, CONTENT_TYPE.MOVIE);
+export const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
+  joinRatedIds(titles, CONTENT_TYPE.SHOW);
+
+/** A run time stands for the band that ends with it. */
+function runtimeFromValue(minutes: number): number {
+  if (minutes > 180) return 180;
+  if (minutes > 120) return minutes - 60;
+  return minutes > 60 ? minutes - 30 : minutes - 14;
+}
+
+// Later pills win over earlier ones.
+const pillParams = (filter: Filter): { price?: string; content_type?: string } => ({
+  ...(filter.filterByFreeProviders && { price: 'free', content_type: 'free' }),
+  ...(filter.filterByMovies && { content_type: 'movie' }),
+  ...(filter.filterByShows && { content_type: 'show' }),
+  ...(filter.filterByMyProviders && { content_type: 'provider' }),
+});
+
+const languageNames = ({ filterByLanguages, defaultSelectedLanguages }: Filter) =>
+  commaSeparatedValues(
+    isFilled(filterByLanguages) ? filterByLanguages : defaultSelectedLanguages,
+    'language',
+  );
+
+/** The body that asks for filtered recommendations. */
+export function getParamsForFilteredRecommendations(filter: Filter, withPage = false, page = 1) {
+  const { likedMoviesOrShows = [], dislikedMoviesOrShows = [] } = filter;
+  const runtime = runtimeOf(filter);
+  return {
+    limit: PAGE_SIZE,
+    movie_liked_ids: getFormattedMovieIDs(likedMoviesOrShows),
+    movie_unliked_ids: getFormattedMovieIDs(dislikedMoviesOrShows),
+    show_liked_ids: getFormattedShowIDs(likedMoviesOrShows),
+    show_unliked_ids: getFormattedShowIDs(dislikedMoviesOrShows),
+    lang: languageNames(filter),
+    providers: ids(filter.defaultSelectedProviders),
+    genres: ids(filter.defaultSelectedGenres),
+    genresRefine: ids(filter.filterByGenres),
+    providersRefine: ids(filter.filterByStreamingServices),
+    strimzo_rating_from: filter.filterStrimzoRatingFrom ?? 0,
+    strimzo_rating_to: filter.filterStrimzoRatingTo ?? 10,
+    price: commaSeparatedValues(filter.filterByPrices, 'value'),
+    quality: commaSeparatedValues(filter.filteredByQualitys, 'title'),
+    casts: ids(filter.defaultSelectedCast),
+    crews: ids(filter.defaultSelectedCrew),
+    certification: commaSeparatedValues(filter.filteredByCertifications, 'certification'),
+    content_type: contentTypeOf(filter) ?? '',
+    runtime_from: runtime ? runtimeFromValue(runtime) : '',
+    runtime_to: runtime || '',
+    is_onboarding: filter.isOnboarding ?? true,
+    isRefine: filter.isRefine ?? false,
+    sort: filter.sortType ?? SORT_BY.RELEVANCE,
+    is_subscribed: filter.is_subscribed ?? false,
+    ...(withPage && { page }),
+    ...pillParams(filter),
+  };
+}
+export type FilteredRecommendationsRequest = ReturnType<typeof getParamsForFilteredRecommendations>;
+
+/** The query for the titles of one streaming service. The client leaves out what is null. */
+export function getParamsForFilteredRecommendationsOfMoviesAndShows(
+  filter: Filter & { providers?: string | null; release_status?: string | null },
+  withPage = false,
+  page = 1,
+) {
+  const { defaultSelectedProviders, defaultSelectedGenres } = filter;
+  return {
+    limit: PAGE_SIZE,
+    release_status: filter.release_status,
+    language: languageNames(filter) || null,
+    provider: isFilled(defaultSelectedProviders) ? ids(defaultSelectedProviders) : (filter.providers ?? null),
+    genre: isFilled(defaultSelectedGenres)
+      ? ids(defaultSelectedGenres)
+      : commaSeparatedValues(filter.filterByGenres, 'name') || null,
+    subscription_type: commaSeparatedValues(filter.filterByPrices, 'value') || null,
+    quality: commaSeparatedValues(filter.filteredByQualitys, 'title') || null,
+    ...(withPage && { page }),
+    ...pillParams(filter),
+  };
+}
+export type ProviderPageQuery = ReturnType<typeof getParamsForFilteredRecommendationsOfMoviesAndShows>;
+
+export type UserPreferences = {
+  selectedLanguages: LanguageOption[];
+  selectedProviders: ProviderOption[];
+  selectedCasts: CastOption[];
+  selectedGenres: GenreOption[];
+  selectedCrews: CrewOption[];
+  likedMoviesOrShows: TitleRecord[];
+  dislikedMoviesOrShows: TitleRecord[];
+};
+
+/** The preferences as the server stores them. */
+export function getUserPreferencesParams(chosen: UserPreferences) {
+  const idsOf = (titles: TitleRecord[], kind: string) =>
+    ids(titles.filter((title) => title?.content_type === kind));
+  return {
+    genre_pref: ids(chosen.selectedGenres),
+    provider_pref: ids(chosen.selectedProviders),
+    language_pref: ids(chosen.selectedLanguages),
+    cast_pref: ids(chosen.selectedCasts),
+    crew_pref: ids(chosen.selectedCrews),
+    movie: {
+      movie_likes: idsOf(chosen.likedMoviesOrShows, CONTENT_TYPE.MOVIE),
+      movie_dislikes: idsOf(chosen.dislikedMoviesOrShows, CONTENT_TYPE.MOVIE),
+    },
+    show: {
+      show_likes: idsOf(chosen.likedMoviesOrShows, CONTENT_TYPE.SHOW),
+      show_dislikes: idsOf(chosen.dislikedMoviesOrShows, CONTENT_TYPE.SHOW),
+    },
+  };
+}
+export type UserPreferencesRequest = ReturnType<typeof getUserPreferencesParams>;

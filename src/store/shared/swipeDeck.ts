@@ -1,0 +1,59 @@
+import type { TitleRecord } from '@/constants/records';
+import type { Cases } from '../cases';
+import type { SharedText } from '../sharedActionNames';
+import type { ListPage, OnboardingRefineState, SwipeDeck } from '../types';
+import { countersOf, without } from './lists';
+
+type State = OnboardingRefineState;
+
+const changeDeck = (state: State, changes: Partial<SwipeDeck>): State => ({
+  ...state,
+  onboardingMovies: { ...state.onboardingMovies, ...changes },
+});
+
+const pagesOf = ({ response }: ListPage<TitleRecord>) => {
+  const { nextPage, lastPage } = countersOf(response);
+  return { nextPage, lastPage };
+};
+
+/** A rated title joins the rated ones and leaves those still to rate. */
+const rate =
+  (list: 'likedMoviesOrShows' | 'dislikedMoviesOrShows') =>
+  (state: State, title?: TitleRecord): State => {
+    if (!title) return state;
+    const { shallowData, [list]: rated } = state.onboardingMovies;
+    const keyOf = (entry?: TitleRecord) => entry?.id || entry?._id;
+    // Servers send this number as a number or as a text.
+    const numberOf = (entry?: TitleRecord) => (entry?.movie_id ? String(entry.movie_id) : undefined);
+    const place = shallowData.findIndex((entry) => numberOf(entry) && numberOf(entry) === numberOf(title));
+    const isRated = rated.some((entry) => keyOf(entry) && keyOf(entry) === keyOf(title));
+    return changeDeck(state, {
+      shallowData: without(shallowData, place),
+      [list]: isRated ? rated : [...rated, title],
+    });
+  };
+
+/** The titles that a new person swipes to tell us their taste. */
+export const swipeDeckCases = {
+  INITIATE_FETCH_ONBOARDING_MOVIES: (state) =>
+    changeDeck(state, { data: [], loading: true, nextPage: 0, lastPage: 0, loadMore: false }),
+  FETCH_ONBOARDING_MOVIES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
+    changeDeck(state, {
+      data: page.data ?? [],
+      shallowData: page.data ?? [],
+      loading: false,
+      ...pagesOf(page),
+    }),
+  FETCH_ONBOARDING_MOVIES_FAILURE: (state) =>
+    changeDeck(state, { data: [], shallowData: [], loading: false, nextPage: 0, lastPage: 0 }),
+  // A further page that fails has no case: the titles under the finger stay.
+  FETCH_MORE_ONBOARDING_MOVIES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
+    changeDeck(state, {
+      data: [...state.onboardingMovies.data, ...(page.data ?? [])],
+      shallowData: [...state.onboardingMovies.shallowData, ...(page.data ?? [])],
+      ...pagesOf(page),
+    }),
+  SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
+  ONBOARDING_LIKE: rate('likedMoviesOrShows'),
+  ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows'),
+} satisfies Cases<State, SharedText>;

@@ -1,0 +1,37 @@
+import type { UserProfileState } from '../types';
+
+export const userProfileAtStart: UserProfileState = {
+  loginType: '',
+  contactNumber: '',
+  isLogin: false,
+  first_name: '',
+  last_name: '',
+  name: '',
+  emailId: '',
+  profile_image_url: '',
+  actualData: [],
+  likedMoviesOrShows: [],
+  reviewedMoviesOrShows: [],
+  hiddenMoviesOrShows: [],
+  filteredData: [],
+  userId: '',
+  loading: true,
+  hidenLoading: true,
+  nextPage: 0,
+  lastPage: 0,
+  currentPage: 0,
+  loadMore: false,
+};
+
+/** What a sign-out takes from the profile. The lists and ids stay. */
+export const signedOut: Partial<UserProfileState> = {
+  isLogin: false,
+  first_name: '',
+  last_name: '',
+  name: '',
+  emailId: '',
+  profile_image_url: '',
+};
+
+/** The sign-on service calls people without a name "sso". */
+export const shownName = <Name>(name: Name) => (name === 'sso' ? 'User' : name);

@@ -1,0 +1,14 @@
+import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
+import type { VideoPlaybackSettings } from '../types';
+
+const section = (section_title: string): VideoPlaybackSettings['data'][number] => ({
+  section_title,
+  data: [
+    { title: 'Wifi Only', selected: true, type: VIDEO_AUTOPLAY.WIFI_ONLY },
+    { title: 'Wifi + 4G/3G', selected: false, type: VIDEO_AUTOPLAY.WIFI_AND_4G_3G },
+  ],
+});
+
+export const videoSettingsAtStart: VideoPlaybackSettings = {
+  data: [section('Trailers'), section('Next Video')],
+};

@@ -1,0 +1,50 @@
+import type { TitleRecord } from '@/constants/records';
+
+/** What it takes to tell titles apart. Servers send one of the two ids, or both. */
+export type TitleIds = Pick<TitleRecord, '_id' | 'strimzo_id'>;
+export type TitleTest = (title?: TitleIds | null, other?: TitleIds | null) => boolean;
+
+const sameBy =
+  (...keys: (keyof TitleIds)[]): TitleTest =>
+  (title, other) => {
+    const key = keys.find((candidate) => title?.[candidate] && other?.[candidate]);
+    return !!key && title?.[key] === other?.[key];
+  };
+
+/** The usual rule: the first id that both carry decides, even when the other one would say otherwise. */
+export const isSameTitle = sameBy('_id', 'strimzo_id');
+export const isSameTitleByStrimzoId = sameBy('strimzo_id', '_id');
+export const hasSameStrimzoId = sameBy('strimzo_id');
+/** For the title of an open page: one id in common is enough. */
+export const sharesAnyId: TitleTest = (title, other) =>
+  hasSameStrimzoId(title, other) || sameBy('_id')(title, other);
+
+/**
+ * Finds the first title of a server's list that an entry of the person's own lists stands for. The own lists are
+ * older than the servers' split into two ids, so here the `_id` of one side may equal the `strimzo_id` of the other.
+ */
+export function titleFinder<Title extends TitleIds>(titles: readonly Title[]) {
+  const byStrimzoId = new Map<string, number>();
+  const byId = new Map<string, number>();
+  let withoutId = Infinity;
+  let withoutBoth = Infinity;
+  titles.forEach(({ _id, strimzo_id }, place) => {
+    if (strimzo_id) {
+      if (!byStrimzoId.has(strimzo_id)) byStrimzoId.set(strimzo_id, place);
+    } else if (_id && !byId.has(_id)) byId.set(_id, place);
+    if (!_id) withoutId = Math.min(withoutId, place);
+    if (!_id && !strimzo_id) withoutBoth = Math.min(withoutBoth, place);
+  });
+
+  return ({ _id, strimzo_id }: TitleIds): Title | undefined => {
+    const key = strimzo_id || _id;
+    // Two titles without an id count as the same one.
+    const nameless = strimzo_id ? (_id ? Infinity : withoutBoth) : _id ? Infinity : withoutId;
+    const place = Math.min(
+      key ? (byStrimzoId.get(key) ?? Infinity) : Infinity,
+      key ? (byId.get(key) ?? Infinity) : Infinity,
+      nameless,
+    );
+    return titles[place];
+  };
+}
