@@ -1,4 +1,9 @@
 import { registerRootComponent } from 'expo';
-import { App } from '@/app/App';
+import { showPhoneFrame } from '@/platform/phoneFrame';
 
-registerRootComponent(App);
+// The page around the phone must not start an app of its own, so the app loads only where it runs.
+if (!showPhoneFrame()) {
+  // eslint-disable-next-line @typescript-eslint/no-require-imports
+  const { App } = require('@/app/App') as typeof import('@/app/App');
+  registerRootComponent(App);
+}

@@ -1,4 +1,4 @@
-import { currentAppState, toBackground } from './appState';
+import { currentAppState, toBackground } from './browser/foreground';
 import { device } from './browser/device';
 
 declare module './browser/device' {

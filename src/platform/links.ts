@@ -1,4 +1,4 @@
-import { toBackground, toForeground } from './appState';
+import { toBackground, toForeground } from './browser/foreground';
 import { atLaunch, device } from './browser/device';
 import { showOutsidePage } from './browser/outsidePage';
 

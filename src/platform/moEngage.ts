@@ -1,6 +1,6 @@
 import { record } from './browser/analyticsLog';
 import { atLaunch, device } from './browser/device';
-import { toForeground } from './appState';
+import { toForeground } from './browser/foreground';
 
 export type PushClick = { payload: { app_extra?: { moe_deeplink?: string } } };
 export type EventAttribute = readonly [name: string, value: unknown];

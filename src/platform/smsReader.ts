@@ -1,14 +1,20 @@
 import { device } from './browser/device';
+import { showNotification } from './browser/notification';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** A text message arrives. */
+    /** A text message arrives: the phone shows it, and the app reads it if it is waiting for one. */
     sms: { deliver(text: string): void };
   }
 }
 
 const listeners = new Set<(text: string) => void>();
-device.add('sms', { deliver: (text) => [...listeners].forEach((listener) => listener(text)) });
+device.add('sms', {
+  deliver(text) {
+    showNotification('Messages', text);
+    [...listeners].forEach((listener) => listener(text));
+  },
+});
 
 /** The mark by which the phone knows which messages are for this app; "" when it has none. */
 export const hash = async (): Promise<string> => 'SampleHash1';

@@ -1,8 +1,10 @@
 /** Lets `fetch` and `XMLHttpRequest` fail the way they do without a network, as long as `isOffline` says so. */
 export function failRequestsWhile(isOffline: () => boolean): void {
   const realFetch = window.fetch;
-  window.fetch = (request, init) =>
-    isOffline() ? Promise.reject(new TypeError('Failed to fetch')) : realFetch.call(window, request, init);
+  window.fetch = ((...request: Parameters<typeof realFetch>) =>
+    isOffline()
+      ? Promise.reject(new TypeError('Failed to fetch'))
+      : realFetch.apply(window, request)) as typeof realFetch;
 
   const realSend = XMLHttpRequest.prototype.send;
   XMLHttpRequest.prototype.send = function (body) {

@@ -1,14 +1,17 @@
 import { element, layOverApp } from './sheet';
 
 const STYLES = `
-.phone-page { display: flex; flex-direction: column; width: 100%; height: 100%; background: #fff; color: #1b1330;
+.phone-page { display: flex; flex-direction: column; width: 100%; height: 100%; background: #f7f5fb; color: #1b1330;
   font: 400 14px/20px Roboto, system-ui, sans-serif; animation: phone-page-in .18s ease-out; }
-.phone-page header { display: flex; align-items: center; gap: 12px; padding: 10px 12px; background: #100721; color: #fff; }
+.phone-page header { display: flex; align-items: center; gap: 8px; padding: calc(var(--phone-status, 0px) + 8px) 12px 8px 4px;
+  background: #100721; color: #fff; }
 .phone-page header span { flex: 1; overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
-.phone-page button { border: 0; background: none; color: inherit; font-size: 20px; cursor: pointer; }
-.phone-page iframe { flex: 1; border: 0; }
-.phone-page p { margin: auto; padding: 0 40px; text-align: center; overflow-wrap: anywhere; }
-.phone-page a { display: block; margin-top: 16px; color: #5b2bb5; font-weight: 500; }
+.phone-page button { width: 40px; height: 40px; border: 0; background: none; color: inherit; font-size: 20px; cursor: pointer; }
+.phone-page iframe { flex: 1; border: 0; background: #fff; }
+.phone-page p { margin: auto; padding: 0 40px 80px; text-align: center; color: #5d5570; }
+.phone-page strong { display: block; margin-bottom: 4px; color: #1b1330; font-size: 20px; line-height: 28px; overflow-wrap: anywhere; }
+.phone-page a { display: inline-block; margin-top: 20px; padding: 10px 18px; border-radius: 20px; background: #2b1259; color: #fff;
+  text-decoration: none; }
 @keyframes phone-page-in { from { transform: translateY(32px); opacity: 0; } }`;
 
 /** Shows a page or an app outside this one. Returns the function that takes it away. */
@@ -32,12 +35,14 @@ function content(url: string): HTMLElement {
     frame.sandbox.add('allow-scripts', 'allow-forms', 'allow-popups');
     return frame;
   }
-  const note = element('p', {
-    textContent: isWeb ? 'This page lies outside the app.' : 'Another app opens here.',
-  });
-  if (isWeb)
+  const note = element('p');
+  if (isWeb) {
     note.append(
-      element('a', { href: url, target: '_blank', rel: 'noopener', textContent: 'Open it in a new tab' }),
+      element('strong', { textContent: new URL(url).host }),
+      'This page lies outside the app.',
+      element('br'),
+      element('a', { href: url, target: '_blank', rel: 'noopener', textContent: 'Open in a new tab' }),
     );
+  } else note.append('Another app opens here.');
   return note;
 }

@@ -1,0 +1,54 @@
+import { device } from './device';
+import { showHomeScreen } from './homeScreen';
+
+export type AppStateName = 'active' | 'inactive' | 'background';
+
+declare module './device' {
+  interface DeviceControls {
+    app: {
+      state(): AppStateName;
+      /** Shows the phone's home screen, from which a person can come back. */
+      toBackground(): void;
+      toForeground(): void;
+      /** iOS reports "inactive" while something of the phone covers the app for a moment. */
+      toInactive(): void;
+    };
+  }
+}
+
+const listeners = new Set<(state: AppStateName) => void>();
+let state: AppStateName = 'active';
+let uncover = () => {};
+
+function enter(next: AppStateName): void {
+  if (next === state) return;
+  state = next;
+  [...listeners].forEach((listener) => listener(next));
+}
+
+export function toForeground(): void {
+  uncover();
+  uncover = () => {};
+  enter('active');
+}
+
+/** Puts something else in front of the app; `cover` shows it and answers with the function that takes it away. */
+export function toBackground(cover: (comeBack: () => void) => () => void = showHomeScreen): void {
+  uncover();
+  uncover = cover(toForeground);
+  enter('background');
+}
+
+device.add('app', {
+  state: () => state,
+  toBackground: () => toBackground(),
+  toForeground,
+  toInactive: () => enter('inactive'),
+});
+
+export const currentAppState = (): AppStateName => state;
+
+export function onAppStateChange(listener: (state: AppStateName) => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}

@@ -1,0 +1,42 @@
+// Closer than this, a press with a trembling hand is still a press.
+const SLACK = 6;
+
+/** Lets a mouse pull rows sideways as a finger does; a wheel alone cannot reach their ends. */
+export function scrollByDragging(page: Document): void {
+  let row: HTMLElement | null = null;
+  let from = { x: 0, scrolled: 0 };
+  let isDragging = false;
+
+  page.addEventListener('pointerdown', (event) => {
+    isDragging = false;
+    row = event.pointerType === 'mouse' && event.button === 0 ? rowAt(event.target as HTMLElement) : null;
+    if (row) from = { x: event.clientX, scrolled: row.scrollLeft };
+  });
+  page.addEventListener('pointermove', (event) => {
+    const way = event.clientX - from.x;
+    if (!row || (!isDragging && Math.abs(way) < SLACK)) return;
+    isDragging = true;
+    // A row that rests on whole pages would jump from one to the next.
+    row.style.scrollSnapType = 'none';
+    row.scrollLeft = from.scrolled - way;
+  });
+  page.addEventListener('pointerup', () => {
+    if (row) row.style.scrollSnapType = '';
+    row = null;
+  });
+  page.addEventListener('dragstart', (event) => event.preventDefault());
+  const ignoreAfterDrag = (event: Event) => {
+    if (!isDragging) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  page.addEventListener('click', ignoreAfterDrag, true);
+}
+
+function rowAt(start: HTMLElement): HTMLElement | null {
+  for (let place: HTMLElement | null = start; place; place = place.parentElement) {
+    const isWider = place.scrollWidth > place.clientWidth + 1;
+    if (isWider && /auto|scroll/.test(getComputedStyle(place).overflowX)) return place;
+  }
+  return null;
+}

@@ -1,0 +1,22 @@
+import axios from 'axios';
+import { expect, test, vi } from 'vitest';
+
+test('without a connection every kind of request fails, and listeners hear of both changes', async () => {
+  const answer = vi.fn(async () => new Response('{}'));
+  window.fetch = answer;
+  const { onConnectionChange } = await import('./network');
+  const heard: string[] = [];
+  const stop = onConnectionChange(({ type, isConnected }) => heard.push(`${type} ${isConnected}`));
+
+  window.device.network.set('none');
+  await expect(window.fetch('https://api.example/')).rejects.toThrow(TypeError);
+  await expect(axios.get('https://api.example/', { adapter: 'xhr' })).rejects.toMatchObject({
+    code: 'ERR_NETWORK',
+  });
+  expect(answer).not.toHaveBeenCalled();
+
+  window.device.network.set('cellular');
+  expect((await window.fetch('https://api.example/')).ok).toBe(true);
+  expect(heard).toEqual(['none false', 'cellular true']);
+  stop();
+});

@@ -1,0 +1,1 @@
+export const showPhoneFrame = (): boolean => false;
