@@ -10,7 +10,7 @@ const listRequest = (
   path: (request: CatalogueRequest) => string,
   successType: string,
   failureType: string,
-): StoreRequest => ({
+): StoreRequest & { ask(request: CatalogueRequest): Promise<unknown> } => ({
   ask: (request: CatalogueRequest) => bodyOf(contentRequest.get(path(request))),
   success: (body: unknown) => [{ type: successType, payload: body }],
   failure: { type: failureType, payload: [] },
