@@ -7,6 +7,13 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion = JSON.stringify(settings.sort());
 
+if (process.argv.includes('web')) {
+  config.transformer.assetPlugins = [
+    ...(config.transformer.assetPlugins ?? []),
+    require.resolve('./scripts/images/webDensity.cjs'),
+  ];
+}
+
 // Another root component can stand in for the app: the empty app of the bench, the page of all components.
 const entry = process.env.STRIMZO_ENTRY;
 if (entry) {

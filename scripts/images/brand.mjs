@@ -2,7 +2,6 @@
 import {
   box,
   circle,
-  glow,
   ink,
   linear,
   linearAcross,
