@@ -1,0 +1,203 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { startTestServer } from '@/api/testServer';
+import * as alert from '@/platform/alert';
+import * as firebase from '@/platform/firebaseAnalytics';
+import { googleSignIn } from '@/platform/googleSignIn';
+
+vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
+vi.mock('@/platform/firebaseAnalytics', { spy: true });
+const navigate = vi.hoisted(() => vi.fn());
+vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate }) }));
+
+const server = await startTestServer();
+const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
+const { useSubscriptionService } = await import('./subscriptionService');
+const { useLogout } = await import('./useLogout');
+const { authStorage } = await import('@/api/authStorage');
+const { contextStore } = await import('@/context-store/contextStore');
+const { store } = await import('@/store/store');
+const user = await import('@/store/actions/user');
+
+type Page = {
+  service: ReturnType<typeof useSubscriptionService>;
+  endSession: () => Promise<void>;
+  sso: ReturnType<typeof useKXSSO>;
+};
+const page = {} as Page;
+
+function SomePage() {
+  const service = useSubscriptionService();
+  const [endSession] = useLogout();
+  const sso = useKXSSO();
+  Object.assign(page, { service, endSession, sso });
+  return null;
+}
+
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+const root = createRoot(document.createElement('div'));
+await act(async () =>
+  root.render(
+    <KXSSOProvider>
+      <SomePage />
+    </KXSSOProvider>,
+  ),
+);
+
+const signIn = (loginType: string) => {
+  store.dispatch(user.setLoginSuccessData({ loginType, name: 'Asha', userId: 'kx-7' }));
+  store.dispatch(user.setUserProfileId({ userProfileID: '"kx-7"' }));
+  store.dispatch(user.setPremiumUser({ isPremiumUser: true }));
+};
+const properties = () => Object.fromEntries(vi.mocked(firebase.setUserProperty).mock.calls);
+const appState = () => ({
+  isPremium: store.getState().userProfileReducer.userInfo.isPremiumUser,
+  plans: store.getState().plansReducer.mySubscriptionPlans.length,
+  isExpired: store.getState().expiryPlanReducer.isCurrentPlanExpired,
+  banner: contextStore.getState().showHideHomeScreenCTA,
+});
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  await authStorage.setAuthData({ clientId: 'kx-7' }, 'token-7');
+  signIn('kxsso');
+});
+afterAll(() => {
+  act(() => root.unmount());
+  server.close();
+});
+
+const plan = {
+  plan_code: 'gold',
+  name: 'Gold',
+  price: 299,
+  status: 'live',
+  purchase_date: '2026-03-05T10:00:00Z',
+  expiry: '2027-03-05T10:00:00Z',
+};
+const dates = { userSubscriptionSttDate: '05 Mar 2026', userSubscriptionEndDate: '05 Mar 2027' };
+
+test.each([
+  [
+    'no plan',
+    [],
+    { isPremium: false, plans: 0, banner: false },
+    {
+      userType: 'logged in',
+      userSubscriptionStatus: 'non-subscribed',
+      userPlanSubscribed: ' ',
+      userSubscriptionAmount: ' ',
+      userSubscriptionSttDate: ' ',
+      userSubscriptionEndDate: ' ',
+    },
+  ],
+  [
+    'a cancelled plan before a live one',
+    [{ ...plan, status: 'cancelled' }, plan],
+    { isPremium: false, plans: 0, isExpired: true, banner: false },
+    {
+      userSubscriptionStatus: 'expired',
+      userPlanSubscribed: 'Gold',
+      userSubscriptionAmount: '299',
+      ...dates,
+    },
+  ],
+  [
+    'a plan that will not renew',
+    [{ ...plan, status: 'non_renewing' }],
+    { isPremium: true, plans: 1, isExpired: false, banner: true },
+    { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
+  ],
+  [
+    'the free pack',
+    [{ ...plan, plan_code: 'strimzo_one' }],
+    { isPremium: true, plans: 1, isExpired: false, banner: true },
+    { userPlanSubscribed: 'Free Trial Plan', userSubscriptionAmount: '0' },
+  ],
+])('the app follows %s', async (_what, plans, state, measured) => {
+  server.answer({ body: { plans } });
+  await page.service.checkingUserPlans();
+  await vi.waitFor(() => expect(properties()).toMatchObject(measured));
+  expect(appState()).toMatchObject(state);
+  expect(server.last().headers).toMatchObject({
+    client_id: 'kx-7',
+    auth: 'token-7',
+    authorization: 'Bearer sample-app-key',
+  });
+});
+
+test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
+  server.answer({ status: 500 });
+  await page.service.checkingUserPlans();
+  await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
+  const [request] = vi.mocked(alert.showAlert).mock.calls[0];
+  expect(request).toMatchObject({
+    title: 'Login Required',
+    message: 'Your session has expired, Please login.',
+    cancelable: false,
+  });
+  request.buttons![0].onPress!();
+  await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('HomeScreen'));
+  expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
+});
+
+test('any other failure of the plan check changes nothing', async () => {
+  const before = appState();
+  const heard = server.heard.length;
+  server.answer({ status: 401 });
+  await page.service.checkingUserPlans();
+  await vi.waitFor(() => expect(server.heard.length).toBe(heard + 1));
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(alert.showAlert).not.toHaveBeenCalled();
+  expect(appState()).toEqual(before);
+});
+
+test('the code for deleting the account goes to the stored number and address', async () => {
+  const record = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
+  store.dispatch(user.setUserInfo({ userInfoStore: JSON.stringify(record) }));
+  server.answer({ body: { success: true } });
+  await page.service.deleteAccountFromOtp();
+  expect(JSON.parse(server.last().text)).toEqual({
+    mobile: '919800000000',
+    email: 'asha@example.in',
+    otpFor: 'DELETE_ACCOUNT',
+    referrer: 'sample-referrer',
+  });
+  server.answer({ status: 500 });
+  await expect(page.service.verifyDeleteAccountOtp('1234', 'too dear')).rejects.toMatchObject({
+    response: { status: 500 },
+  });
+});
+
+test.each([
+  ['a user of the sign-on service', 'kxsso', true, 'HomeScreen'],
+  ['a Facebook user', 'FACEBOOK', true, 'Settings'],
+  ['a Google user', 'GOOGLE', true, 'Settings'],
+  ['a Google user whom Google does not let go', 'GOOGLE', false, 'Settings'],
+  ['an Apple user', 'APPLE', true, 'Settings'],
+])('signing out %s', async (_who, loginType, googleConfirms, goesTo) => {
+  vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(googleConfirms);
+  signIn(loginType);
+  await act(() => page.endSession());
+  await vi.waitFor(() => expect(navigate.mock.calls).toEqual([[goesTo]]));
+
+  expect(page.sso.ssoStore.loading).toBe(false);
+  expect(appState()).toMatchObject({ isPremium: false, plans: 0, banner: false });
+  expect(store.getState().userProfileReducer.userInfo).toMatchObject({
+    userProfileID: '',
+    userInfoStore: '',
+  });
+  expect(store.getState().userDataReducer.userData).toMatchObject({ isLogin: false, loginType: '' });
+  expect(store.getState().syncReducer.sync.homeSyncRequired).toBe(true);
+  expect(firebase.logEvent).toHaveBeenCalledWith('sso_logout', { eventCategory: 'sso_logout' });
+  expect(await authStorage.getAuthToken()).toBe('token-7');
+});
+
+test('any end of a sign-in flow ends the waiting', () => {
+  act(() => page.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
+  expect(page.sso.ssoStore.loading).toBe(true);
+  act(() => page.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
+  act(() => page.sso.ssoActionDispatch('NAVIGATE_TO', 'UserProfile'));
+  expect(page.sso.ssoStore).toEqual({ loading: false, navigateTo: 'UserProfile' });
+});
