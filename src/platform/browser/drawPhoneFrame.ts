@@ -1,7 +1,7 @@
 import { createControlBar } from './controlBar';
 import { scrollByDragging } from './scrollByDragging';
 import { element } from './sheet';
-import { onTextMessage } from './textMessages';
+import { onMessage } from './sampleMessages';
 
 const WIDTH = 375;
 const HEIGHT = 812;
@@ -19,6 +19,7 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
 .phone iframe { display: block; width: 100%; height: 100%; border: 0; border-radius: 42px; background: #100721; }
 .phone .status { position: absolute; inset: ${EDGE}px ${EDGE}px auto; display: flex; justify-content: space-between; align-items: center;
   height: ${STATUS_HEIGHT}px; padding: 0 26px; color: #fff; font-weight: 600; font-size: 12px; pointer-events: none; }
+.phone .status[hidden] { display: none; }
 .phone .status i { position: absolute; left: 50%; top: 8px; width: 12px; height: 12px; margin-left: -6px; border-radius: 6px; background: #000; }
 .bar { width: ${BAR_WIDTH}px; }
 .bar h1 { margin: 0 0 20px; padding-left: 10px; color: #fff; font: 800 22px/28px Montserrat, system-ui, sans-serif; letter-spacing: .2px; }
@@ -63,7 +64,9 @@ export function drawPhoneFrame(): void {
     stage.style.transform = `translate(-50%, -50%) scale(${scale})`;
   };
   arrange();
-  onTextMessage((text) => inside().device.sms.deliver(text));
+  onMessage(({ to, text }) =>
+    to.includes('@') ? inside().device.notifications.show('Mail', text) : inside().device.sms.deliver(text),
+  );
   window.addEventListener('resize', arrange);
   screen.addEventListener('load', () => {
     arrange();

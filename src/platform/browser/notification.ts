@@ -1,4 +1,12 @@
+import { device } from './device';
 import { element, standOnApp } from './sheet';
+
+declare module './device' {
+  interface DeviceControls {
+    /** Shows a notification of another app, such as a new mail. */
+    notifications: { show(from: string, text: string): void };
+  }
+}
 
 const STYLES = `
 .phone-notification { position: fixed; inset: calc(var(--phone-status, 0px) + 8px) 12px auto; z-index: 10002; padding: 12px 16px;
@@ -16,3 +24,5 @@ export function showNotification(from: string, text: string): void {
   standOnApp(note);
   setTimeout(() => note.remove(), SHOWN_FOR);
 }
+
+device.add('notifications', { show: showNotification });

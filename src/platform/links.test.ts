@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { currentAppState } from './appState';
+import { canOpenLink, onLink, openLink } from './links';
+import { onPushClick } from './moEngage';
+
+test('whether a link can be opened is yes, no or a failure, by its scheme', async () => {
+  const { links } = window.device;
+  expect(await canOpenLink('https://partner.example/watch')).toBe(true);
+  expect(await canOpenLink('partner://watch/1')).toBe(false);
+  links.setCanOpen('partner', true);
+  expect(await canOpenLink('partner://watch/1')).toBe(true);
+  links.setCanOpen('partner', 'fails');
+  await expect(canOpenLink('partner://watch/1')).rejects.toThrow('partner');
+});
+
+test('an opened link covers the app, and a link from outside brings it back', async () => {
+  const arrived: string[] = [];
+  const stop = onLink((url) => arrived.push(url));
+  await openLink('https://partner.example/watch');
+  expect(currentAppState()).toBe('background');
+  window.device.links.open('strimzo://premium');
+  expect(currentAppState()).toBe('active');
+  expect(document.querySelector('.phone-page')).toBeNull();
+  expect(arrived).toEqual(['strimzo://premium']);
+  stop();
+});
+
+test('a push that is tapped before anyone listens reaches the first listener', () => {
+  const links: (string | undefined)[] = [];
+  window.device.push.click('strimzo://news/1');
+  onPushClick(({ payload }) => links.push(payload.app_extra?.moe_deeplink));
+  window.device.push.click('strimzo://news/2');
+  expect(links).toEqual(['strimzo://news/1', 'strimzo://news/2']);
+});
