@@ -1,5 +1,6 @@
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
+import { leaveUnread } from '@/store/keepOnDevice';
 import { readKept } from '@/store/keptRecords';
 import { store } from '@/store/store';
 import { actions } from './actions';
@@ -37,10 +38,12 @@ async function restoreHome(): Promise<{ home?: unknown }> {
 
 /** Brings back what the device kept. Whatever it cannot read is as at a first start; the rest comes back. */
 export async function restoreAppState(): Promise<void> {
-  const orNothing = <Value>(reading: Promise<Value>) => reading.catch((): Partial<Value> => ({}));
   const [records, home, isNonOnboarded] = await Promise.all([
-    orNothing(readRecords(RESTORED_KEYS)),
-    orNothing(restoreHome()),
+    readRecords(RESTORED_KEYS).catch(() => {
+      leaveUnread(RESTORED_KEYS);
+      return {};
+    }),
+    restoreHome().catch(() => ({})),
     storage.get(HAS_NON_ONBOARDED_USER_STORAGE_KEY).then(
       (text) => text === 'true',
       () => false,

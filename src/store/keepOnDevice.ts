@@ -5,9 +5,14 @@ import { storeData } from './storeData';
 const PAUSE = 100;
 
 const waiting = new Map<string, () => string>();
+const unread = new Set<string>();
+
+/** The device would not say what it keeps under these keys. Nothing is written there: the next start may be luckier. */
+export const leaveUnread = (keys: readonly string[]): void => keys.forEach((key) => unread.add(key));
 
 /** Writes the text a moment later. `textOf` runs then, so that the newest state is what the device keeps. */
 export function keepOnDevice(key: string, textOf: () => string): void {
+  if (unread.has(key)) return;
   if (waiting.size === 0) setTimeout(writeWaiting, PAUSE);
   waiting.set(key, textOf);
 }

@@ -63,7 +63,7 @@ export function persistStore(store: PersistedStore): { restored: Promise<void> }
     keepChanges();
   }
 
-  // Where the record could not be read, nothing is written over it: the next start may be luckier.
+  // A record that could not be read is not written over either: the changes are watched only after the reading.
   const done = restore().catch(() => {});
   return {
     restored: Promise.race([done, new Promise<void>((resolve) => setTimeout(resolve, LONGEST_WAIT))]),

@@ -1,0 +1,51 @@
+import { ValueOfMin } from '@/constants/refreshInterval';
+import { storage } from '@/platform/storage';
+import { storeData } from '@/store/storeData';
+import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
+
+// Small marks that the device keeps. A device that fails to answer counts as "no" to every question.
+
+const FOR_YOU_REFRESH = 'FORYOU_AUTO_REFRESH_15MIN';
+const LIKE_DISLIKE_CLICK = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
+
+const keep = (key: string) => (text: string) => storeData([[key, text]]);
+const holds = (key: string, wanted: string) => () =>
+  storage.get(key).then(
+    (text) => text === wanted,
+    () => false,
+  );
+const isUnset = (key: string) => () =>
+  storage.get(key).then(
+    (text) => text == null,
+    () => false,
+  );
+
+/** "Yes" the first time, and never again on this device. */
+const firstTime = (key: string) => async () => {
+  const isFirst = await isUnset(key)();
+  if (isFirst) void keep(key)('true');
+  return isFirst;
+};
+
+export const checkIfFirstLaunch = firstTime('HAS_LAUNCHED');
+export const checkIf10ThAddLikedMovie = firstTime('ADD_10TH_LIKED_MOVIE_STORAGE_KEY');
+export const checkIf25ThAddLikedMovie = firstTime('ADD_25TH_LIKED_MOVIE_STORAGE_KEY');
+
+export const userHasOnboarded = holds(HAS_ONBOARDED_STORAGE_KEY, 'true');
+export const nonOnboardedUser = holds(HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true');
+export const storeNonOnboardedUserData = keep(HAS_NON_ONBOARDED_USER_STORAGE_KEY);
+
+export const checkIfFirstClickLikeDislike = isUnset(LIKE_DISLIKE_CLICK);
+export const storeFirstLikeDislikeClick = keep(LIKE_DISLIKE_CLICK);
+
+export const storeAutoRefreshTime = keep(FOR_YOU_REFRESH);
+
+/** Whether For You is due for a refresh. It goes by the clock on the wall and does not look at the date. */
+export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
+  const text = await storage.get(FOR_YOU_REFRESH).catch(() => '');
+  if (text === null) void storeAutoRefreshTime(now.toString());
+  if (!text) return false;
+  const then = new Date(text);
+  const minutes = (time: Date) => 60 * time.getHours() + time.getMinutes();
+  return minutes(now) - minutes(then) >= ValueOfMin;
+}

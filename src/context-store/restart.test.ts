@@ -1,0 +1,168 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+
+const hindi = { _id: 'l1', strimzo_id: 'hi', language: 'Hindi' };
+const drama = { _id: 'g1', name: 'Drama' };
+const title = { _id: 't', strimzo_id: '1', content_type: 'movie' };
+
+/** A start of the app: everything in memory is new, what the device keeps is not. */
+async function start() {
+  vi.resetModules();
+  const [{ store, persistor }, { contextStore, actionDispatch }, { dispatchBoth }, restore, saving] =
+    await Promise.all([
+      import('@/store/store'),
+      import('./contextStore'),
+      import('./dispatchBoth'),
+      import('./restoreAppState'),
+      import('./preferencesToSave'),
+    ]);
+  await persistor.restored;
+  return { store, contextStore, actionDispatch, dispatchBoth, ...restore, ...saving };
+}
+/** Writes follow a moment after the events. */
+const written = () => vi.advanceTimersByTimeAsync(200);
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.doUnmock('@/platform/storage');
+});
+
+test('a first start ends with empty lists and the mark that the restore is over', async () => {
+  const { store, contextStore, restoreAppState } = await start();
+  await restoreAppState();
+  expect(contextStore.getState().onboardUser).toEqual({ isNonOnboarded: false, isAppStateRetrived: true });
+  expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
+});
+
+test.each([
+  ['before', true],
+  ['after', false],
+])(
+  'chosen preferences survive a restart when the catalogues are asked for %s the restore',
+  async (_when, first) => {
+    // A picker hands its choice to both stores and then writes it to the device.
+    const last = await start();
+    last.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [hindi]);
+    last.dispatchBoth('UPDATE_SELECTED_GENRES', [drama]);
+    for (const key of ['languages', 'onboardGenres'] as const)
+      localStorage.setItem(key, JSON.stringify({ ...last.contextStore.getState()[key], loading: false }));
+
+    const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
+    const askForCatalogues = () => {
+      dispatchBoth('INITIATE_FETCH_LANGUAGES');
+      dispatchBoth('INITIATE_FETCH_GENRES_LIST');
+    };
+    const saved = preferencesToSave();
+    if (first) askForCatalogues();
+    await restoreAppState();
+    if (!first) askForCatalogues();
+    dispatchBoth('FETCH_GENRES_FAILURE', []);
+
+    const { languages, onboardGenres } = store.getState().onBoardingReducer;
+    expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([[hindi], [drama]]);
+    expect(await saved).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
+  },
+);
+
+test('the server hears the last confirmed choice of a picker that was opened and left', async () => {
+  const actors = [{ _id: 'p1', name: 'Asha' }];
+  localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts: actors }));
+  localStorage.setItem('onboardingMovies', 'true');
+  const { dispatchBoth, restoreAppState, preferencesToSave } = await start();
+  await restoreAppState();
+  dispatchBoth('INITIATE_FETCH_ONBOARDING_CASTS');
+  expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
+});
+
+test('likes, the watchlist and video settings come back; a dislike is not undone', async () => {
+  const last = await start();
+  last.dispatchBoth('LIKE_MOVIE', { ...title });
+  last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
+  last.dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
+  last.store.dispatch({
+    type: 'UPDATE_VIDEO_SETTINGS',
+    payload: { section: 'trailers', item: { type: 'WIFI_AND_4G_3G' } },
+  });
+  await written();
+  last.dispatchBoth('DISLIKE_MOVIE', { ...title });
+  await written();
+
+  const { store, contextStore, restoreAppState } = await start();
+  await restoreAppState();
+  const { watchlist, userProfile } = contextStore.getState();
+  expect([watchlist.data, userProfile.likedMoviesOrShows]).toEqual([[{ _id: 'u' }], []]);
+  expect(store.getState().likeMovie.likeorShowMovie).toMatchObject([{ _id: 't' }]);
+  expect(
+    store.getState().videoReducer.videoNotifications.data[0].data.map(({ selected }) => selected),
+  ).toEqual([false, true]);
+});
+
+test('what cannot be read or is of an older form does not keep the rest from coming back', async () => {
+  localStorage.setItem('languages', '{"selectedLanguages": [');
+  localStorage.setItem('userProfile', 'null');
+  localStorage.setItem('watchlist', JSON.stringify({ data: [title] }));
+  localStorage.setItem('HOME_WIDGETS', JSON.stringify([{ section: 'widget-7' }]));
+  localStorage.setItem('HOME_WIDGETS_widget7', JSON.stringify([title]));
+  localStorage.setItem('HOME_WIDGETS_widget8', 'oops');
+  localStorage.setItem(
+    'root',
+    JSON.stringify({ likeMovie: '{oops', userDataReducer: JSON.stringify({ userData: { name: 'Asha' } }) }),
+  );
+
+  const { store, contextStore, restoreAppState } = await start();
+  await restoreAppState();
+  const { watchlist, home, userProfile, onboardUser } = contextStore.getState();
+  expect(watchlist).toMatchObject({ data: [title], filteredData: [], nextPage: 0 });
+  expect(home.widgets.sections).toEqual({ widget7: { data: [title] } });
+  expect(userProfile.likedMoviesOrShows).toEqual([]);
+  expect(onboardUser.isAppStateRetrived).toBe(true);
+  expect(store.getState().userDataReducer.userData).toMatchObject({ name: 'Asha', hiddenMoviesOrShows: [] });
+  expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
+});
+
+/** A start on a device whose storage works only as far as the replaced operations let it. */
+async function startOnPoorDevice(broken: object) {
+  const { storage } = await vi.importActual<typeof import('@/platform/storage')>('@/platform/storage');
+  vi.doMock('@/platform/storage', () => ({ storage: { ...storage, ...broken } }));
+  return start();
+}
+const fails = () => Promise.reject(new Error('no storage'));
+
+test('what the device refuses to read is not written over', async () => {
+  const root = JSON.stringify({ adsReducer: JSON.stringify({ newAdsStatus: '{"home":true}' }) });
+  const watchlist = JSON.stringify({ data: [title] });
+  localStorage.setItem('root', root);
+  localStorage.setItem('watchlist', watchlist);
+  const { contextStore, restoreAppState, dispatchBoth } = await startOnPoorDevice({
+    get: fails,
+    getMany: fails,
+  });
+  await restoreAppState();
+  expect(contextStore.getState().onboardUser.isAppStateRetrived).toBe(true);
+  dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
+  await written();
+  expect([localStorage.getItem('root'), localStorage.getItem('watchlist')]).toEqual([root, watchlist]);
+});
+
+test('a full device keeps nothing new, and the app goes on', async () => {
+  const { store, restoreAppState, dispatchBoth } = await startOnPoorDevice({ set: fails, setMany: fails });
+  await restoreAppState();
+  dispatchBoth('ADD_TO_WATCHLIST', { ...title });
+  await written();
+  dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
+  await written();
+  expect(store.getState().movieOrShowWatchList.MovieOrShowWatclist).toHaveLength(2);
+});
+
+test('a device that never answers does not keep anybody out', async () => {
+  const isOpen = vi.fn();
+  void startOnPoorDevice({ get: () => new Promise(() => {}) }).then(isOpen);
+  await vi.dynamicImportSettled();
+  await vi.advanceTimersByTimeAsync(2500);
+  expect(isOpen).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(isOpen).toHaveBeenCalled();
+});

@@ -1,0 +1,59 @@
+import { describe, expect, test } from 'vitest';
+import {
+  isSameTitle,
+  isSameTitleByStrimzoId,
+  sharesAnyId,
+  titleFinder,
+  type TitleIds,
+} from './titleIdentity';
+
+const A: TitleIds = { _id: 'a', strimzo_id: '1' };
+
+test.each([
+  //                                                   usual  strimzo first  any id
+  ['the same ids', { _id: 'a', strimzo_id: '1' }, /**/ true, true, true],
+  ['only the _id in common', { _id: 'a', strimzo_id: '2' }, true, false, true],
+  ['only the strimzo_id in common', { _id: 'b', strimzo_id: '1' }, false, true, true],
+  ['one id, and it fits', { strimzo_id: '1' }, true, true, true],
+  ['one id, and it does not fit', { _id: 'b' }, false, false, false],
+  ['ids that only fit crosswise', { _id: '1' }, false, false, false],
+  ['empty ids', { _id: '', strimzo_id: '' }, false, false, false],
+  ['nothing', undefined, false, false, false],
+])('two records with %s', (_what, other, usual, strimzoFirst, anyId) => {
+  expect([isSameTitle(A, other), isSameTitleByStrimzoId(A, other), sharesAnyId(A, other)]).toEqual([
+    usual,
+    strimzoFirst,
+    anyId,
+  ]);
+});
+
+describe("finding an own title in a server's list", () => {
+  test.each([
+    [
+      'by strimzo_id, whatever the _id says',
+      { strimzo_id: '1', _id: 'x' },
+      { strimzo_id: '1', _id: 'y' },
+      true,
+    ],
+    [
+      'not by _id when both have a strimzo_id',
+      { strimzo_id: '1', _id: 'x' },
+      { strimzo_id: '2', _id: 'x' },
+      false,
+    ],
+    ['by the old _id that became a strimzo_id', { _id: '1' }, { strimzo_id: '1' }, true],
+    ['by the strimzo_id that an old entry has as _id', { strimzo_id: '1', _id: 'x' }, { _id: '1' }, true],
+    ['not by _id alone when the title has both ids', { strimzo_id: '1', _id: 'x' }, { _id: 'x' }, false],
+    ['by _id when neither has a strimzo_id', { _id: 'x' }, { _id: 'x' }, true],
+    ['as nameless as the title', { strimzo_id: '1' }, {}, true],
+  ])('%s', (_how, title, entry, isFound) => {
+    expect(titleFinder<TitleIds>([{ _id: 'other', strimzo_id: 'other' }, title])(entry)).toBe(
+      isFound ? title : undefined,
+    );
+  });
+
+  test('the first of two fitting titles wins', () => {
+    const titles = [{ _id: '1' }, { strimzo_id: '1', _id: 'x' }];
+    expect(titleFinder<TitleIds>(titles)({ strimzo_id: '1' })).toBe(titles[0]);
+  });
+});
