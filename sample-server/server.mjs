@@ -16,7 +16,8 @@ import { signOnRoutes } from './signOn.mjs';
 import { createState } from './state.mjs';
 
 /** Paths of the back ends. Everything else is the app's own files. */
-const BACK_END = /^(content|sign-on|recommend|subscription|geo|drm|images|media|site|store|control)(\/|$)/;
+export const BACK_END =
+  /^(content|sign-on|recommend|subscription|geo|drm|images|media|site|store|control)(\/|$)/;
 // Pictures and media would bury what a test looks for.
 const NOT_LOGGED = /^(control|images|media)\//;
 const HERE = path.dirname(fileURLToPath(import.meta.url));

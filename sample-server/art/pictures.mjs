@@ -1,15 +1,116 @@
+import { createHash } from 'node:crypto';
+import { mkdir, readFile, rename, writeFile } from 'node:fs/promises';
+import path from 'node:path';
 import sharp from 'sharp';
+import { articles, listicles } from '../catalogue/editorial.mjs';
+import { people } from '../catalogue/people.mjs';
+import { plans } from '../catalogue/plans.mjs';
+import { chanceFor, slug } from '../catalogue/random.mjs';
+import { services } from '../catalogue/services.mjs';
+import { sportItems } from '../catalogue/sports.mjs';
+import { titles, titleWithKey } from '../catalogue/titles.mjs';
+import { genres } from '../catalogue/vocabulary.mjs';
 import { reply } from '../http/router.mjs';
-import { chanceFor } from '../catalogue/random.mjs';
+import {
+  bannerPicture,
+  genreTile,
+  headshot,
+  interviewCover,
+  listicleCover,
+  planCover,
+  podcastCover,
+  quizCover,
+} from './covers.mjs';
+import { posterOf, wideOf } from './posters.mjs';
+import { cropFrame, isPublisher, publisherLogo, serviceLogo } from './signs.mjs';
 
-const picture =
-  (width, height) =>
-  async ({ params }) => {
-    const chance = chanceFor(params.file);
-    const hue = chance.whole(0, 360);
-    const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="hsl(${hue} 50% 30%)"/></svg>`;
-    return reply(200, await sharp(Buffer.from(svg)).webp().toBuffer(), { 'Content-Type': 'image/webp' });
-  };
+const playable = (key) => titleWithKey(key) ?? sportItems.find((item) => slug(item.name) === key);
+const named = (list, key) => list.find((entry) => slug(entry.name ?? entry.title) === key);
+/** "3-raat-pali" is the third picture of Raat Pali. */
+const numbered = (key) => /^(\d+)-(.*)$/.exec(key)?.slice(1) ?? [];
+
+function coverOf(key) {
+  const list = named(listicles, key);
+  if (list)
+    return listicleCover(
+      list,
+      list.list.map(({ movie }) => movie),
+    );
+  const article = named(articles, key);
+  if (!article) return undefined;
+  const person = people.find(({ name }) => article.title.includes(name)) ?? chanceFor(key).pick(people);
+  const draw = { interview: interviewCover, quiz: quizCover, podcast: podcastCover }[article.kind];
+  return draw ? draw(article, person) : wideOf(article.movies[0], chanceFor(key).whole(1, 9));
+}
+
+/** What is drawn for an address; nothing for one that the catalogue never gave out. */
+const DRAWINGS = {
+  posters: (key) => playable(key) && posterOf(playable(key)),
+  backdrops: (key) => playable(key) && wideOf(playable(key)),
+  stills(key) {
+    const [number, title] = numbered(key);
+    return playable(title) && wideOf(playable(title), Number(number));
+  },
+  covers: coverOf,
+  people: (key) => {
+    const person = people.find((one) => one.key === key);
+    return person && headshot(person);
+  },
+  logos: (key) => {
+    const service = services.find((one) => one.key === key);
+    return service && serviceLogo(service);
+  },
+  genres: (key) => named(genres, key) && genreTile(named(genres, key)),
+  publishers: (key) => isPublisher(key) && publisherLogo(key),
+  plans(key) {
+    const [code, part] = key.split('-');
+    const plan = plans.find((one) => one.plan_code === code);
+    return plan && planCover(plan, Number(part ?? 0));
+  },
+  banners: (key) => ['1', '2', '3'].includes(key) && bannerPicture(Number(key), titles),
+};
+
+// Drawing takes some milliseconds and scrolling asks for forty at a time, so finished pictures are kept,
+// on disk too: the next start finds them under the fingerprint of their drawing.
+const CACHE = path.resolve(import.meta.dirname, '../../.cache/pictures');
+const finished = new Map();
+
+async function render(drawing, format) {
+  const file = path.join(CACHE, `${createHash('sha1').update(drawing).digest('hex')}.${format}`);
+  try {
+    return await readFile(file);
+  } catch {
+    const image = sharp(Buffer.from(drawing));
+    const content = await (
+      format === 'png' ? image.png() : image.webp({ quality: 84, effort: 2 })
+    ).toBuffer();
+    const draft = `${file}.${process.pid}`;
+    await mkdir(CACHE, { recursive: true });
+    await writeFile(draft, content);
+    await rename(draft, file);
+    return content;
+  }
+}
+
+async function picture({ params: { kind, file } }) {
+  const key = file.split('.')[0];
+  const format = file.endsWith('.png') ? 'png' : 'webp';
+  const name = `${kind}/${key}.${format}`;
+  if (!finished.has(name)) {
+    const drawing = Object.hasOwn(DRAWINGS, kind) && DRAWINGS[kind](key);
+    if (!drawing) return reply(404, { message: 'No such picture' });
+    const rendering = render(drawing, format);
+    finished.set(name, rendering);
+    rendering.catch(() => finished.delete(name));
+  }
+  return reply(200, await finished.get(name), {
+    'Content-Type': `image/${format}`,
+    'Cache-Control': 'public, max-age=3600',
+  });
+}
+
 export const pictureRoutes = {
-  'GET images/:kind/:file': picture(300, 450),
+  'GET images/:kind/:file': picture,
+  'GET images/crop-overlay.png': async () =>
+    reply(200, await render(cropFrame(), 'png'), { 'Content-Type': 'image/png' }),
 };

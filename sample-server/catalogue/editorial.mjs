@@ -88,6 +88,7 @@ function makeArticle(kind, headline, index) {
   return {
     _id: idFor('article', text),
     strimzo_id,
+    kind,
     content_type,
     news_type: content_type,
     title: text,

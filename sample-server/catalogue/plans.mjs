@@ -81,7 +81,9 @@ export const plans = PLANS.map(({ services, months, discounted, ...plan }) => {
       promo_discount: plan.price - price_after_discount,
     },
     providers: services.map((name) => providerRecord(serviceNamed(name))),
-    catalog_images: [{ image_url: `/images/plans/${plan.plan_code}.webp` }],
+    catalog_images: [1, 2, 3].map((part) => ({
+      image: { image_url: `/images/plans/${plan.plan_code}-${part}.webp` },
+    })),
     subscription_plan_background_image: [{ image_url: `/images/plans/${plan.plan_code}.webp` }],
     ...plan,
   };

@@ -53,16 +53,18 @@ export const serviceNamed = (name) => services.find((service) => service.name ==
 
 export const logoOf = (service) => `/images/logos/${service.key}.png`;
 
-/** The form in which titles, plans and rankings carry a service. */
-export const providerRecord = (service, titleCount) => ({
+/** The form in which titles, plans and rankings carry a service; rankings add how much it shows. */
+export const providerRecord = (service, counts) => ({
   _id: service.id,
   id: service.id,
   strimzo_id: service.strimzoId,
   name: service.name,
+  provider: service.name,
   logo_url: logoOf(service),
+  icon_url: logoOf(service),
   status: !service.closed,
   seourl: service.key,
-  ...(titleCount === undefined ? {} : { total_all_published: titleCount }),
+  ...counts,
 });
 
 /** The form in which the pickers list a service. */

@@ -1,4 +1,4 @@
-import { chanceFor, dayFromToday, idFor, slug } from './random.mjs';
+import { dayFromToday, idFor, slug } from './random.mjs';
 import { providerRecord, serviceNamed } from './services.mjs';
 
 const TOURNAMENTS = [
@@ -63,9 +63,14 @@ function sportItem(name, { sport, format }, more) {
     seo_url: `${key}/${strimzo_id}`,
     permalink: `sports/${key}/${strimzo_id}`,
     posters: [`/images/posters/${key}.webp`],
+    cover_image: `/images/backdrops/${key}.webp`,
+    backdrop_url: `/images/backdrops/${key}.webp`,
     backdrops: [{ url: `/images/backdrops/${key}.webp` }],
     sub_posters: [{ image_url: `/images/backdrops/${key}.webp` }],
     primary_language: { name: 'Hindi' },
+    languages: [{ name: 'Hindi' }, { name: 'English' }],
+    other_languages: [{ name: 'English' }, { name: 'Tamil' }],
+    certifications: [{ certification: 'U' }],
     genres: [],
     where_to_watch: offers(key),
     strimzo_rating: null,
@@ -76,8 +81,9 @@ function sportItem(name, { sport, format }, more) {
 export const tournaments = TOURNAMENTS.map((tournament) =>
   sportItem(tournament.name, tournament, {
     teams: tournament.teams,
-    start_date: dayFromToday(-9),
-    end_date: dayFromToday(24),
+    event_schedule_start_date: `${dayFromToday(-9)}T14:00:00.000Z`,
+    event_schedule_end_date: `${dayFromToday(24)}T17:30:00.000Z`,
+    matches: [{ where_to_watch: offers(slug(tournament.name)), certifications: [{ certification: 'U' }] }],
     short_synopsis: `${tournament.teams.length} teams, one trophy and more opinions than seats.`,
     full_synopsis: `<p>${tournament.teams.join(', ')} meet for five weeks of ${tournament.sport.toLowerCase()}.</p>`,
   }),
@@ -85,17 +91,16 @@ export const tournaments = TOURNAMENTS.map((tournament) =>
 
 export const matches = TOURNAMENTS.flatMap((tournament, index) => {
   const record = tournaments[index];
-  const chance = chanceFor(tournament.name);
-  const pairs = tournament.teams.flatMap((home, place) =>
-    tournament.teams.slice(place + 1).map((away) => [home, away]),
-  );
-  return chance.some(pairs, 6).map(([home, away], place) =>
+  const { teams } = tournament;
+  const pairs = teams.map((home, place) => [home, teams[(place + 1) % teams.length]]);
+  return pairs.map(([home, away], place) =>
     sportItem(`${home} vs ${away}`, tournament, {
       tournament: { _id: record._id, name: record.name },
       tournament_name: record.name,
       teams: [home, away],
-      match_date: dayFromToday(place - 2),
-      start_date: dayFromToday(place - 2),
+      is_live_match: place === 2,
+      event_schedule_start_date: `${dayFromToday(place - 2)}T14:00:00.000Z`,
+      event_schedule_end_date: `${dayFromToday(place - 2)}T17:30:00.000Z`,
       short_synopsis: `${home} host ${away}. Last season it took the very last minute to decide.`,
     }),
   );

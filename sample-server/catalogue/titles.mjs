@@ -240,6 +240,18 @@ export const titleWithKey = (key) =>
 export const isSeries = (title) => Boolean(title.episodes);
 export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);
-export const isOn = (title, service) =>
-  title.where_to_watch.some((entry) => entry.provider._id === service.id);
-export const titleCountOf = (service) => titles.filter((title) => isOn(title, service)).length;
+
+/** How much a service shows, by kind. */
+export function titleCountsOf(service) {
+  const own = titles.filter((title) =>
+    title.where_to_watch.some((entry) => entry.provider._id === service.id),
+  );
+  const count = (kind) => own.filter((title) => title.content_type === kind).length;
+  return {
+    total_all_published: own.length,
+    total_movies_published: count('movie'),
+    total_short_films_published: count('short_film'),
+    total_documentaries_published: count('documentary'),
+    total_shows_published: own.filter(isSeries).length,
+  };
+}

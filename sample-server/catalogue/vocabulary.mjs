@@ -1,21 +1,22 @@
 import { idFor, slug } from './random.mjs';
 
-export const languages = [
-  'Hindi',
-  'English',
-  'Tamil',
-  'Telugu',
-  'Malayalam',
-  'Kannada',
-  'Bengali',
-  'Marathi',
-  'Punjabi',
-  'Gujarati',
-].map((language) => ({
+// Each with the sign that its picker tile shows.
+export const languages = Object.entries({
+  Hindi: 'हि',
+  English: 'En',
+  Tamil: 'த',
+  Telugu: 'తె',
+  Malayalam: 'മ',
+  Kannada: 'ಕ',
+  Bengali: 'বা',
+  Marathi: 'म',
+  Punjabi: 'ਪੰ',
+  Gujarati: 'ગુ',
+}).map(([language, icon]) => ({
   _id: idFor('language', language),
   strimzo_id: idFor('language-strimzo', language),
   language,
-  icon: `/images/languages/${slug(language)}.png`,
+  icon,
 }));
 
 export const genres = [

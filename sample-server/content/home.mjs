@@ -3,7 +3,7 @@ import { interviews, listicles, news, podcasts, quizzes, reviews } from '../cata
 import { plans } from '../catalogue/plans.mjs';
 import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
 import { matches, tournaments } from '../catalogue/sports.mjs';
-import { isSeries, titleCountOf, titles } from '../catalogue/titles.mjs';
+import { isSeries, titleCountsOf, titles } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
 import { page } from './paging.mjs';
@@ -93,7 +93,7 @@ const featured = [
 ];
 
 const providerRows = (services) =>
-  services.map((service) => ({ provider: providerRecord(service, titleCountOf(service)) }));
+  services.map((service) => ({ provider: providerRecord(service, titleCountsOf(service)) }));
 
 /** @type {Record<string, object[]>} rows by section name */
 const SECTIONS = {
@@ -120,16 +120,10 @@ const SECTIONS = {
   'widget-7': titleRows(titles.filter(isSeries)),
   'widget-south': titleRows(titles.filter(speaks('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
   'widget-comedy': titleRows(titles.filter(isGenre('Comedy'))),
-  'widget-sports': rowsOf('sport', [
-    matches[2],
-    tournaments[0],
-    matches[3],
-    matches[8],
-    tournaments[1],
-    matches[14],
-    tournaments[2],
-    matches[4],
-  ]),
+  'widget-sports': rowsOf(
+    'sport',
+    [2, 7, 3, 11, 4, 8].flatMap((place, index) => [matches[place], tournaments[index]]).filter(Boolean),
+  ),
   subscription_plans: rowsOf(
     'subscription_plan',
     plans.filter((plan) => !plan.free_plan),

@@ -1,6 +1,6 @@
 import { actors, filmMakers, headshotOf, personCard } from '../catalogue/people.mjs';
 import { openServices, providerOption, providerRecord } from '../catalogue/services.mjs';
-import { titleCountOf } from '../catalogue/titles.mjs';
+import { titleCountsOf } from '../catalogue/titles.mjs';
 import { genres, languages, listed } from '../catalogue/vocabulary.mjs';
 import { page } from './paging.mjs';
 
@@ -23,7 +23,7 @@ export const pickerRoutes = {
   'GET content/v2.1/mobile/provider': ({ query }) =>
     page(
       'providers',
-      openServices.map((service) => providerRecord(service, titleCountOf(service))),
+      openServices.map((service) => providerRecord(service, titleCountsOf(service))),
       query,
       15,
     ),

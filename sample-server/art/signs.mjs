@@ -1,0 +1,47 @@
+import { label, titleBlock } from './lettering.mjs';
+
+const svg = (w, h, markup) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${w} ${h}" width="${w}" height="${h}">${markup}</svg>`;
+
+/** Logos are tiles of 5:3 whose name also fits into the circle that some screens cut out. */
+export function serviceLogo({ name, look }) {
+  const [from, to] = look.colours;
+  const block = titleBlock(name, { face: look.face, width: 176, height: 84, leading: 0.2 });
+  return svg(
+    300,
+    180,
+    `<linearGradient id="g" x2="1" y2="1"><stop stop-color="${from}"/><stop offset=".62" stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
+<rect width="300" height="180" fill="url(#g)"/><circle cx="266" cy="170" r="88" fill="${to}" opacity=".4"/><circle cx="282" cy="182" r="56" fill="${to}" opacity=".65"/>
+<g fill="#fff" transform="translate(62 ${90 - block.height / 2})">${block.markup}</g>`,
+  );
+}
+
+const PUBLISHERS = {
+  OTT: ['Strimzo', '#2A1454', '#29F87E', 'heading'],
+  MR: ['Masala Reel', '#C2185B', '#FFE082', 'script'],
+  DQ: ['Daily Quill', '#F5F1E6', '#1B1B1B', 'elegant'],
+  KX: ['Kolvar Express', '#0B3C6F', '#FFFFFF', 'narrow'],
+  SA: ['Screen Almanac', '#111111', '#F2C14E', 'roman'],
+};
+
+export function publisherLogo(code) {
+  const [name, paper, ink, face] = PUBLISHERS[code];
+  const block = titleBlock(name, { face, width: 200, height: 56 });
+  return svg(
+    240,
+    80,
+    `<rect width="240" height="80" rx="8" fill="${paper}"/><g fill="${ink}" transform="translate(20 ${40 - block.height / 2})">${block.markup}</g>`,
+  );
+}
+export const isPublisher = (code) => code in PUBLISHERS;
+
+/** A square frame for cropping a photo: the corners are shaded, the circle stays clear. */
+export const cropFrame = () =>
+  svg(
+    600,
+    600,
+    `<path d="M0 0H600V600H0ZM300 12A288 288 0 1 0 300 588 288 288 0 1 0 300 12Z" fill-rule="evenodd" fill="#100721" opacity=".6"/><circle cx="300" cy="300" r="288" fill="none" stroke="#fff" stroke-width="3"/>`,
+  );
+
+export const caption = (text, x, y, fill) =>
+  `<g fill="${fill}">${label(text, { x, y, size: 20, face: 'narrow', spacing: 0.16 })}</g>`;
