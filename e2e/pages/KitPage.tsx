@@ -1,6 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Provider } from 'react-redux';
+import { useFonts } from 'expo-font';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { DarkTheme, NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
@@ -41,6 +42,7 @@ import { SkeletonPosterRow } from '@/components/SkeletonPosterRow';
 import { Title } from '@/components/Title';
 import type { UserSubscription } from '@/constants/records';
 import { store } from '@/store/store';
+import { fonts } from '@/theme/fonts';
 import { IMAGES } from '@/theme/images';
 import { useAppNavigation } from '@/utils/appNavigation';
 import {
@@ -53,7 +55,7 @@ import {
 const nothing = () => {};
 const SERVICES = ['Lumen', 'Kathaa', 'Northlight', 'Ping TV'];
 const POSTER =
-  'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" width="200" height="260"%3E%3Crect width="200" height="260" fill="%23a8326e"/%3E%3Ccircle cx="100" cy="110" r="60" fill="%23ffc65c"/%3E%3C/svg%3E';
+  'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" width="200" height="260"%3E%3Crect width="200" height="260" fill="%23a8326e"/%3E%3Ccircle cx="100" cy="110" r="60" fill="%23ffc65c"/%3E%3C/svg%3E#';
 
 const Group = ({ name, children }: { name: string; children: ReactNode }) => (
   <View style={styles.group}>
@@ -219,10 +221,12 @@ const Waiting = () => (
       </View>
     </Row>
     <LoaderBox mainContainer={styles.loaderBox} />
-    <SkeletonBlock />
-    <SkeletonPosterRow />
-    <SkeletonPosterRow small />
-    <SkeletonList />
+    <View style={styles.fullWidth}>
+      <SkeletonBlock />
+      <SkeletonPosterRow />
+      <SkeletonPosterRow small />
+      <SkeletonList />
+    </View>
   </Group>
 );
 
@@ -366,6 +370,8 @@ const Stack = createStackNavigator();
 
 /** Every component of the kit in the browser, to look at and to try. */
 export function App() {
+  const [hasFonts] = useFonts(fonts);
+  if (!hasFonts) return null;
   return (
     <SafeAreaProvider>
       <Provider store={store}>
@@ -386,13 +392,14 @@ const styles = StyleSheet.create({
   group: { gap: 12, padding: 14, borderBottomWidth: StyleSheet.hairlineWidth, borderColor: '#3B2A62' },
   groupName: { color: '#8D7CAA', fontSize: 11, textTransform: 'uppercase', letterSpacing: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
-  cards: { flexDirection: 'row', marginHorizontal: -14 },
+  cards: { flexDirection: 'row', justifyContent: 'center' },
   filter: { height: 36, paddingHorizontal: 12 },
   small: { height: 34, paddingHorizontal: 10 },
   smallText: { fontSize: 12 },
   onWhite: { padding: 4, backgroundColor: '#FFFFFF' },
   overlaid: { width: 90, height: 60 },
   loaderBox: { height: 80 },
+  fullWidth: { marginHorizontal: -14, gap: 12 },
   gradient: { height: 60 },
   longArticle: { height: 1600 },
 });

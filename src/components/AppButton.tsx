@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
     opacity: 1,
   },
   label: { color: '#FFFFFF', fontSize: moderateScale(18) },
-  leftIcon: { width: 12, height: 12 },
+  leftIcon: { width: 12, height: 12, marginRight: moderateScale(6) },
   rightIconBox: { marginHorizontal: moderateScale(10) },
   rightIcon: { width: moderateScale(12), height: moderateScale(12) },
   badge: {

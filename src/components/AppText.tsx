@@ -48,6 +48,7 @@ export const AppText = memo(function AppText({
       !isInsideText && styles.bare,
       FACES[fontStyle] ?? Typography.FONT_REGULAR,
       style === undefined ? styles.standard : style,
+      numberOfLines === 1 && keepsBlanks,
     ],
     numberOfLines,
     ellipsizeMode: 'tail',
@@ -61,6 +62,9 @@ export const AppText = memo(function AppText({
   };
   return onTextLayout ? <MeasuredText {...props} onLines={onTextLayout} /> : <Text {...props} />;
 });
+
+// A browser drops the blanks at the ends of a one-line text, which part many texts from their neighbours.
+const keepsBlanks = { whiteSpace: 'pre' } as TextStyle;
 
 const styles = StyleSheet.create({
   bare: { color: color.white, fontSize: 14 },

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { Image } from 'expo-image';
+import { moderateScale } from '@/theme/scale';
 import { AppButton, leftIconTint, type AppButtonProps } from './AppButton';
 
 type ArrowButtonProps = Omit<AppButtonProps, 'disabled' | 'onClear' | 'renderRight'>;
@@ -37,5 +38,5 @@ export const ArrowButton = memo(function ArrowButton({
 
 const styles = StyleSheet.create({
   button: { backgroundColor: '#FF4275' },
-  leftIcon: { width: 14, height: 14 },
+  leftIcon: { width: 14, height: 14, marginRight: moderateScale(6) },
 });

@@ -12,6 +12,8 @@ type LoaderOverlayProps = {
   paddingTopForReview?: boolean;
 };
 
+const SIZE = 35;
+
 export const LoaderOverlay = memo(function LoaderOverlay({
   overlay = false,
   paddingTop = false,
@@ -26,7 +28,7 @@ export const LoaderOverlay = memo(function LoaderOverlay({
         paddingTopForReview && styles.belowReviewHeader,
       ]}
     >
-      <Loader size={35} style={[styles.spinner, paddingTop && styles.higherSpinner]} />
+      <Loader size={SIZE} style={[styles.spinner, paddingTop && styles.higherSpinner]} />
     </View>
   );
 });
@@ -45,6 +47,6 @@ const styles = StyleSheet.create({
   dimming: { backgroundColor: color.black, opacity: 0.5 },
   belowHeader: { top: moderateScale(90) },
   belowReviewHeader: { top: moderateScale(150) },
-  spinner: { position: 'absolute', top: '50%' },
+  spinner: { position: 'absolute', top: '50%', marginTop: -moderateScale(SIZE) / 2 },
   higherSpinner: { top: '40%' },
 });

@@ -79,8 +79,9 @@ export class SkeletonBlock extends PureComponent<SkeletonBlockProps, { viewWidth
     });
 }
 
+// Upright: a slanted band would show the straight edge of its box on tall posters.
 const BAND_START = { x: 0.3, y: 0.2 };
-const BAND_END = { x: 0.8, y: 0.5 };
+const BAND_END = { x: 0.8, y: 0.2 };
 
 const styles = StyleSheet.create({
   face: {
