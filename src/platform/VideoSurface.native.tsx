@@ -16,29 +16,9 @@ export function VideoSurface(props: VideoSurfaceProps) {
     seek: (position, tolerance) => video.current?.seek(position, tolerance),
   }));
 
-  // A new source object makes the player load the stream again.
-  const source = useMemo<ReactVideoSource>(
-    () => ({
-      uri,
-      bufferConfig: {
-        minBufferMs: 5000,
-        maxBufferMs: 50000,
-        bufferForPlaybackMs: 2500,
-        bufferForPlaybackAfterRebufferMs: 5000,
-      },
-      textTracks: subtitles as ReactVideoSource['textTracks'],
-      drm: protection?.licenseUrl
-        ? {
-            type: protection.kind as DRMType,
-            licenseServer: protection.licenseUrl,
-            certificateUrl: protection.certificateUrl,
-            contentId: protection.kid,
-            headers: licenceHeaders(protection),
-          }
-        : undefined,
-    }),
-    [uri, subtitles, protection],
-  );
+  // A new source object starts the stream again, and hosts build their records anew at every drawing.
+  const stream = JSON.stringify({ uri, protection, subtitles });
+  const source = useMemo(() => sourceOf(JSON.parse(stream)), [stream]);
 
   return (
     <Video
@@ -62,6 +42,28 @@ export function VideoSurface(props: VideoSurfaceProps) {
     />
   );
 }
+
+type Stream = Pick<VideoSurfaceProps, 'uri' | 'protection' | 'subtitles'>;
+
+const sourceOf = ({ uri, protection, subtitles }: Stream): ReactVideoSource => ({
+  uri,
+  bufferConfig: {
+    minBufferMs: 5000,
+    maxBufferMs: 50000,
+    bufferForPlaybackMs: 2500,
+    bufferForPlaybackAfterRebufferMs: 5000,
+  },
+  textTracks: subtitles as ReactVideoSource['textTracks'],
+  drm: protection?.licenseUrl
+    ? {
+        type: protection.kind as DRMType,
+        licenseServer: protection.licenseUrl,
+        certificateUrl: protection.certificateUrl,
+        contentId: protection.kid,
+        headers: licenceHeaders(protection),
+      }
+    : undefined,
+});
 
 const asSelected = (choice: TrackChoice | undefined): SelectedTrack | undefined =>
   choice && { type: choice.type as SelectedTrackType, value: choice.value ?? undefined };

@@ -55,9 +55,10 @@ export type VideoSurfaceProps = {
 };
 
 export function VideoSurface(props: VideoSurfaceProps) {
-  const { uri, paused, poster, selectedSubtitle, selectedAudio, style, ref } = props;
+  const { uri, protection, subtitles, paused, poster, selectedSubtitle, selectedAudio, style, ref } = props;
   const video = useRef<HTMLVideoElement>(null);
   const stream = useRef<VideoStream>(undefined);
+  const isSeeking = useRef(false);
   const latest = useRef(props);
   useEffect(() => {
     latest.current = props;
@@ -65,32 +66,30 @@ export function VideoSurface(props: VideoSurfaceProps) {
 
   useImperativeHandle(ref, () => ({
     seek: (position) => {
-      if (video.current) video.current.currentTime = position;
+      if (!video.current) return;
+      isSeeking.current = true;
+      video.current.currentTime = position;
     },
   }));
 
+  // Hosts build these records anew at every drawing; only other contents are another stream.
+  const source = JSON.stringify({ uri, protection, subtitles });
   useEffect(() => {
-    const element = video.current;
-    if (!element) return;
-    const { protection, subtitles } = latest.current;
+    if (!video.current) return;
     latest.current.onLoadStart?.();
-    const opened = openStream(element, { uri, protection, subtitles });
-    stream.current = opened;
-    opened.loaded.then(
-      (load) => {
-        if (stream.current !== opened) return;
+    const opened = openStream(video.current, JSON.parse(source), {
+      onLoad: (load) => {
         opened.choose(latest.current.selectedAudio, latest.current.selectedSubtitle);
         latest.current.onLoad?.(load);
       },
-      (error: Error) => {
-        if (stream.current === opened) latest.current.onError?.(error.message);
-      },
-    );
+      onError: (message) => latest.current.onError?.(message),
+    });
+    stream.current = opened;
     return () => {
       stream.current = undefined;
       opened.close();
     };
-  }, [uri]);
+  }, [source]);
 
   useEffect(() => {
     stream.current?.choose(selectedAudio, selectedSubtitle);
@@ -99,7 +98,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
   useEffect(() => {
     if (paused) video.current?.pause();
     else void playAloudOrMuted(video.current);
-  }, [paused, uri]);
+  }, [paused, source]);
 
   useEffect(() => {
     const timer = setInterval(() => {
@@ -116,7 +115,11 @@ export function VideoSurface(props: VideoSurfaceProps) {
         poster,
         playsInline: true,
         style: { width: '100%', height: '100%', objectFit: 'contain' },
-        onSeeked: () => video.current && latest.current.onSeek?.(video.current.currentTime),
+        onSeeked: () => {
+          // The stream also jumps by itself, over a gap at its start.
+          if (isSeeking.current && video.current) latest.current.onSeek?.(video.current.currentTime);
+          isSeeking.current = false;
+        },
         onWaiting: () => latest.current.onBuffer?.(true),
         onPlaying: () => latest.current.onBuffer?.(false),
         onEnded: () => latest.current.onEnd?.(),

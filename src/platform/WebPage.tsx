@@ -40,7 +40,7 @@ export function WebPage({ url, style, onLoadStart, onLoad }: WebPageProps) {
         onLoad: async () => {
           if (await reached.current) onLoad?.();
         },
-        style: { width: '100%', height: '100%', border: 0 },
+        style: { width: '100%', height: '100%', border: 0, background: '#fff' },
       })}
     </View>
   );

@@ -1,4 +1,5 @@
 import { PermissionsAndroid, type Permission } from 'react-native';
+import { Camera } from 'expo-camera';
 import { ExpoSpeechRecognitionModule } from 'expo-speech-recognition';
 import type * as Browser from './permissions';
 import { platformName } from './platformName';
@@ -15,11 +16,17 @@ async function ask(permission: Permission, rationale?: Browser.Rationale): Promi
 export const requestSmsReading: typeof Browser.requestSmsReading = (rationale) =>
   ask(PermissionsAndroid.PERMISSIONS.READ_SMS, rationale);
 
-export const requestMicrophone: typeof Browser.requestMicrophone = async () => {
-  if (platformName() === 'android') return ask(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO);
+export const requestMicrophone: typeof Browser.requestMicrophone = async (rationale) => {
+  if (platformName() === 'android') return ask(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO, rationale);
   // iOS asks for the microphone and for speech recognition in one go.
   const { granted } = await ExpoSpeechRecognitionModule.requestPermissionsAsync().catch(() => ({
     granted: false,
   }));
+  return granted ? 'granted' : 'denied';
+};
+
+export const requestCamera: typeof Browser.requestCamera = async (rationale) => {
+  if (platformName() === 'android') return ask(PermissionsAndroid.PERMISSIONS.CAMERA, rationale);
+  const { granted } = await Camera.requestCameraPermissionsAsync().catch(() => ({ granted: false }));
   return granted ? 'granted' : 'denied';
 };

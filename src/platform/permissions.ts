@@ -8,5 +8,8 @@ export type Rationale = { title: string; message: string; buttonNegative: string
 export const requestSmsReading = (_rationale: Rationale): Promise<PermissionAnswer> =>
   askPermission('sms', 'Allow Strimzo to send and view SMS messages?');
 
-export const requestMicrophone = (): Promise<PermissionAnswer> =>
+export const requestMicrophone = (_rationale?: Rationale): Promise<PermissionAnswer> =>
   askPermission('microphone', 'Allow Strimzo to record audio?');
+
+export const requestCamera = (_rationale: Rationale): Promise<PermissionAnswer> =>
+  askPermission('camera', 'Allow Strimzo to take pictures and record video?');

@@ -3,6 +3,7 @@ type Fits<Browser, Phone extends Browser> = [Browser, Phone];
 
 export type PhoneVersions = [
   Fits<typeof import('./AdBanner'), typeof import('./AdBanner.native')>,
+  Fits<typeof import('./CameraPreview'), typeof import('./CameraPreview.native')>,
   Fits<typeof import('./MeasuredText'), typeof import('./MeasuredText.native')>,
   Fits<typeof import('./VideoSurface'), typeof import('./VideoSurface.native')>,
   Fits<typeof import('./WebPage'), typeof import('./WebPage.native')>,
@@ -15,6 +16,7 @@ export type PhoneVersions = [
   Fits<typeof import('./appsFlyer'), typeof import('./appsFlyer.native')>,
   Fits<typeof import('./backKey'), typeof import('./backKey.native')>,
   Fits<typeof import('./cast'), typeof import('./cast.native')>,
+  Fits<typeof import('./cropImage'), typeof import('./cropImage.native')>,
   Fits<typeof import('./deviceInfo'), typeof import('./deviceInfo.native')>,
   Fits<typeof import('./facebookLogin'), typeof import('./facebookLogin.native')>,
   Fits<typeof import('./fileDownload'), typeof import('./fileDownload.native')>,

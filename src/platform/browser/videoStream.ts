@@ -3,44 +3,50 @@ import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../V
 import { licenceHeaders } from '../licenceHeaders';
 
 export type VideoStream = {
-  loaded: Promise<VideoLoad>;
   choose(audio: TrackChoice | undefined, subtitle: TrackChoice | undefined): void;
   close(): void;
 };
 
 type Source = { uri: string; protection?: VideoProtection; subtitles?: SubtitleFile[] };
 
+type Events = { onLoad: (load: VideoLoad) => void; onError: (message: string) => void };
+
 const KEY_SYSTEMS = { widevine: 'com.widevine.alpha', fairplay: 'com.apple.fps' };
 
-/** Plays HLS, DASH and plain files in a video element. */
-export function openStream(
-  video: HTMLVideoElement,
-  { uri, protection, subtitles = [] }: Source,
-): VideoStream {
+/** Plays HLS, DASH and plain files in a video element. Once closed it reports nothing more. */
+export function openStream(video: HTMLVideoElement, source: Source, events: Events): VideoStream {
   let player: shaka.Player | undefined;
-  let closed = false;
+  let isOpen = true;
+  const fail = (error: Error) => {
+    if (isOpen) events.onError(error.message);
+  };
 
-  const load = async (): Promise<VideoLoad> => {
+  const load = async () => {
+    const { uri, protection, subtitles = [] } = source;
     // A megabyte that only somebody who plays a video has to fetch.
     const { default: Shaka } = await import('shaka-player');
+    if (!isOpen) return;
     Shaka.polyfill.installAll();
     player = new Shaka.Player();
-    await player.attach(video);
+    player.addEventListener('error', (event) => fail((event as unknown as { detail: Error }).detail));
     player.configure({ streaming: { bufferingGoal: 50, rebufferingGoal: 2.5 } });
     if (protection?.licenseUrl) protect(Shaka, player, protection);
-    if (closed) throw new Error('The player was closed');
+    await player.attach(video);
     await player.load(uri);
-    for (const { uri: file, language, type, title } of subtitles)
-      await player.addTextTrackAsync(file, language, 'subtitles', type, undefined, title).catch(() => {});
-    return {
+    for (const { uri: file, language, type, title } of subtitles) {
+      const mimeType = type === 'application/x-subrip' ? 'text/srt' : type;
+      await player.addTextTrackAsync(file, language, 'subtitles', mimeType, undefined, title).catch(() => {});
+    }
+    if (!isOpen) return;
+    events.onLoad({
       duration: video.duration,
       audioTracks: player.getAudioTracks().map(asTrack),
       textTracks: player.getTextTracks().map(asTrack),
-    };
+    });
   };
+  load().catch(fail);
 
   return {
-    loaded: load(),
     choose: (audio, subtitle) => {
       if (!player) return;
       const audioTrack = chosenTrack(player.getAudioTracks(), audio);
@@ -48,7 +54,7 @@ export function openStream(
       player.selectTextTrack(chosenTrack(player.getTextTracks(), subtitle) ?? null);
     },
     close: () => {
-      closed = true;
+      isOpen = false;
       void player?.destroy();
     },
   };
