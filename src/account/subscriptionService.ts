@@ -97,7 +97,7 @@ const NO_PLAN = {
 };
 
 /** Brings the app in line with the user's plans. The first one decides. */
-function takeOverPlans(plans: UserSubscription[] = []): void {
+export function takeOverPlans(plans: UserSubscription[] = []): void {
   const [plan] = plans;
   const isSubscribed = !!plan && plan.status !== 'cancelled';
   if (plan) store.dispatch(currentPlanExpired(!isSubscribed));

@@ -228,7 +228,7 @@ export const contentEndpoints = {
   getNewsRoomContentsbyId: lookup((id: Id) => address`/v3/mobile/content/${id}`),
 
   // Support pages
-  getSupportPages: list<{ results?: Record<string, unknown>[] }>('/v2.1/mobile/footer'),
+  getSupportPages: list<{ results?: Record<string, string>[] }>('/v2.1/mobile/footer'),
   getAboutUsContents: list('/v3/mobile/about'),
 
   // Partner channels and plans

@@ -1,14 +1,74 @@
-import { StyleSheet, Text, View } from 'react-native';
+import 'react-native-gesture-handler';
+import { memo, useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import {
+  DarkTheme,
+  NavigationContainer,
+  useNavigationContainerRef,
+  type NavigationContainerRef,
+  type ParamListBase,
+} from '@react-navigation/native';
+import { useFonts } from 'expo-font';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { KXSSOProvider } from '@/account/KXSSOContext';
+import { FlashMessageHost } from '@/components/FlashMessageHost';
+import { LocalizationProvider } from '@/components/LocalizationProvider';
+import { CorvidProvider } from '@/context-store/CorvidContext';
+import { StoreProvider } from '@/context-store/StoreProvider';
+import { onBackKey } from '@/platform/backKey';
+import { launchScreen } from '@/platform/launchScreen';
+import { lockPortrait } from '@/platform/orientation';
+import { StoreGate } from '@/store/StoreGate';
+import { fonts } from '@/theme/fonts';
+import { RootNavigator } from './RootNavigator';
+import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
+import { useVersionCheck } from './upgrade/useVersionCheck';
+
+lockPortrait();
+launchScreen.hold();
+
+// Apart, so that a version check never redraws the pages.
+const AppBody = memo(RootNavigator);
 
 export function App() {
+  const { prompt, closePrompt } = useVersionCheck();
+  const [fontsAreLoaded, fontsFailed] = useFonts(fonts);
+  const navigation = useNavigationContainerRef<ParamListBase>();
+  useBackKeyOfLastResort(navigation);
+  if (!fontsAreLoaded && !fontsFailed) return null;
+
   return (
-    <View style={styles.page}>
-      <Text style={styles.name}>Strimzo</Text>
-    </View>
+    <SafeAreaProvider style={styles.page}>
+      <NavigationContainer ref={navigation} theme={DarkTheme} navigationInChildEnabled>
+        <LocalizationProvider>
+          <StoreGate>
+            <StoreProvider>
+              <CorvidProvider>
+                <KXSSOProvider>
+                  <FlashMessageHost />
+                  <ForceUpgradeModal {...prompt} onPressClose={closePrompt} />
+                  <AppBody />
+                </KXSSOProvider>
+              </CorvidProvider>
+            </StoreProvider>
+          </StoreGate>
+        </LocalizationProvider>
+      </NavigationContainer>
+    </SafeAreaProvider>
   );
 }
 
-const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#100721' },
-  name: { color: '#FFFFFF', fontSize: 32 },
-});
+/** Closes the page on top when no page has taken the key for itself. */
+function useBackKeyOfLastResort(navigation: NavigationContainerRef<ParamListBase>) {
+  useEffect(
+    () =>
+      onBackKey(() => {
+        if (!navigation.isReady() || !navigation.canGoBack()) return false;
+        navigation.goBack();
+        return true;
+      }),
+    [navigation],
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: '#000' } });

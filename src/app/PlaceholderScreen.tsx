@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+import { useIsFocused, useRoute } from '@react-navigation/native';
+import { AppText } from '@/components/AppText';
+import { ScreenBackground } from '@/components/ScreenBackground';
+import { ScreenHeader } from '@/components/ScreenHeader';
+import { TAB_NAMES } from '@/constants/routeNames';
+import { moderateScale } from '@/theme/scale';
+
+const isTab = (name: string) => (TAB_NAMES as readonly string[]).includes(name);
+
+/** "SubscriptionPlanPage" reads "Subscription Plan Page". */
+const headingOf = (routeName: string) => routeName.replace(/([a-z])([A-Z])/g, '$1 $2');
+
+/** Stands in for every page that has a name but no screen yet. */
+export function PlaceholderScreen() {
+  const { name } = useRoute();
+  const isFocused = useIsFocused();
+  return (
+    <ScreenBackground>
+      {/* Only the page on top may take the back key, and a tab has nothing to go back to. */}
+      {isFocused && !isTab(name) && <ScreenHeader title={headingOf(name)} iconContainer />}
+      <View style={styles.middle}>
+        <AppText
+          text={isTab(name) ? headingOf(name) : 'Coming soon'}
+          fontStyle="bold"
+          style={styles.heading}
+        />
+        <AppText text="We are still building this page." style={styles.text} />
+      </View>
+    </ScreenBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  heading: { color: '#FFFFFF', fontSize: moderateScale(20) },
+  text: { marginTop: moderateScale(8), color: '#A89ABF', fontSize: moderateScale(14) },
+});

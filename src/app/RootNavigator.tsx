@@ -1,0 +1,34 @@
+import { useEffect } from 'react';
+import { createStackNavigator } from '@react-navigation/stack';
+import { useSelector } from 'react-redux';
+import { signedInUserId } from '@/account/currentUser';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { ROUTE_NAMES } from '@/constants/routeNames';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { getUserData } from '@/store/selectors';
+import { ROUTES } from './routes';
+import { refreshAdsStatus } from './start/adsStatus';
+
+const Stack = createStackNavigator();
+
+const animation = platformName() === 'ios' ? 'default' : 'none';
+
+export function RootNavigator() {
+  const isSignedIn = useSelector((state: Parameters<typeof getUserData>[0]) => !!getUserData(state).isLogin);
+
+  useEffect(() => {
+    void refreshAdsStatus();
+    analyticsTracker.setAnalyticsUserProperties({
+      user_unique_id: signedInUserId() || deviceInfo.uniqueId(),
+    });
+  }, [isSignedIn]);
+
+  return (
+    <Stack.Navigator initialRouteName="SplashScreen" screenOptions={{ headerShown: false, animation }}>
+      {ROUTE_NAMES.map((name) => (
+        <Stack.Screen key={name} name={name} {...ROUTES[name]} />
+      ))}
+    </Stack.Navigator>
+  );
+}

@@ -1,0 +1,22 @@
+import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import { appNavigation } from '@/utils/appNavigation';
+import { openInAppBrowser } from '@/components/openInAppBrowser';
+import type { LinkStep } from './linkSteps';
+
+type RootNavigation = NavigationProp<ParamListBase>;
+
+export function followSteps(steps: LinkStep[], navigation: RootNavigation) {
+  for (const step of steps) {
+    switch (step.type) {
+      case 'navigate':
+        appNavigation(navigation).navigate(step.name, step.params);
+        break;
+      case 'reset':
+        navigation.reset({ index: step.routes.length - 1, routes: step.routes });
+        break;
+      case 'openInBrowser':
+        void openInAppBrowser(step.address);
+        break;
+    }
+  }
+}

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest';
+import { config } from '@/platform/config';
+import { incomingLinkSteps, launchLinkSteps, pushClickSteps, type LinkStep } from './linkSteps';
+import { resolveDeepLinkRoute, type LinkUser } from './linkTargets';
+
+const SITE = config.WEB_SITE_ROOT;
+const guest: LinkUser = { hasPurchased: false, hasProfile: false };
+const member: LinkUser = { hasPurchased: false, hasProfile: true };
+const subscriber: LinkUser = { hasPurchased: true, hasProfile: true, planCode: 'gold' };
+const freePackUser: LinkUser = { hasPurchased: true, hasProfile: true, planCode: 'strimzo_one' };
+
+test.each([
+  [`${SITE}movie/the-monsoon-line/m12`, guest, 'MovieDetail'],
+  ['strimzo://amp/show/the-tide/s4', guest, 'ShowDetail'],
+  [`${SITE}amp/web-series/the-tide/s4`, guest, 'WebSeriesDetail'],
+  [`${SITE}photo-gallery/news/red-carpet`, guest, 'NewsDetails'],
+  [`${SITE}review/a-fine-film`, guest, 'ReviewDetails'],
+  [`${SITE}people/asha-menon/p9`, guest, 'CastDetail'],
+  [`${SITE}amp/people/asha-menon/p9`, guest, 'NewsDetails'],
+  [`${config.WEB_SITE_DOMAIN}//ott-releases-streaming-now-this-week-watch-online`, guest, 'New'],
+  [`${SITE}profile`, guest, 'SignInOrRegister'],
+  [`${SITE}profile`, member, 'Settings'],
+  [`${SITE}plans/gold/SAVE20`, guest, 'SubscriptionPlanPage'],
+  [`${SITE}plans/gold/SAVE20`, freePackUser, 'SubscriptionPlanPage'],
+  [`${SITE}plans/gold/SAVE20`, subscriber, 'MainStack'],
+  [`${SITE}mysubscription/`, subscriber, 'MySubscription'],
+  [`${SITE}activate`, guest, 'TVActivationPage'],
+  ['https://elsewhere.example/movie/1', guest, 'NewsDetails'],
+  ['javascript:alert(1)', guest, 'NewsDetails'],
+  ['', guest, 'NewsDetails'],
+])('%s leads to the right page', (link, user, route) => expect(resolveDeepLinkRoute(link, user)).toBe(route));
+
+/** The short form in which the tables below name what happens. */
+const outcome = (steps: LinkStep[]) =>
+  steps.map((step) => {
+    if (step.type === 'navigate') return `${step.name}${step.params?.screen ? `/${step.params.screen}` : ''}`;
+    if (step.type === 'reset') return `only ${step.routes.map(({ name }) => name).join(', ')}`;
+    return step.address;
+  });
+
+test.each([
+  ['a film', `${SITE}movie/a/m1`, guest, ['MovieDetail']],
+  ['a film, by the scheme', 'strimzo://movie/a/m1', guest, ['MovieDetail']],
+  ['a review', `${SITE}review/a?x=1`, guest, ['MainStack/Premium', `${SITE}review/a?x=1`]],
+  ['For You', `${SITE}foryou`, guest, ['only MainStack']],
+  ['the profile of a guest', `${SITE}profile`, guest, ['SignInOrRegister']],
+  ['the profile of a member', `${SITE}profile`, member, ['Settings']],
+  ['a tournament', `${SITE}tournament/cup/t1`, guest, ['MainStack']],
+  ['plans for a subscriber', `${SITE}plans/gold`, subscriber, ['MainStack']],
+])('launch link to %s', (_target, link, user, steps) =>
+  expect(outcome(launchLinkSteps(link, user))).toEqual(steps),
+);
+
+test.each([
+  ['a tournament', `${SITE}tournament/cup/t1`, guest, ['SportsDetail']],
+  ['a review', `${SITE}review/a`, guest, ['ReviewDetails']],
+  ['news, by the scheme', 'strimzo://news/a?b=c', guest, ['MainStack/Premium', `${SITE}news/a?b=c`]],
+  ['premium', `${SITE}premium/`, guest, ['only MainStack, MainStack']],
+  ['nothing', '', guest, []],
+])('link in the running app to %s', (_target, url, user, steps) =>
+  expect(outcome(incomingLinkSteps({ url }, user))).toEqual(steps),
+);
+
+test.each([
+  ['premium', `${SITE}premium/`, ['MainStack/Premium']],
+  ['a page below premium', `${SITE}premium/gold`, ['MainStack']],
+  ['an article', `${SITE}news/a?b=c`, [`${SITE}news/a?b=c`]],
+  ['another site', 'https://elsewhere.example/offer', ['https://elsewhere.example/offer']],
+])('push to %s', (_target, link, steps) => expect(outcome(pushClickSteps(link, guest))).toEqual(steps));
+
+test('a push to a title names the service and the title', () => {
+  expect(pushClickSteps('strimzo://show/service7/the-tide/s4', guest)).toEqual([
+    {
+      type: 'navigate',
+      name: 'MovieDetail',
+      params: expect.objectContaining({
+        contentType: 'movie',
+        providerId: 'service7',
+        seoUrl: 'the-tide/s4',
+        item: { strimzo_id: 's4' },
+      }),
+    },
+  ]);
+});
+
+test('a link carries what its page needs', () => {
+  const [plans] = incomingLinkSteps({ url: `${SITE}plans/gold/SAVE20?utm=mail` }, guest);
+  expect(plans).toMatchObject({ params: { couponData: 'SAVE20', seoUrl: `${SITE}plans/gold/SAVE20` } });
+
+  const [partner] = incomingLinkSteps({ url: 'strimzo://subscriptions/sonyliv/home' }, guest);
+  expect(partner).toMatchObject({ params: { partnerDetails: { name: 'Sony', seourl: 'sonyliv/home' } } });
+});

@@ -1,0 +1,132 @@
+import type { RouteName } from '@/constants/routeNames';
+import { config } from '@/platform/config';
+
+/** What decides where an account link leads. */
+export type LinkUser = {
+  hasPurchased: boolean;
+  hasProfile: boolean;
+  /** The code of the plan the user holds now, if any. */
+  planCode?: string;
+};
+
+const SCHEME = 'strimzo://';
+const FREE_PACK = 'strimzo_one';
+
+const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && user.planCode !== FREE_PACK;
+
+type Target = RouteName | ((user: LinkUser) => RouteName);
+
+// The first path that the link contains wins, so the order matters: "photo-gallery/news/" is a gallery.
+const TARGETS: [path: string, target: Target][] = [
+  ['photo-gallery/', 'NewsDetails'],
+  ['news/', 'NewsDetails'],
+  ['vlist/', 'NewsDetails'],
+  ['podcast/', 'NewsDetails'],
+  ['podcasts', 'NewsDetails'],
+  ['quiz/', 'NewsDetails'],
+  ['features/', 'NewsDetails'],
+  ['brand-story/', 'NewsDetails'],
+  ['web-stories/', 'NewsDetails'],
+  ['video/', 'NewsDetails'],
+  ['review/', 'ReviewDetails'],
+  ['interview/', 'NewsDetails'],
+  ['listicle/', 'NewsDetails'],
+  ['movie/', 'MovieDetail'],
+  ['show/', 'ShowDetail'],
+  ['sports/', 'MatchDetailScreen'],
+  ['tournament/', 'SportsDetail'],
+  ['web-series/', 'WebSeriesDetail'],
+  ['short-film/', 'ShortFilmDetail'],
+  ['documentary/', 'DocumentaryDetail'],
+  ['tv-shows/', 'TVShowsDetail'],
+  ['people/', 'CastDetail'],
+  ['premium/', 'MainStack'],
+  ['foryou', 'ForYou'],
+  ['ott-releases-streaming-now-this-week-watch-online', 'New'],
+  ['profile', (user) => (user.hasPurchased || user.hasProfile ? 'Settings' : 'SignInOrRegister')],
+  ['subscriptions/', 'ChannelPartnerDetails'],
+  ['mysubscription/', (user) => (user.hasPurchased ? 'MySubscription' : 'MainStack')],
+  ['plans/', (user) => (holdsPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
+  ['subs-see-all', 'SubscriptionSeeAll'],
+  ['home-see-all', 'SeeAll'],
+  ['activate', (user) => (user.hasPurchased ? 'TVLogin' : 'TVActivationPage')],
+];
+
+/** The addresses under which a path reaches us: the web site, its fast mobile pages, and the app's scheme. */
+function formsOf(path: string): string[] {
+  const { WEB_SITE_ROOT: site, WEB_SITE_DOMAIN: domain } = config;
+  switch (path) {
+    case 'people/':
+      return [site + path, SCHEME + path];
+    case 'ott-releases-streaming-now-this-week-watch-online':
+      // Mails in circulation carry this address with a doubled slash.
+      return [site + path, `${site}amp/${path}`, `${domain}//amp/${path}`, `${domain}//${path}`];
+    default:
+      return [site + path, `${site}amp/${path}`, `${SCHEME}amp/${path}`, SCHEME + path];
+  }
+}
+
+/** The page for a link. What no page of ours shows is an article of the web site. */
+export function resolveDeepLinkRoute(link: string, user: LinkUser): RouteName {
+  const row = TARGETS.find(([path]) => formsOf(path).some((form) => link.includes(form)));
+  if (!row) return 'NewsDetails';
+  const target = row[1];
+  return typeof target === 'function' ? target(user) : target;
+}
+
+const PARTNER_SLUG_NAMES = [
+  ['sonyliv', 'Sony'],
+  ['zee5', 'Zee'],
+  ['sun-nxt', 'Sun NXT'],
+  ['shemaroome', 'ShemarooMe'],
+  ['docubay', 'DocuBay'],
+  ['lionsgate-play', 'LIONSGATE PLAY'],
+  ['curiosity-stream', 'Curiosity Stream'],
+  ['shortstv', 'ShortsTV'],
+  ['dust', 'DUST'],
+  ['fuse', 'FUSE+'],
+  ['hallmark-movies-now', 'Hallmark Movies Now'],
+] as const;
+
+/** The partner service that a page of the web site is about. */
+export function partnerOf(elements: string[]) {
+  const [slug = '', page = ''] = elements.slice(4);
+  const name = PARTNER_SLUG_NAMES.find(([part]) => slug.includes(part))?.[1] ?? 'Tastemade+';
+  return { name, seourl: `${slug}/${page}` };
+}
+
+export const withoutQuery = (link: string) => link.split('?')[0];
+
+/** The web address of a link of the app's own scheme; any other link as it stands. */
+export const asSiteAddress = (link: string) => link.replace(SCHEME, () => config.WEB_SITE_ROOT);
+
+const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
+  MovieDetail: 'movie',
+  ShowDetail: 'show',
+  ShortFilmDetail: 'short_film',
+  DocumentaryDetail: 'documentary',
+  WebSeriesDetail: 'web-series',
+  TVShowsDetail: 'tv-shows',
+};
+
+export const contentTypeOf = (route: RouteName) => CONTENT_TYPES[route] ?? '';
+
+// What a launch link opens goes by the first word of its path alone.
+const LAUNCH_TARGETS: [word: string, target: Target][] = [
+  ['premium', 'MainStack'],
+  ['plans', (user) => (holdsPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
+  ['profile', (user) => (user.hasPurchased ? 'Settings' : 'SignInOrRegister')],
+  ['activate', (user) => (user.hasPurchased ? 'TVLogin' : 'TVActivationPage')],
+  ['movie', 'MovieDetail'],
+  ['show', 'MovieDetail'],
+  ['subs-see-all', 'SubscriptionSeeAll'],
+  ['review', 'ReviewDetails'],
+  ['mysubscription', (user) => (user.hasPurchased ? 'MySubscription' : 'MainStack')],
+  ['subscriptions', 'ChannelPartnerDetails'],
+  ['sports', 'MatchDetailScreen'],
+];
+
+export function launchTargetOf(kind: string, user: LinkUser): RouteName {
+  const target = LAUNCH_TARGETS.find(([word]) => kind.includes(word))?.[1] ?? 'MainStack';
+  return typeof target === 'function' ? target(user) : target;
+}

@@ -1,0 +1,149 @@
+import type { ComponentType } from 'react';
+import { CardStyleInterpolators, type StackNavigationOptions } from '@react-navigation/stack';
+import type { ROUTE_NAMES } from '@/constants/routeNames';
+
+/* eslint-disable @typescript-eslint/no-require-imports -- a page's module loads when the page is first opened */
+
+type Route = {
+  getComponent: () => ComponentType;
+  /** Defaults: what the opener passes under the same name wins. */
+  initialParams?: Record<string, unknown>;
+  options?: StackNavigationOptions | ((page: { route: { params?: object } }) => StackNavigationOptions);
+};
+
+const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
+
+/** Stands in for every page that has a name but no screen yet. */
+const notBuiltYet = () => require('./PlaceholderScreen').PlaceholderScreen;
+
+export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
+  SplashScreen: { getComponent: () => require('./start/SplashScreen').SplashScreen },
+  MainStack: {
+    getComponent: () => require('./tabs/TabNavigator').TabNavigator,
+    options: { cardStyleInterpolator: CardStyleInterpolators.forRevealFromBottomAndroid },
+  },
+  SubscriptionPlanPage: { getComponent: notBuiltYet },
+  SubscriptionPlanDetail: { getComponent: notBuiltYet },
+  ApplyCoupon: { getComponent: notBuiltYet },
+  PersonalDetails: { getComponent: notBuiltYet },
+  CreateAccount: { getComponent: notBuiltYet },
+  DeleteAccountOtp: { getComponent: notBuiltYet },
+  PurchaseRazorPay: { getComponent: notBuiltYet },
+  MySubscription: { getComponent: notBuiltYet },
+  Search: { getComponent: notBuiltYet, initialParams: { movieId: '0', contentType: 'show', name: '' } },
+  SubsWebView: {
+    getComponent: notBuiltYet,
+    options: ({ route }) => ({
+      headerShown: true,
+      title: (route.params as { title?: string } | undefined)?.title,
+    }),
+  },
+  InAppPurchase: { getComponent: notBuiltYet },
+  InApp: { getComponent: notBuiltYet },
+  ChannelPartnerDetails: { getComponent: notBuiltYet },
+  SportsDetail: {
+    getComponent: notBuiltYet,
+    initialParams: { movieId: '0', contentType: 'sport', name: '' },
+  },
+  MatchDetailScreen: {
+    getComponent: notBuiltYet,
+    initialParams: { movieId: '0', contentType: 'sport', name: '' },
+  },
+  MovieDetail: { getComponent: notBuiltYet, initialParams: { movieId: '0', contentType: 'movie', name: '' } },
+  ShowDetail: { getComponent: notBuiltYet, initialParams: { movieId: '0', contentType: 'show', name: '' } },
+  ShortFilmDetail: {
+    getComponent: notBuiltYet,
+    initialParams: { movieId: '0', contentType: 'short_film', name: '' },
+  },
+  DocumentaryDetail: {
+    getComponent: notBuiltYet,
+    initialParams: { movieId: '0', contentType: 'documentary', name: '' },
+  },
+  WebSeriesDetail: {
+    getComponent: notBuiltYet,
+    initialParams: { movieId: '0', contentType: 'web-series', name: '' },
+  },
+  TVShowsDetail: {
+    getComponent: notBuiltYet,
+    initialParams: { movieId: '0', contentType: 'tv-shows', name: '' },
+  },
+  Trailer: { getComponent: notBuiltYet, initialParams: { movieId: '0' } },
+  Refine: { getComponent: notBuiltYet },
+  MoodScreen: { getComponent: notBuiltYet },
+  SelectedMoodScreen: { getComponent: notBuiltYet },
+  TimeToKill: { getComponent: notBuiltYet },
+  SeeAll: { getComponent: notBuiltYet },
+  Review: { getComponent: notBuiltYet },
+  CastDetail: { getComponent: notBuiltYet, initialParams: { id: '0', type: 'cast' } },
+  CastMoiveTVSeeAll: { getComponent: notBuiltYet },
+  SignInOrRegister: { getComponent: notBuiltYet, initialParams: { navigateTo: 'MainStack' } },
+  SSOSignIn: { getComponent: notBuiltYet, initialParams: { navigateTo: 'MainStack' } },
+  CreatePassword: { getComponent: notBuiltYet },
+  AccountRegistered: { getComponent: notBuiltYet },
+  ForgotPassword: { getComponent: notBuiltYet },
+  ResetPassword: { getComponent: notBuiltYet },
+  ConnectTV: { getComponent: notBuiltYet },
+  TVLogin: { getComponent: notBuiltYet },
+  Notifications: { getComponent: notBuiltYet },
+  Photos: { getComponent: notBuiltYet },
+  Settings: { getComponent: notBuiltYet },
+  EditProfile: { getComponent: notBuiltYet },
+  DeleteAccount: { getComponent: notBuiltYet },
+  DeleteAccountConfirm: { getComponent: notBuiltYet },
+  ChangePhoto: { getComponent: notBuiltYet },
+  PickCamera: { getComponent: notBuiltYet },
+  SimilarMovies: { getComponent: notBuiltYet },
+  AllEpisodes: { getComponent: notBuiltYet },
+  VideoSettings: { getComponent: notBuiltYet },
+  ServerError: { getComponent: () => require('@/components/ErrorFallbackScreen').ErrorFallbackScreen },
+  MyLanguages: { getComponent: notBuiltYet },
+  LanguageSelectionScreen: { getComponent: notBuiltYet },
+  MyProviders: { getComponent: notBuiltYet },
+  MyOnBoarding: { getComponent: notBuiltYet },
+  MyGenres: { getComponent: notBuiltYet },
+  MyCasts: { getComponent: notBuiltYet },
+  MyCrews: { getComponent: notBuiltYet },
+  ReviewDetails: { getComponent: notBuiltYet },
+  CriticReviewDetails: { getComponent: notBuiltYet },
+  TopNews: { getComponent: notBuiltYet },
+  NewsRoom: { getComponent: notBuiltYet },
+  MovieOrShowListicle: { getComponent: notBuiltYet },
+  CastOrCrewListicle: { getComponent: notBuiltYet },
+  Interviews: { getComponent: notBuiltYet },
+  RecommendedSettings: { getComponent: notBuiltYet },
+  supportPages: { getComponent: notBuiltYet },
+  NewsDetails: { getComponent: notBuiltYet },
+  QuizDetails: { getComponent: notBuiltYet },
+  FeaturesDetails: { getComponent: notBuiltYet },
+  BrandstoryDetails: { getComponent: notBuiltYet },
+  VideoDetails: { getComponent: notBuiltYet },
+  InterviewDetails: { getComponent: notBuiltYet },
+  ListicleDetails: { getComponent: notBuiltYet },
+  AppWalkthroughScreen: { getComponent: notBuiltYet },
+  PreOnBoardingScreen: { getComponent: notBuiltYet },
+  OnBoardingScreen: { getComponent: notBuiltYet },
+  ProviderSelectionScreen: { getComponent: notBuiltYet },
+  RecommendationsLoadingScreen: { getComponent: notBuiltYet },
+  Genres: { getComponent: notBuiltYet },
+  Cast: { getComponent: notBuiltYet },
+  Crew: { getComponent: notBuiltYet },
+  PostOnboardForYouSeeAll: { getComponent: notBuiltYet },
+  PlusStreamingService: { getComponent: notBuiltYet },
+  AllStreamingServices: { getComponent: notBuiltYet },
+  Providers: { getComponent: notBuiltYet },
+  IntermediateScreen: { getComponent: notBuiltYet },
+  ManageDevices: { getComponent: notBuiltYet },
+  Premium: { getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
+  logoutUser: { getComponent: notBuiltYet },
+  UserProfile: { getComponent: notBuiltYet },
+  SubscriptionSeeAll: { getComponent: notBuiltYet },
+  SubscriptionManage: { getComponent: notBuiltYet },
+  CancelSubscription: { getComponent: notBuiltYet },
+  TVActivationScreen: { getComponent: notBuiltYet },
+  TVActivationPage: { getComponent: notBuiltYet },
+  ChannelPartnerSeeAll: { getComponent: notBuiltYet },
+  AllContentInfo: { getComponent: notBuiltYet },
+  EnterNoPage: { getComponent: notBuiltYet, options: alwaysAnimated },
+  ThankYouScreen: { getComponent: notBuiltYet, options: alwaysAnimated },
+  WhatsappAlert: { getComponent: notBuiltYet, options: alwaysAnimated },
+};

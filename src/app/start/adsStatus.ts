@@ -1,0 +1,16 @@
+import { signedInUserId } from '@/account/currentUser';
+import { corvidApi } from '@/api/corvidApi';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { setAdsStatus } from '@/store/actions/titles';
+import { store } from '@/store/store';
+
+/** Asks the server which pages show ads to this person. Until it answers, the last run's switches hold. */
+export async function refreshAdsStatus() {
+  const { data: answer } = await corvidApi.getFirstSeenData({
+    client_id: signedInUserId(),
+    device_id: deviceInfo.uniqueId(),
+    platform: platformName(),
+  });
+  if (answer?.data) store.dispatch(setAdsStatus({ newAdsStatus: JSON.stringify(answer.data.data?.ads) }));
+}

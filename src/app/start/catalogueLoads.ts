@@ -1,0 +1,31 @@
+import { corvidApi } from '@/api/corvidApi';
+import { actions } from '@/context-store/actions';
+import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { platformName } from '@/platform/platformName';
+
+export async function loadLanguages() {
+  dispatchBoth(actions.INITIATE_FETCH_LANGUAGES);
+  const { data: answer } = await corvidApi.getAllLanguages({ limit: 20, platform: platformName() });
+  if (answer) {
+    const data = answer.data?.languages ?? [];
+    dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data, response: { ...answer.data } });
+  } else {
+    dispatchBoth(actions.FETCH_LANGUAGES_FAILURE, []);
+  }
+}
+
+export async function loadGenres() {
+  actionDispatch(actions.INITIATE_FETCH_GENRES_LIST);
+  const { data: answer } = await corvidApi.getAllGenres({ limit: 35 });
+  const genres = answer?.data?.genres;
+  if (genres) dispatchBoth(actions.FETCH_GENRES_SUCCESS, genres);
+  else dispatchBoth(actions.FETCH_GENRES_FAILURE, []);
+}
+
+export async function loadSupportPages() {
+  actionDispatch(actions.INITIATE_FETCH_SUPPORT_PAGES, {});
+  const { data: answer } = await corvidApi.getSupportPages();
+  if (answer?.data) actionDispatch(actions.FETCH_SUPPORT_PAGES_SUCCESS, answer.data.results?.[0] ?? {});
+  else actionDispatch(actions.FETCH_SUPPORT_PAGES_FAILURE, {});
+}

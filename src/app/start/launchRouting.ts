@@ -1,0 +1,115 @@
+import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import { currentClientId } from '@/account/currentUser';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { constUrls } from '@/api/constUrls';
+import { plainRequest } from '@/api/plainRequest';
+import type { SubscriptionPlan } from '@/constants/records';
+import { actions } from '@/context-store/actions';
+import { actionDispatch } from '@/context-store/contextStore';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { inAppBrowser } from '@/platform/inAppBrowser';
+import { launchScreen } from '@/platform/launchScreen';
+import { launchLink } from '@/platform/links';
+import * as moEngage from '@/platform/moEngage';
+import { platformName } from '@/platform/platformName';
+import * as smartlook from '@/platform/smartlook';
+import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import { storeData } from '@/store/storeData';
+import { followSteps } from '../links/followSteps';
+import { incomingLinkSteps, launchLinkSteps, pushClickSteps } from '../links/linkSteps';
+import type { LinkUser } from '../links/linkTargets';
+
+type RootNavigation = NavigationProp<ParamListBase>;
+
+/** Whoever still looks at the launch screen by then is let in. */
+const LATEST_ENTRY = 10_000;
+
+/** The first tab needs a moment to stand before a page opens on top of it. */
+const LINK_PAUSE = 800;
+
+const PLAN_TIMEOUT = 10_000;
+
+function currentLinkUser(): LinkUser {
+  const { userProfileReducer, plansReducer } = store.getState();
+  return {
+    hasPurchased: !!userProfileReducer.userInfo.userHasPurchasedSubscription,
+    hasProfile: !!currentClientId(),
+    planCode: plansReducer.mySubscriptionPlans[0]?.plan_code,
+  };
+}
+
+const priceOf = (plan: SubscriptionPlan) => plan.plan_discount?.price_after_discount ?? Infinity;
+
+/** The plan whose price the banners show. Of two equally cheap ones the first. */
+export function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
+  return plans
+    .filter((plan) => plan.free_plan !== true)
+    .reduce<SubscriptionPlan | undefined>(
+      (cheapest, plan) => (cheapest && priceOf(cheapest) <= priceOf(plan) ? cheapest : plan),
+      undefined,
+    );
+}
+
+/** The plan cards and the lowest price stand before a tab can show them. */
+export async function loadPlansAndLowestPrice() {
+  try {
+    const { data } = await plainRequest.get<{ subscriptionplans?: SubscriptionPlan[] }>(
+      constUrls.getPlans(),
+      { timeout: PLAN_TIMEOUT },
+    );
+    const plans = data.subscriptionplans ?? [];
+    store.dispatch(subscriptionPlanCarsuelData(plans));
+    actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
+  } catch {
+    // The stores keep what they had.
+  }
+}
+
+let pushWasClicked = false;
+
+export function routePushClick(click: moEngage.PushClick, navigation: RootNavigation) {
+  pushWasClicked = true;
+  inAppBrowser.close();
+  const link = click.payload?.app_extra?.moe_deeplink;
+  if (!link) return;
+  analyticsTracker.trackAppsFlyerEvents('notification_clicked', { eventCategory: 'notification_clicked' });
+  followSteps(pushClickSteps(link, currentLinkUser()), navigation);
+}
+
+/** A tapped push also arrives as a link of the system, so links count only until the first push. */
+export function routeIncomingDeepLink(url: string, navigation: RootNavigation) {
+  if (pushWasClicked) return;
+  inAppBrowser.close();
+  followSteps(incomingLinkSteps({ url }, currentLinkUser()), navigation);
+}
+
+function startMoEngage(navigation: RootNavigation) {
+  const version = deviceInfo.osVersion();
+  moEngage.initialize();
+  moEngage.setUserAttribute('user_unique_id', deviceInfo.uniqueId());
+  moEngage.setUserAttribute('Android Version', platformName() === 'android' ? version : ' ');
+  moEngage.setUserAttribute('iOS Version', platformName() === 'ios' ? version : ' ');
+  moEngage.onPushClick((click) => routePushClick(click, navigation));
+}
+
+/** Leaves the splash picture: for the tabs, and from there for the page of the link that started the app. */
+export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation: RootNavigation) {
+  const link = await launchLink().catch(() => null);
+  if (link) actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
+  const hasOnboarded = await isOnboarded.catch(() => false);
+  startMoEngage(navigation);
+
+  if (!hasOnboarded) {
+    if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
+    void storeData([['isSkip', 'false']]);
+    actionDispatch(actions.CHANGE_ISSKIP, { data: false });
+  }
+  if (!hasOnboarded || !link) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
+  if (link) {
+    await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
+    followSteps(launchLinkSteps(link, currentLinkUser()), navigation);
+  }
+  setTimeout(() => launchScreen.hide(), LATEST_ENTRY);
+}

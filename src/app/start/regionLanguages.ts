@@ -1,0 +1,72 @@
+/** The languages people are likely to watch in, by the region code of their network address. */
+const OTHER_LANGUAGES: Record<string, string[]> = {
+  AN: ['Hindi'],
+  AP: ['Hindi', 'Telugu'],
+  AR: ['Hindi'],
+  AS: ['Hindi'],
+  BR: ['Hindi'],
+  CG: ['Hindi', 'Punjabi'],
+  CH: ['Hindi'],
+  DN: ['Hindi'],
+  DD: ['Hindi'],
+  DL: ['Hindi', 'Punjabi'],
+  GA: ['Hindi', 'Marathi'],
+  GJ: ['Hindi', 'Gujarati'],
+  HR: ['Hindi', 'Punjabi'],
+  HP: ['Hindi'],
+  JK: ['Hindi'],
+  JH: ['Hindi'],
+  KA: ['Kannada'],
+  KL: ['Hindi', 'Malayalam'],
+  LA: ['Hindi'],
+  LD: ['Hindi'],
+  MP: ['Hindi'],
+  MH: ['Hindi', 'Marathi'],
+  MN: ['Hindi'],
+  ML: ['Hindi'],
+  MZ: ['Hindi'],
+  NL: ['Hindi'],
+  OR: ['Hindi', 'Odia'],
+  PY: ['Tamil'],
+  PB: ['Hindi', 'Punjabi'],
+  RJ: ['Hindi'],
+  SK: ['Hindi'],
+  TN: ['Tamil'],
+  TS: ['Hindi', 'Telugu'],
+  TR: ['Hindi'],
+  UP: ['Hindi'],
+  UK: ['Hindi'],
+  WB: ['Hindi', 'Bengali'],
+};
+
+/** English comes first everywhere; a region we do not know has no languages of its own. */
+export function regionLanguages(region: string): string[] {
+  const others = Object.hasOwn(OTHER_LANGUAGES, region) ? OTHER_LANGUAGES[region] : undefined;
+  return others ? ['English', ...others] : [];
+}
+
+type Language = { language?: string; strimzo_id?: string };
+
+/** The server's records for these languages, in the order of the names. A second match undoes the first. */
+function pickLanguages<L extends Language>(catalogue: L[], names: string[]): L[] {
+  return names
+    .flatMap((name) => catalogue.filter(({ language }) => language === name))
+    .reduce<L[]>((picked, record) => {
+      const position = picked.findIndex(({ strimzo_id }) => strimzo_id === record.strimzo_id);
+      return position < 0 ? [...picked, record] : picked.filter((_, index) => index !== position);
+    }, []);
+}
+
+/**
+ * The languages to begin with. English, as a single record, where the region has none of its own; without a region
+ * it is only `remembered` for the pickers, so that the next start asks again.
+ */
+export function firstLanguages<L extends Language>(catalogue: L[], region: string) {
+  const names = regionLanguages(region);
+  if (names.length) {
+    const selected = pickLanguages(catalogue, names);
+    return { selected, remembered: selected };
+  }
+  const english = catalogue.find(({ language }) => language === 'English');
+  return { selected: region && english ? [english] : [], remembered: english };
+}

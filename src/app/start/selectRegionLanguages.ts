@@ -1,0 +1,61 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
+import { actions } from '@/context-store/actions';
+import { contextStore } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { appStateRestored } from '@/context-store/restoreAppState';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { userCurrentCountry } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import { storeData } from '@/store/storeData';
+import { lookUpCountry } from './countryLookup';
+import { firstLanguages, regionLanguages } from './regionLanguages';
+
+const LOCATION_EVENT = 'location_received_status';
+
+async function findRegion(userId: string): Promise<string> {
+  const report = (eventAction: string, eventLabel: string) =>
+    analyticsTracker.track(LOCATION_EVENT, { eventCategory: LOCATION_EVENT, eventAction, eventLabel });
+  try {
+    const country = await lookUpCountry();
+    report('Success', country.regionName ?? '');
+    store.dispatch(userCurrentCountry(country));
+    return country.region ?? '';
+  } catch {
+    report('failure', `/U/${userId}/D/${deviceInfo.uniqueId()}`);
+    return '';
+  }
+}
+
+/** Chooses languages by where the device is, for somebody who has not chosen any. */
+export async function selectRegionLanguages(userId: string) {
+  const region = await findRegion(userId);
+  await appStateRestored();
+  if (contextStore.getState().languages.selectedLanguages.length) return;
+
+  dispatchBoth(actions.INITIATE_FETCH_LANGUAGES);
+  const query = { limit: 20, module_name: 'Languages', platform: platformName() };
+  const body = (await corvidApi.getAllLanguages(query)).data?.data;
+  const catalogue = body?.languages ?? [];
+  const { selected, remembered } = firstLanguages(catalogue, region);
+  if (!body || !remembered) {
+    dispatchBoth(actions.FETCH_LANGUAGES_FAILURE, []);
+    return;
+  }
+
+  await storeData([['regionalLanguages', JSON.stringify(remembered)]]);
+  if (region) {
+    analyticsTracker.setAnalyticsUserProperties({
+      preferredLanguages: regionLanguages(region).join(',') || ' ',
+      preferredProviders: ' ',
+    });
+    dispatchBoth(actions.UPDATE_SELECTED_LANGUAGES, selected);
+    const languages = { ...contextStore.getState().languages, selectedLanguages: selected };
+    await storeData([
+      ['isOnboarded', 'true'],
+      ['languages', JSON.stringify(languages)],
+    ]);
+  }
+  dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
+}

@@ -1,0 +1,98 @@
+import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import { signedInUserId } from '@/account/currentUser';
+import { getAdsStatus } from '@/account/subscriptionService';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { actions } from '@/context-store/actions';
+import { actionDispatch } from '@/context-store/contextStore';
+import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
+import { config } from '@/platform/config';
+import { onLink } from '@/platform/links';
+import { setAppStatus } from '@/platform/moEngage';
+import { requestSmsReading } from '@/platform/permissions';
+import { platformName } from '@/platform/platformName';
+import * as smartlook from '@/platform/smartlook';
+import { drawUnderStatusBar, setStatusBarBackground, setStatusBarContent } from '@/platform/statusBar';
+import { storage } from '@/platform/storage';
+import { userCurrentCountry } from '@/store/actions/titles';
+import { setSyncSubscriptionScreen } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { storeData } from '@/store/storeData';
+import type { UserInfoRecord } from '@/store/types';
+import { refreshAdsStatus } from './adsStatus';
+import { loadGenres, loadLanguages, loadSupportPages } from './catalogueLoads';
+import { lookUpCountry } from './countryLookup';
+import { loadPlansAndLowestPrice, routeAfterLaunch, routeIncomingDeepLink } from './launchRouting';
+import { setupPushAndTracking } from './pushAndTracking';
+import { sendRetentionEvent } from './retentionEvent';
+import { selectRegionLanguages } from './selectRegionLanguages';
+import { syncSubscriptionStatus } from './syncSubscriptionStatus';
+
+type RootNavigation = NavigationProp<ParamListBase>;
+
+const SMS_RATIONALE = {
+  title: 'Strimzo SMS Permission',
+  message: 'Strimzo needs access to SMSto auto-detect the OTP.',
+  buttonNegative: 'Cancel',
+  buttonPositive: 'OK',
+};
+
+function prepareStatusBar() {
+  setStatusBarContent('light');
+  if (platformName() !== 'android') return;
+  setStatusBarBackground('rgba(0,0,0,0)');
+  drawUnderStatusBar(true);
+}
+
+function restoreUserInfo() {
+  const { userInfoStore } = store.getState().userProfileReducer.userInfo;
+  let record: UserInfoRecord | '' = '';
+  try {
+    record = userInfoStore ? JSON.parse(userInfoStore) : '';
+  } catch {
+    // An unreadable record counts as none.
+  }
+  actionDispatch(actions.STORE_USER_INFORMATION, record);
+}
+
+async function selectFirstLanguages(userId: string) {
+  const hasLanguages = await storage.get('isOnboarded').catch(() => 'unknown');
+  if (!hasLanguages) await selectRegionLanguages(userId);
+}
+
+async function refreshMissingAdsStatus() {
+  if ((await getAdsStatus()) === undefined) await refreshAdsStatus();
+}
+
+/** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
+export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
+  const userId = signedInUserId();
+  const inBackground = (task: Promise<unknown>) => void task.catch(() => {});
+
+  if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
+  inBackground(checkIfFirstLaunch().then((isFirst) => isFirst && setAppStatus('install')));
+  const isOnboarded = userHasOnboarded();
+
+  if (platformName() === 'android') inBackground(requestSmsReading(SMS_RATIONALE));
+  inBackground(syncSubscriptionStatus(endSession));
+  analyticsTracker.appsFlyerSetup();
+  inBackground(setupPushAndTracking());
+  restoreUserInfo();
+  inBackground(lookUpCountry().then((country) => store.dispatch(userCurrentCountry(country))));
+  const plansAreLoaded = loadPlansAndLowestPrice();
+  void storeData([['isSkip', 'true']]);
+  actionDispatch(actions.CHANGE_ISSKIP, { data: true });
+  onLink((url) => routeIncomingDeepLink(url, navigation));
+  prepareStatusBar();
+
+  inBackground(sendRetentionEvent(userId));
+  inBackground(loadLanguages());
+  inBackground(refreshMissingAdsStatus());
+  inBackground(loadSupportPages());
+  inBackground(selectFirstLanguages(userId));
+  inBackground(loadGenres());
+  actionDispatch(actions.UPDATE_ONBOARD_USER_STATE, true);
+  store.dispatch(setSyncSubscriptionScreen(true));
+
+  await plansAreLoaded;
+  await routeAfterLaunch(isOnboarded, navigation);
+}

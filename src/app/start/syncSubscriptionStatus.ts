@@ -1,0 +1,22 @@
+import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { getUserPlans, takeOverPlans } from '@/account/subscriptionService';
+import { actions } from '@/context-store/actions';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { setuserHasPurchasedSubscription } from '@/store/actions/user';
+import { store } from '@/store/store';
+
+/** Asks at start what the user has paid for. An expired sign-in is told, and ended with the user's "OK". */
+export async function syncSubscriptionStatus(endSession: () => void) {
+  const { isUserSubscribed: lastKnown } = contextStore.getState();
+  try {
+    const plans = (await getUserPlans()).data.plans ?? [];
+    const isUserSubscribed = plans.length > 0 && plans[0].status !== 'cancelled';
+    const showHeaderTag = isUserSubscribed || !plans.length;
+    takeOverPlans(plans);
+    actionDispatch(actions.UPDATE_IS_USER_SUBSCRIBED, { showHeaderTag, isUserSubscribed });
+    store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isUserSubscribed }));
+  } catch (error) {
+    actionDispatch(actions.UPDATE_IS_USER_SUBSCRIBED, { showHeaderTag: true, isUserSubscribed: lastKnown });
+    if (isSignInExpired(error)) showLoginRequired(endSession);
+  }
+}

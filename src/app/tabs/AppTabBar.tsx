@@ -1,0 +1,74 @@
+import { useEffect } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import type { TabName } from '@/constants/routeNames';
+import { showInApp } from '@/platform/moEngage';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+import { TabBarItem } from './TabBarItem';
+
+// The New tab has no button: links and other pages open it.
+const BUTTONS: {
+  tab: TabName;
+  label: string;
+  icon: keyof typeof IMAGES;
+  currentIcon: keyof typeof IMAGES;
+}[] = [
+  { tab: 'HomeScreen', label: 'Home', icon: 'homeIcon', currentIcon: 'homeIconSelected' },
+  {
+    tab: 'Premium',
+    label: 'Premium',
+    icon: 'subscriptionBottonIcon',
+    currentIcon: 'subscriptionBottonIconSelected',
+  },
+  { tab: 'ForYou', label: 'For You', icon: 'newForuLogo', currentIcon: 'selectedForU' },
+  { tab: 'SearchTab', label: 'Search', icon: 'inactiveSearchTab', currentIcon: 'activeSearchTab' },
+];
+
+export function AppTabBar({ state, navigation }: BottomTabBarProps) {
+  useEffect(showInApp, []);
+  const current = state.routes[state.index].name;
+
+  const openTab = (tab: TabName) => {
+    const route = state.routes.find(({ name }) => name === tab);
+    const press = navigation.emit({ type: 'tabPress', target: route?.key, canPreventDefault: true });
+    if (tab !== current && !press.defaultPrevented) navigation.navigate(tab, route?.params);
+  };
+
+  return (
+    <View accessibilityRole="tablist" style={styles.bar}>
+      {BUTTONS.map(({ tab, label, icon, currentIcon }) => (
+        <Pressable
+          key={tab}
+          accessibilityRole="tab"
+          accessibilityState={{ selected: tab === current }}
+          accessibilityLabel={label}
+          onPress={() => openTab(tab)}
+          style={styles.button}
+        >
+          <TabBarItem
+            focused={tab === current}
+            icon={IMAGES[tab === current ? currentIcon : icon]}
+            label={label}
+          />
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const hasHomeIndicator = platformName() === 'ios' && Scale.screenHeight > 736;
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-around',
+    width: '100%',
+    height: moderateScale(hasHomeIndicator ? 84 : 64),
+    backgroundColor: color.background,
+  },
+  button: { flex: 1, alignItems: 'center', justifyContent: 'center', height: '100%' },
+});

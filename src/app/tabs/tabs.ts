@@ -1,0 +1,24 @@
+import type { ComponentType } from 'react';
+import type { TabName } from '@/constants/routeNames';
+
+/* eslint-disable @typescript-eslint/no-require-imports -- a tab's module loads when the tab is first opened */
+
+type Tab = { name: TabName; getComponent: () => ComponentType; initialParams: Record<string, unknown> };
+
+const notBuiltYet = () => require('../PlaceholderScreen').PlaceholderScreen;
+
+export const TABS: Tab[] = [
+  {
+    name: 'HomeScreen',
+    getComponent: notBuiltYet,
+    initialParams: { inputTextValue: 'clear', isFirst: undefined },
+  },
+  { name: 'Premium', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
+  { name: 'ForYou', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
+  { name: 'New', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
+  {
+    name: 'SearchTab',
+    getComponent: notBuiltYet,
+    initialParams: { source: 'Search', inputTextValue: 'clear' },
+  },
+];

@@ -1,0 +1,94 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { Image } from 'expo-image';
+import { AppButton } from '@/components/AppButton';
+import { AppText } from '@/components/AppText';
+import { BlurModal } from '@/components/BlurModal';
+import { config } from '@/platform/config';
+import { openLink } from '@/platform/links';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+type ForceUpgradeModalProps = {
+  showModal: boolean;
+  messageForUpdate?: string;
+  /** An upgrade that can wait has a close button. */
+  cancelable: boolean;
+  onPressClose: () => void;
+};
+
+const UNSUPPORTED = 'This version of the app is not supported. Please update Strimzo to continue using it.';
+
+const openStorePage = () =>
+  openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(() => {});
+
+export function ForceUpgradeModal({ showModal, ...card }: ForceUpgradeModalProps) {
+  return (
+    <BlurModal modalVisible={showModal} isBlur height forceUpgrade>
+      <ForceUpgradeCard {...card} />
+    </BlurModal>
+  );
+}
+
+function ForceUpgradeCard({
+  messageForUpdate = UNSUPPORTED,
+  cancelable,
+  onPressClose,
+}: Omit<ForceUpgradeModalProps, 'showModal'>) {
+  return (
+    <View style={styles.card}>
+      <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={StyleSheet.absoluteFill} />
+      {cancelable && (
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel="Close"
+          onPress={onPressClose}
+          style={styles.close}
+        >
+          <Image source={IMAGES.close_white} contentFit="contain" style={styles.closeIcon} />
+        </TouchableOpacity>
+      )}
+      <AppText text={messageForUpdate} fontStyle="medium" style={styles.message} />
+      <AppButton
+        text="Update Now"
+        onClick={openStorePage}
+        buttonStyle={styles.update}
+        textStyle={styles.updateText}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    width: moderateScale(320),
+    paddingHorizontal: moderateScale(24),
+    paddingTop: moderateScale(48),
+    paddingBottom: moderateScale(28),
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: '#281855',
+    borderRadius: moderateScale(12),
+    backgroundColor: color.ellipsisBgColor,
+  },
+  close: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(40),
+    height: moderateScale(40),
+    zIndex: 1,
+  },
+  closeIcon: { width: moderateScale(14), height: moderateScale(14) },
+  message: {
+    color: color.white,
+    fontSize: moderateScale(14),
+    lineHeight: moderateScale(21),
+    textAlign: 'center',
+  },
+  update: { height: moderateScale(44), marginTop: moderateScale(24), backgroundColor: '#E62E60' },
+  updateText: { color: color.white, fontSize: moderateScale(15) },
+});

@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import { constUrls } from '@/api/constUrls';
+import { plainRequest } from '@/api/plainRequest';
+import { currentAppState, onAppStateChange } from '@/platform/appState';
+import { startFlexible, isDue } from '@/platform/appUpdate';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { demandOf, type UpgradeDemand, type VersionRule } from './versionRules';
+
+type UpgradePrompt = { showModal: boolean; messageForUpdate?: string; cancelable: boolean };
+
+const NOTHING_ASKED: UpgradePrompt = { showModal: false, messageForUpdate: '', cancelable: false };
+
+async function fetchVersionRules(): Promise<VersionRule[]> {
+  const answer = await plainRequest.get<{ result?: VersionRule[] }>(constUrls.getVersion, {
+    params: { platform: platformName() },
+    headers: {
+      'Content-Type': 'application/json',
+      Authorization: `Bearer ${config.MOBILE_SECRET_KEY}`,
+      unique_id: deviceInfo.uniqueId(),
+    },
+  });
+  const rules = answer.data?.result;
+  return Array.isArray(rules) ? rules : [];
+}
+
+async function offerStoreUpdate() {
+  if (await isDue(deviceInfo.appVersion())) await startFlexible();
+}
+
+function promptAfter(prompt: UpgradePrompt, demand: UpgradeDemand): UpgradePrompt {
+  const asked = { ...prompt, showModal: true, messageForUpdate: demand.message };
+  return demand.kind === 'optional' ? { ...asked, cancelable: true } : asked;
+}
+
+/** Asks the server at start, and whenever the app comes back, whether this version may go on. */
+export function useVersionCheck() {
+  const [prompt, setPrompt] = useState(NOTHING_ASKED);
+
+  useEffect(() => {
+    const checkAppVersion = async () => {
+      try {
+        for (const rule of await fetchVersionRules()) {
+          const demand = demandOf(rule, deviceInfo.appVersion());
+          if (!demand) continue;
+          // Android's store has its own window for an update that can wait.
+          if (demand.kind === 'optional' && platformName() === 'android')
+            void offerStoreUpdate().catch(() => {});
+          else setPrompt((current) => promptAfter(current, demand));
+        }
+      } catch {
+        // Without an answer the app goes on as it is; the next return to it asks again.
+      }
+    };
+
+    void checkAppVersion();
+    let last = currentAppState();
+    return onAppStateChange((next) => {
+      if (last !== 'active' && next === 'active') void checkAppVersion();
+      last = next;
+    });
+  }, []);
+
+  return {
+    prompt,
+    closePrompt: () => setPrompt((current) => ({ ...current, showModal: false, cancelable: false })),
+  };
+}

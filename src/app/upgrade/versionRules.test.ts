@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { compareVersions, demandOf } from './versionRules';
+
+test.each([
+  ['3.1.0', '3.1.0', 0],
+  ['3.1.0', '3.2.0', -1],
+  ['3.10.0', '3.9.0', 1],
+  ['3.1.0', '3.1', 1],
+  ['3.1', '3.2.0', -1],
+  ['3.1', '3.1.0', undefined],
+  ['3.1.0', '3.1.0.1', undefined],
+  ['0.31.25(2)', '0.31.26', -1],
+])('%s against %s', (installed, other, result) => expect(compareVersions(installed, other)).toBe(result));
+
+const MINIMUM = 'force_upgrade_minimum_version';
+test.each([
+  [
+    'older than the minimum',
+    '3.1.9',
+    { version: '3.2.0', type: MINIMUM, message: 'Time to move on' },
+    'forced',
+  ],
+  ['at the minimum', '3.2.0', { version: '3.2.0', type: MINIMUM }, undefined],
+  ['the very version', '3.1.0', { version: '3.1.0', type: 'force_upgrade_specific_version' }, 'forced'],
+  ['another version', '3.1.1', { version: '3.1.0', type: 'force_upgrade_specific_version' }, undefined],
+  ['an offer', '3.1.0', { version: '3.2.0', type: 'upgrade_option' }, 'optional'],
+  ['a plain message', '3.1.0', { version: '3.2.0', type: 'message' }, undefined],
+  ['a rule without version', '3.1.0', { version: '', type: MINIMUM }, undefined],
+])('%s', (_case, installed, rule, kind) => expect(demandOf(rule, installed)?.kind).toBe(kind));

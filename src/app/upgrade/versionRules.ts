@@ -1,0 +1,32 @@
+import { FORCE_UPGRADE_TYPES } from '@/constants/forceUpgrade';
+
+export type VersionRule = { version?: string; type?: string; message?: string };
+
+export type UpgradeDemand = { kind: 'forced' | 'optional'; message?: string };
+
+/** 1, 0 or -1 as the installed version is newer, the same or older; nothing where the texts do not tell. */
+export function compareVersions(installed: string, other: string): 1 | 0 | -1 | undefined {
+  const others = other.split('.');
+  for (const [position, segment] of installed.split('.').entries()) {
+    const ours = parseInt(segment, 10);
+    const theirs = parseInt(others[position] ?? '', 10);
+    if (ours > theirs || Number.isNaN(theirs)) return 1;
+    if (ours < theirs) return -1;
+  }
+  return installed === other ? 0 : undefined;
+}
+
+const DEMANDS: Record<string, { kind: UpgradeDemand['kind']; whenComparedIs: 0 | -1 }> = {
+  [FORCE_UPGRADE_TYPES.SPECIFIC_VERSIOM]: { kind: 'forced', whenComparedIs: 0 },
+  [FORCE_UPGRADE_TYPES.MINIMUN_VERSION]: { kind: 'forced', whenComparedIs: -1 },
+  [FORCE_UPGRADE_TYPES.UPGRADE]: { kind: 'optional', whenComparedIs: -1 },
+};
+
+/** What a server's rule asks of the installed version, if anything. */
+export function demandOf(rule: VersionRule, installed: string): UpgradeDemand | undefined {
+  const demand = DEMANDS[rule.type ?? ''];
+  if (!demand || !rule.version) return undefined;
+  return compareVersions(installed, rule.version) === demand.whenComparedIs
+    ? { kind: demand.kind, message: rule.message }
+    : undefined;
+}

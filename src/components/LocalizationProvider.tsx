@@ -1,0 +1,60 @@
+import { createContext, useContext, useEffect, useMemo, useState, type ReactNode } from 'react';
+import { TRANSLATIONS, type AppLanguage, type TranslationKey } from '@/constants/translations';
+import { preferredLanguages } from '@/platform/locale';
+import { storage } from '@/platform/storage';
+import { constant } from '@/theme/constant';
+
+type Localization = {
+  translate(key: TranslationKey): string;
+  setAppLanguage(language: AppLanguage): void;
+};
+
+const isAppLanguage = (tag: string): tag is AppLanguage => Object.hasOwn(TRANSLATIONS, tag);
+
+/** A text that a language lacks is drawn in English. */
+const translator =
+  (language: AppLanguage) =>
+  (key: TranslationKey): string =>
+    TRANSLATIONS[language][key] ?? TRANSLATIONS.en[key];
+
+export const LocalizationContext = createContext<Localization>({
+  translate: translator('en'),
+  setAppLanguage: () => {},
+});
+
+export const useLocalization = () => useContext(LocalizationContext);
+
+type LocalizationProviderProps = { lang?: AppLanguage; children: ReactNode };
+
+export function LocalizationProvider({
+  lang = constant.DEFAULT_LANGUAGE,
+  children,
+}: LocalizationProviderProps) {
+  const [language, setLanguage] = useState<AppLanguage>(lang);
+
+  const localization = useMemo<Localization>(
+    () => ({
+      translate: translator(language),
+      setAppLanguage: (next) => {
+        setLanguage(next);
+        void storage.set(constant.APP_LANGUAGE, next).catch(() => {});
+      },
+    }),
+    [language],
+  );
+
+  // The phone's languages are asked on the very first start alone; later `lang` wins over what is stored.
+  useEffect(() => {
+    const chooseLanguage = async () => {
+      if (await storage.get(constant.APP_LANGUAGE)) return;
+      const match = preferredLanguages()
+        .map((tag) => tag.split('-')[0])
+        .find(isAppLanguage);
+      setLanguage(match ?? lang);
+      await storage.set(constant.APP_LANGUAGE, match ?? lang);
+    };
+    void chooseLanguage().catch(() => {});
+  }, [lang]);
+
+  return <LocalizationContext value={localization}>{children}</LocalizationContext>;
+}

@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Image } from 'expo-image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+
+export type PopupFrameProps = {
+  handleCloseAction?: () => void;
+  /** As wide as the screen and 200 high. */
+  fullWidth?: boolean;
+  /** The tall panel, 390 high. */
+  height?: boolean;
+  /** The look of a menu of options. */
+  ellipsis?: boolean;
+  children?: ReactNode;
+};
+
+/** The framed panel with a close button in which pop-ups show their content. */
+export function PopupFrame({ handleCloseAction, fullWidth, height, ellipsis, children }: PopupFrameProps) {
+  return (
+    <View style={styles.page}>
+      <View
+        style={[
+          styles.panel,
+          fullWidth && styles.fullWidth,
+          height && styles.tall,
+          ellipsis && styles.options,
+        ]}
+      >
+        <Image source={IMAGES.onboardTopBackgroundImage} contentFit="fill" style={styles.picture} />
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Close"
+          onPress={handleCloseAction}
+          style={[styles.close, fullWidth && styles.closeOfFullWidth]}
+        >
+          <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
+        </Pressable>
+        {children}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  panel: {
+    width: moderateScale(345),
+    padding: moderateScale(10),
+    paddingBottom: moderateScale(25),
+    margin: moderateScale(5),
+    borderRadius: moderateScale(8),
+    backgroundColor: color.ellipsisBgColor,
+  },
+  fullWidth: { width: Scale.screenWidth, height: moderateScale(200) },
+  tall: { width: moderateScale(345), height: moderateScale(390), borderRadius: moderateScale(10) },
+  options: {
+    width: moderateScale(345),
+    padding: moderateScale(10),
+    margin: moderateScale(5),
+    borderRadius: moderateScale(10),
+  },
+  picture: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    width: moderateScale(345),
+    height: '90%',
+    borderRadius: moderateScale(10),
+  },
+  close: { alignSelf: 'flex-end' },
+  closeOfFullWidth: { marginRight: moderateScale(5), marginVertical: moderateScale(5) },
+  closeIcon: { width: moderateScale(34), height: moderateScale(34), borderRadius: moderateScale(17) },
+});
