@@ -12,9 +12,13 @@ const SLOWDOWN = 4;
 
 /** What the measures in bench/ work with. */
 function createBench(browser, startSampleServer) {
+  // Built once per run, so that all runs measure the same app.
+  const builds = new Map();
+  const buildOf = (entry) => builds.get(entry) ?? builds.set(entry, buildWebApp({ entry })).get(entry);
+
   /** Opens a build in a fresh, slow browser. Without `entry` it is the app itself. */
   async function withPage({ entry }, use) {
-    const server = await startSampleServer({ webRoot: await buildWebApp({ entry }), quiet: true });
+    const server = await startSampleServer({ webRoot: await buildOf(entry), quiet: true });
     const context = await browser.newContext({ viewport: { width: 375, height: 812 }, hasTouch: true });
     try {
       const page = await context.newPage();

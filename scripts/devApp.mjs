@@ -24,17 +24,24 @@ async function startMetro() {
   const metro = spawn(
     process.execPath,
     [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],
-    // Without BROWSER=none it opens a window at its own address, where no back end answers.
     {
       cwd: PROJECT,
+      // Without BROWSER=none it opens a window at its own address, where no back end answers.
       env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
-      stdio: ['ignore', 'inherit', 'inherit'],
+      stdio: ['ignore', 'pipe', 'pipe'],
     },
   );
+  // What it says while it starts, its own address among it, matters only when it fails.
+  let greeting = '';
+  const keep = (text) => (greeting += text);
+  metro.stdout.on('data', keep);
+  metro.stderr.on('data', keep);
   while (!(await answers(port))) {
-    if (metro.exitCode !== null) throw new Error('The development server has stopped; the reason is above.');
-    await wait(200);
+    if (metro.exitCode !== null) throw new Error(`${greeting}\nThe development server did not start.`);
+    await wait(500);
   }
+  metro.stdout.off('data', keep).pipe(process.stdout);
+  metro.stderr.off('data', keep).pipe(process.stderr);
   return { port, stop: () => metro.kill('SIGINT') };
 }
 

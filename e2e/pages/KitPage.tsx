@@ -322,7 +322,7 @@ function PageWithError() {
   };
   return (
     <ScreenBackground>
-      <ScreenHeader title={tries ? `Tried ${tries} times` : 'Reviews'} textTransform="none" />
+      <ScreenHeader iconContainer title={tries ? `Tried ${tries} times` : 'Reviews'} textTransform="none" />
       {tries < 2 ? <ErrorView handleTryAgain={tryAgain} /> : <AppText text="Here is the content" />}
     </ScreenBackground>
   );
@@ -349,7 +349,7 @@ const ArticlePage = () => (
 
 const OtherPage = ({ route }: { route: { name: string } }) => (
   <ScreenBackground>
-    <ScreenHeader title={route.name} />
+    <ScreenHeader iconContainer title={route.name} />
     <ScrollView />
   </ScreenBackground>
 );
@@ -376,7 +376,7 @@ export function App() {
     <SafeAreaProvider>
       <Provider store={store}>
         <NavigationContainer theme={DarkTheme}>
-          <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none' }}>
+          <Stack.Navigator screenOptions={{ headerShown: false, animation: 'none', cardStyle: { flex: 1 } }}>
             {Object.entries(PAGES).map(([name, page]) => (
               <Stack.Screen key={name} name={name} component={page as () => ReactNode} />
             ))}

@@ -1,0 +1,39 @@
+import { expect, test } from './app';
+
+// What the servers learn about the phone and its user, seen from the other end of the line.
+
+const APP = { authorization: 'Bearer sample-app-key' };
+
+test('a guest is known by the phone alone', async ({ page, server }) => {
+  await page.goto('/');
+  const { headers } = await server.requestTo('content/v3/mobile/genre');
+  expect(headers).toMatchObject({
+    ...APP,
+    auth: '',
+    user_id: '',
+    client_id: '',
+    devicetype: 'android',
+    appversion: '0.31.25(2)',
+  });
+  expect(headers.unique_id).toMatch(/^[0-9a-f]{16}$/);
+  expect(headers.device_id).toBe(headers.unique_id);
+});
+
+test('a signed-in user is known by id and token', async ({ page, server }) => {
+  await page.addInitScript(() => {
+    const signIn = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
+    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(signIn));
+    // Older versions have kept the id as JSON text.
+    const userProfileReducer = JSON.stringify({ userInfo: { userProfileID: '"kx-7"' } });
+    localStorage.setItem('root', JSON.stringify({ userProfileReducer }));
+  });
+  await page.goto('/?platform=ios');
+
+  const { headers } = await server.requestTo('content/v3/mobile/genre');
+  const user = { auth: 'token-7', client_id: 'kx-7' };
+  expect(headers).toMatchObject({ ...APP, ...user, user_id: 'kx-7', devicetype: 'ios' });
+
+  const plans = await server.requestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
+  expect(plans.headers).toMatchObject({ ...APP, ...user, platform: 'ios' });
+  expect(plans.headers).not.toHaveProperty('device_id');
+});

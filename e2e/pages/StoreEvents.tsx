@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+import { Text } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+
+let count = 0;
+const titles = (wanted: number): TitleRecord[] =>
+  Array.from({ length: wanted }, () => {
+    count += 1;
+    return {
+      _id: `${count}`,
+      strimzo_id: `s${count}`,
+      name: `Film ${count}`,
+      content_type: 'movie',
+      posters: [`/posters/${count}.webp`],
+      genres: [{ _id: 'g1', name: 'Drama' }],
+      where_to_watch: [{ _id: `w${count}`, provider: { _id: 'p1', name: 'Lumen' }, price: 0 }],
+      full_synopsis: 'Two sisters open a tea stall at the end of the railway line. '.repeat(8),
+    };
+  });
+
+/** Two thousand titles, where an eager person has them. */
+function fillStores() {
+  dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: titles(1000), nextPage: 2 } });
+  dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', { response: { movies: titles(300) } });
+  for (let section = 0; section < 20; section += 1)
+    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: `widget${section}`, data: titles(15) });
+  titles(200).forEach((title) => dispatchBoth('ADD_TO_WATCHLIST', title));
+  titles(200).forEach((title) => dispatchBoth('LIKE_MOVIE', title));
+}
+
+const EVENTS = {
+  like: () => dispatchBoth('LIKE_MOVIE', titles(1)[0]),
+  'page of a feed': () =>
+    dispatchBoth('FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: { result: titles(10) } }),
+  'refine toggle': () => dispatchBoth('FILTER_GENRES', { pageName: 'ForYou', item: { _id: `g${count}` } }),
+};
+
+const RUNS = 31;
+function medianTime(event: () => void): number {
+  const times = Array.from({ length: RUNS }, () => {
+    const start = performance.now();
+    event();
+    return performance.now() - start;
+  });
+  return times.sort((a, b) => a - b)[(RUNS - 1) / 2];
+}
+
+/** How many milliseconds the stores need for an event. */
+export function App() {
+  const [times, setTimes] = useState('');
+  useEffect(() => {
+    fillStores();
+    setTimes(JSON.stringify(Object.entries(EVENTS).map(([name, event]) => [name, medianTime(event)])));
+  }, []);
+  return <Text testID="times">{times}</Text>;
+}

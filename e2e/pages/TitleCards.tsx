@@ -1,0 +1,60 @@
+import { memo } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { StoreProvider, useContextStore } from '@/context-store/StoreProvider';
+import { useTitleFlags } from '@/context-store/useTitleFlags';
+
+const film = (number: number): TitleRecord => ({
+  _id: `${number}`,
+  strimzo_id: `s${number}`,
+  name: `Film ${number}`,
+  content_type: 'movie',
+});
+const films = (count: number) => Array.from({ length: count }, (_film, place) => film(place + 1));
+
+// A feed, and below it a row of Home that holds some of the same titles as records of its own.
+dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: films(30) } });
+actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: 'widget1', data: films(10) });
+
+const draws = new Map<string, number>();
+
+const Card = memo(function Card({ title, place }: { title: TitleRecord; place: string }) {
+  const { liked, hidden } = useTitleFlags(title);
+  const key = `${title.name} ${place}`;
+  draws.set(key, (draws.get(key) ?? 0) + 1);
+  return (
+    <View testID="card">
+      <Text>{`${key}: ${liked ? 'liked' : 'not liked'}, ${hidden ? 'hidden' : 'shown'}, drawn ${draws.get(key)}`}</Text>
+      <Pressable accessibilityLabel={`Like ${key}`} onPress={() => dispatchBoth('LIKE_MOVIE', title)}>
+        <Text>Like</Text>
+      </Pressable>
+      <Pressable accessibilityLabel={`Hide ${key}`} onPress={() => dispatchBoth('HIDE_MOVIE', title)}>
+        <Text>Hide</Text>
+      </Pressable>
+    </View>
+  );
+});
+
+function Cards() {
+  const feed = useContextStore((state) => state.recommendations.data);
+  const row = useContextStore((state) => state.home.widgets.sections.widget1.data) as TitleRecord[];
+  return (
+    <ScrollView>
+      {feed.map((title) => (
+        <Card key={title._id} title={title} place="in the feed" />
+      ))}
+      {row.map((title) => (
+        <Card key={title._id} title={title} place="on Home" />
+      ))}
+    </ScrollView>
+  );
+}
+
+/** Forty cards that say how often they were drawn. */
+export const App = () => (
+  <StoreProvider>
+    <Cards />
+  </StoreProvider>
+);

@@ -1,0 +1,21 @@
+import { expect, test } from './app';
+
+test.use({ viewport: { width: 1280, height: 900 } });
+
+test('in a wide window the app runs in a phone that can be handled', async ({ page }) => {
+  await page.goto('/');
+  const phone = page.frameLocator('iframe');
+  await expect(phone.locator('#root')).toContainText(/\w/);
+  expect(await phone.locator('html').evaluate(() => [innerWidth, innerHeight])).toEqual([375, 812]);
+
+  await page.getByRole('button', { name: 'Home screen' }).click();
+  await phone.getByRole('button', { name: 'Open Strimzo' }).click();
+  await expect(phone.getByRole('main', { name: 'Home screen' })).toBeHidden();
+
+  await page.getByRole('button', { name: 'Offline' }).click();
+  await expect(page.getByRole('button', { name: 'Offline' })).toHaveAttribute('aria-pressed', 'true');
+  const request = await phone
+    .locator('html')
+    .evaluate(() => fetch('/').then(String, (error) => error.message));
+  expect(request).toBe('Failed to fetch');
+});

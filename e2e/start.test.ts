@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+const SITE = 'https://www.strimzo.example/';
+
+test('a guest starts, visits each tab and leaves with the back key', async ({ page, server, device }) => {
+  await page.goto('/');
+  await expect(tab(page, 'Home')).toHaveAttribute('aria-selected', 'true');
+  for (const name of ['Premium', 'For You', 'Search', 'Home']) {
+    await tab(page, name).click();
+    await expect(tab(page, name)).toHaveAttribute('aria-selected', 'true');
+  }
+  const firstSeen = await server.requestTo('content/v3/mobile/user/v2/first-seen');
+  expect(firstSeen.body).toMatchObject({ client_id: '', platform: 'android' });
+
+  await device((phone) => phone.backKey.press());
+  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+});
+
+test('the first languages follow the region, and a restart keeps them', async ({ page, server }) => {
+  await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
+  await page.goto('/');
+  const chosen = () =>
+    page.evaluate(() => {
+      const languages = JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages ?? [];
+      return languages.map(({ language }: { language: string }) => language).join(', ');
+    });
+  await expect.poll(chosen).toBe('English, Kannada');
+
+  await server.override({ path: 'geo', body: { region: 'TN' } });
+  await page.reload();
+  await expect(tab(page, 'Home')).toBeVisible();
+  await server.requestTo('content/v3.1/mobile/language');
+  expect(await chosen()).toBe('English, Kannada');
+});
+
+test.describe('whatever the servers do, the tabs appear', () => {
+  test.beforeEach(({ consoleErrors }) => {
+    // The browser itself reports requests that fail.
+    consoleErrors.push = () => 0;
+  });
+
+  test('when every request fails', async ({ page, server }) => {
+    await server.override({ path: 'content/*', status: 500, body: {} });
+    await page.goto('/');
+    await expect(page.getByText('Login Required')).toBeVisible();
+    await page.getByRole('button', { name: 'OK' }).click();
+    await expect(tab(page, 'Home')).toBeVisible();
+  });
+
+  test('when no request is ever answered', async ({ page, server }) => {
+    await server.override({ path: 'content/*', hold: true });
+    await page.goto('/');
+    await expect(tab(page, 'Home')).toBeVisible({ timeout: 30_000 });
+  });
+
+  test('without a connection', async ({ page }) => {
+    await page.goto('/?network=none');
+    await expect(tab(page, 'Home')).toBeVisible();
+  });
+});
+
+test('an old version has to upgrade, a newer one is offered to', async ({ page, server, device }) => {
+  const rule = (type: string) => ({
+    result: [{ version: '99.0.0', type, message: 'Something better is out' }],
+  });
+  const forced = await server.override({
+    path: 'content/v3/mobile/version',
+    body: rule('force_upgrade_minimum_version'),
+  });
+  await page.goto('/');
+  await expect(page.getByText('Something better is out')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(page.getByRole('button', { name: 'Update Now' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Close' })).toHaveCount(0);
+
+  await forced.undo();
+  await server.override({ path: 'content/v3/mobile/version', body: rule('upgrade_option') });
+  await page.goto('/?platform=ios');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByText('Something better is out')).toBeHidden();
+});
+
+test('a link opens its page, at launch and in the running app', async ({ page, device }) => {
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/the-monsoon-line/m12`)}`);
+  await expect(page.getByText('Movie Detail').last()).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(tab(page, 'Home')).toBeVisible();
+
+  await device((phone, url) => phone.links.open(url), `${SITE}tournament/cup/t1`);
+  await expect(page.getByText('Sports Detail').last()).toBeVisible();
+});
+
+test('a push opens its page, and later links of other apps are left alone', async ({ page, device }) => {
+  await page.goto('/');
+  await expect(tab(page, 'Home')).toBeVisible();
+  await device((phone) => phone.push.click('strimzo://show/service7/the-tide/s4'));
+  await expect(page.getByText('Movie Detail').last()).toBeVisible();
+
+  await device((phone, url) => phone.links.open(url), `${SITE}tournament/cup/t1`);
+  await device((phone) => phone.backKey.press());
+  await expect(tab(page, 'Home')).toBeVisible();
+  await expect(page.getByText('Sports Detail')).toHaveCount(0);
+});
