@@ -43,12 +43,17 @@ async function paint({ src, width, height, type, quality }) {
   return canvas.toDataURL(type, quality).split(',')[1];
 }
 
-async function draw(page, { svg, width, height, scale = 3, format = 'webp' }) {
+async function draw(page, { svg, width, height, scale = 3, format = 'webp', quality }) {
   const size = { width: Math.round(width * scale), height: Math.round(height * scale) };
   // Small pictures are stored without loss: their edges matter and they weigh next to nothing.
-  const quality = size.width * size.height < 40_000 ? 1 : 0.9;
+  const enough = size.width * size.height < 40_000 ? 1 : 0.9;
   return Buffer.from(
-    await page.evaluate(paint, { src: address(svg), ...size, type: `image/${format}`, quality }),
+    await page.evaluate(paint, {
+      src: address(svg),
+      ...size,
+      type: `image/${format}`,
+      quality: quality ?? enough,
+    }),
     'base64',
   );
 }

@@ -24,8 +24,9 @@ const streams = (width, y, strength, reach = 60) =>
     })
     .join('');
 
+// Soft light needs no density, but every lost shade shows as a ring.
 const page = (width, height, body) =>
-  picture(width, height, box(0, 0, width, height, 0, ink.night) + body, { scale: 2 });
+  picture(width, height, box(0, 0, width, height, 0, ink.night) + body, { scale: 1, quality: 1 });
 
 const fadeOut = (width, height, from = 0.35) =>
   mask(
@@ -55,19 +56,21 @@ export const backgroundPictures = {
       glow(350, 130, 240, '#B02A78', 0.2) +
       glow(330, 800, 300, '#3B1A8A', 0.32),
   ),
-  home_bg_splashScreen: page(
+  home_bg_splashScreen: picture(
     375,
     812,
-    glow(188, 300, 360, '#5A25C4', 0.5) +
+    box(0, 0, 375, 812, 0, ink.night) +
+      glow(188, 300, 360, '#5A25C4', 0.5) +
       glow(40, 700, 300, '#B02A78', 0.28) +
       glow(360, 560, 260, '#0E7C6B', 0.2) +
       streams(375, 400, 0.5, 90),
+    { scale: 2, format: 'jpeg', quality: 0.98 },
   ),
   onboardTopBackgroundImage: picture(
     375,
     245,
     `<g mask="${fadeOut(375, 245, 0.2)}">${glow(50, 10, 260, '#6C2FE0', 0.6) + glow(340, 20, 220, '#C92F72', 0.38) + streams(375, 40, 0.34, 56)}</g>`,
-    { scale: 2 },
+    { scale: 2, quality: 0.97 },
   ),
   actor_bg: card(
     345,

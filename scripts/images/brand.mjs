@@ -1,28 +1,14 @@
 // The Strimzo mark: a play button with a stream running through it.
-import {
-  box,
-  circle,
-  ink,
-  linear,
-  linearAcross,
-  mask,
-  path,
-  picture,
-  place,
-  stroke,
-} from './brush.mjs';
+import { box, circle, ink, linear, linearAcross, mask, path, picture, place, stroke } from './brush.mjs';
 
 const TRIANGLE = 'M27 21 L80 50 L27 79 Z';
-const STREAM = 'M4 67 C 24 45, 38 40, 50 50 S 74 58, 100 30';
+const STREAM = 'M4 67C24 45 38 40 50 50S74 58 100 30';
+const STREAM_BACK = 'L100 30C74 58 62 60 50 50S24 45 4 67L-20 90';
 
-const upper = mask(
-  path('M-20 -20 H120 V12 C 100 30, 74 58, 50 50 S 24 45, 4 67 L-20 90 Z', '#fff') +
-    path(STREAM, 'none', stroke('#000', 8)),
-);
-const lower = mask(
-  path('M120 12 C 100 30, 74 58, 50 50 S 24 45, 4 67 L-20 90 V130 H120 Z', '#fff') +
-    path(STREAM, 'none', stroke('#000', 8)),
-);
+const side = (start) =>
+  mask(path(`${start}${STREAM_BACK}Z`, '#fff') + path(STREAM, 'none', stroke('#000', 8)));
+const upper = side('M-20 -20H120V12');
+const lower = side('M-20 130H120V12');
 
 /** 100 × 100. */
 export function mark({ top = ['#FF7A9E', ink.rose], bottom = [ink.green, '#00B98B'] } = {}) {
@@ -105,11 +91,11 @@ export const launcherPictures = {
     { scale: 1 },
   ),
   // Android cuts its own shape out of the middle two thirds.
-  'adaptive-icon': picture(1024, 1024, place(262, 262, mark(), { scale: 3 }), { scale: 1 }),
-  'adaptive-icon-monochrome': picture(1024, 1024, place(262, 262, plainMark(ink.white), { scale: 3 }), {
+  'adaptive-icon': picture(1024, 1024, place(262, 262, mark(), { scale: 5 }), { scale: 1 }),
+  'adaptive-icon-monochrome': picture(1024, 1024, place(262, 262, plainMark(ink.white), { scale: 5 }), {
     scale: 1,
   }),
-  'launch-screen': picture(512, 512, place(56, 56, mark(), { scale: 3 }), { scale: 1 }),
+  'launch-screen': picture(512, 512, place(56, 56, mark(), { scale: 4 }), { scale: 1 }),
   favicon: picture(96, 96, box(0, 0, 96, 96, 22, night) + place(14, 14, mark(), { scale: 0.68 }), {
     scale: 1,
   }),

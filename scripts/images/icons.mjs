@@ -37,6 +37,7 @@ const SOLID = { fill: 1 };
 const triangle = (color, size = 24) =>
   picture(size, size, path('M8 5.2L18.8 12L8 18.8Z', color, stroke(color, 3.4)), {
     viewBox: [1.5, 1.5, 21, 21],
+    ground: groundOf(color),
   });
 
 const inCircle = (name, color, ground, size, scale = 0.5) =>

@@ -4,7 +4,7 @@ import type { ImageSourcePropType } from 'react-native';
 const images = {
   // Backgrounds, logos and placeholders
   app_bg_image: require('../assets/images/app_bg_image.webp'),
-  home_bg_splashScreen: require('../assets/images/home_bg_splashScreen.webp'),
+  home_bg_splashScreen: require('../assets/images/home_bg_splashScreen.jpeg'),
   onboardTopBackgroundImage: require('../assets/images/onboardTopBackgroundImage.webp'),
   default_poster_image: require('../assets/images/default_poster_image.webp'),
   homeLogo: require('../assets/images/homeLogo.webp'),
