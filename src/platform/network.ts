@@ -1,4 +1,4 @@
-import { atLaunch, device } from './browser/device';
+import { atLaunch, device, tellFrame } from './browser/device';
 import { failRequestsWhile } from './browser/offlineRequests';
 
 export type ConnectionType = 'wifi' | 'cellular' | 'none' | 'unknown';
@@ -7,7 +7,7 @@ export type Connection = { type: ConnectionType; isConnected: boolean };
 declare module './browser/device' {
   interface DeviceControls {
     /** With "none" every request of the app fails. `?network=none` starts that way. */
-    network: { set(type: ConnectionType): void };
+    network: { type(): ConnectionType; set(type: ConnectionType): void };
   }
 }
 
@@ -21,9 +21,13 @@ const read = (): Connection => {
   const type = navigator.onLine ? chosen : 'none';
   return { type, isConnected: type !== 'none' };
 };
-const report = () => [...listeners].forEach((listener) => listener(read()));
+function report(): void {
+  [...listeners].forEach((listener) => listener(read()));
+  tellFrame();
+}
 
 device.add('network', {
+  type: () => read().type,
   set(type) {
     chosen = type;
     report();

@@ -1,4 +1,4 @@
-import { device } from './browser/device';
+import { device, tellFrame } from './browser/device';
 
 export type Orientation = 'portrait' | 'landscape';
 
@@ -14,8 +14,7 @@ device.add('orientation', { locked: () => locked });
 
 function lock(next: Orientation | null): void {
   locked = next;
-  // The frame around the phone turns it.
-  window.dispatchEvent(new Event('phonechange'));
+  tellFrame();
 }
 
 export const lockPortrait = (): void => lock('portrait');

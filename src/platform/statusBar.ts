@@ -1,4 +1,4 @@
-import { device } from './browser/device';
+import { device, tellFrame } from './browser/device';
 
 type StatusBarLook = { content: 'light' | 'dark'; background: string; isUnder: boolean; isHidden: boolean };
 
@@ -13,7 +13,7 @@ const look: StatusBarLook = { content: 'light', background: 'transparent', isUnd
 device.add('statusBar', look);
 const change = (changes: Partial<StatusBarLook>): void => {
   Object.assign(look, changes);
-  window.dispatchEvent(new Event('phonechange'));
+  tellFrame();
 };
 
 /** In points. A browser page has no status bar of its own. */

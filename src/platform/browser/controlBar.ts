@@ -11,12 +11,10 @@ const ICONS = {
 };
 
 /** What the phone's owner can do, beside the phone. */
-export function createControlBar(device: () => DeviceControls): HTMLElement {
-  const offline = control('offline', 'Offline', () => {
-    const isOffline = offline.ariaPressed !== 'true';
-    offline.ariaPressed = String(isOffline);
-    device().network.set(isOffline ? 'none' : 'wifi');
-  });
+export function createControlBar(device: () => DeviceControls) {
+  const offline = control('offline', 'Offline', () =>
+    device().network.set(device().network.type() === 'none' ? 'wifi' : 'none'),
+  );
   const home = () =>
     device().app.state() === 'active' ? device().app.toBackground() : device().app.toForeground();
 
@@ -43,7 +41,10 @@ export function createControlBar(device: () => DeviceControls): HTMLElement {
     offline,
     form,
   );
-  return bar;
+  const showOffline = (isOffline: boolean) => {
+    offline.ariaPressed = String(isOffline);
+  };
+  return { bar, showOffline };
 }
 
 function control(

@@ -1,4 +1,5 @@
 import { createControlBar } from './controlBar';
+import type { DeviceControls } from './device';
 import { scrollByDragging } from './scrollByDragging';
 import { element } from './sheet';
 import { onMessage } from './sampleMessages';
@@ -41,18 +42,20 @@ export function drawPhoneFrame(): void {
   const status = statusStrip();
   phone.append(screen, status);
   const stage = element('div', { className: 'stage' });
-  stage.append(
-    phone,
-    createControlBar(() => inside().device),
-  );
+  const { bar, showOffline } = createControlBar(() => inside().device);
+  stage.append(phone, bar);
   document.head.append(element('style', { textContent: STYLES }));
   document.body.replaceChildren(stage);
 
+  // Whatever the phone is told at launch, the page around it stays connected.
+  window.device.network.set('wifi');
   const inside = () => screen.contentWindow as Window;
   Object.defineProperty(window, 'device', { get: () => inside().device });
 
   const arrange = () => {
-    const { orientation, statusBar } = inside().device ?? {};
+    // Empty until the page in the phone has loaded.
+    const { network, orientation, statusBar }: Partial<DeviceControls> = inside().device ?? {};
+    showOffline(network?.type() === 'none');
     const isTurned = orientation?.locked() === 'landscape';
     const [width, height] = isTurned ? [HEIGHT, WIDTH] : [WIDTH, HEIGHT];
     phone.style.width = `${width}px`;
