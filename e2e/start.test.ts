@@ -36,9 +36,9 @@ test('the first languages follow the region, and a restart keeps them', async ({
 });
 
 test.describe('whatever the servers do, the tabs appear', () => {
-  test.beforeEach(({ consoleErrors }) => {
+  test.afterEach(({ consoleErrors }) => {
     // The browser itself reports requests that fail.
-    consoleErrors.push = () => 0;
+    consoleErrors.length = 0;
   });
 
   test('when every request fails', async ({ page, server }) => {

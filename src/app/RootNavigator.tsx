@@ -14,6 +14,9 @@ const Stack = createStackNavigator();
 
 const animation = platformName() === 'ios' ? 'default' : 'none';
 
+// Without a fixed height a page in the browser grows with its content, and what is pinned to its bottom is out of sight.
+const screenOptions = { headerShown: false, animation, cardStyle: { flex: 1 } } as const;
+
 export function RootNavigator() {
   const isSignedIn = useSelector((state: Parameters<typeof getUserData>[0]) => !!getUserData(state).isLogin);
 
@@ -25,7 +28,7 @@ export function RootNavigator() {
   }, [isSignedIn]);
 
   return (
-    <Stack.Navigator initialRouteName="SplashScreen" screenOptions={{ headerShown: false, animation }}>
+    <Stack.Navigator initialRouteName="SplashScreen" screenOptions={screenOptions}>
       {ROUTE_NAMES.map((name) => (
         <Stack.Screen key={name} name={name} {...ROUTES[name]} />
       ))}

@@ -43,7 +43,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
         <Pressable
           key={tab}
           accessibilityRole="tab"
-          accessibilityState={{ selected: tab === current }}
+          aria-selected={tab === current}
           accessibilityLabel={label}
           onPress={() => openTab(tab)}
           style={styles.button}
