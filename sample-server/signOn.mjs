@@ -27,14 +27,14 @@ const accept = (data = {}, text = '') => ({ success: true, message: { text }, da
 const addressOf = (body) => String(body?.cellNumber ?? body?.email ?? '');
 
 /** Codes are numbers that tests can foresee by asking for the message, not by knowing a constant. */
-function sendCode(state, to, purpose) {
+export function sendCode(state, to, purpose) {
   const code = String(100000 + Math.floor(Math.random() * 900000));
   state.codes.set(to, code);
   const text = `${code} is your code for Strimzo. It is valid for 10 minutes.`;
   state.sms.push({ to, purpose, code, text, sentAt: new Date().toISOString() });
 }
 
-const isRightCode = (state, body) => {
+export const isRightCode = (state, body) => {
   const to = addressOf(body);
   const isRight = state.codes.has(to) && state.codes.get(to) === String(body?.otp);
   if (isRight) state.codes.delete(to);
@@ -96,12 +96,12 @@ const register = ({ body, state }) => {
   );
 };
 
-const signInWithCode = ({ body, state }) => {
+export const signInWithCode = ({ body, state }) => {
   if (!isRightCode(state, body)) return refuse(WRONG_CODE);
   return signIn(openAccount(state, addressOf(body), body.full_name ? { name: body.full_name } : {}));
 };
 
-const signInWithPassword = ({ body, state }) => {
+export const signInWithPassword = ({ body, state }) => {
   const account = state.accounts.get(addressOf(body));
   if (!account?.password || account.password !== body.password) return refuse('The password is not right.');
   return signIn(account);

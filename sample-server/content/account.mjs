@@ -60,10 +60,13 @@ export const accountRoutes = {
   'GET content/v3/mobile/user/data/:id': readPreferences,
 
   'POST content/v3/mobile/user/auth/login': ({ body, state }) => {
-    const { client_id, device_id, device_name, platform } = body ?? {};
+    const { token, client_id, device_id, device_name, platform } = body ?? {};
     const person = state.personWithId(String(client_id));
     const others = person.devices.filter((device) => device.device_id !== device_id);
-    person.devices = [{ device_id, device_name, platform, login_at: new Date().toISOString() }, ...others];
+    person.devices = [
+      { token, device_id, device_name, platform, login_at: new Date().toISOString() },
+      ...others,
+    ];
     return { message: 'Welcome' };
   },
 };

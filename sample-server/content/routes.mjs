@@ -1,10 +1,13 @@
 import { accountRoutes } from './account.mjs';
+import { deleteAccountRoutes } from './deleteAccount.mjs';
+import { deviceRoutes } from './devices.mjs';
 import { editorialRoutes } from './editorial.mjs';
 import { homeRoutes } from './home.mjs';
 import { measurementRoutes } from './measurement.mjs';
 import { pickerRoutes } from './pickers.mjs';
 import { planRoutes } from './plans.mjs';
 import { playbackRoutes } from './playback.mjs';
+import { purchasedAccountRoutes } from './purchasedAccount.mjs';
 import { searchRoutes } from './search.mjs';
 import { sportsRoutes } from './sports.mjs';
 import { supportRoutes } from './support.mjs';
@@ -13,12 +16,15 @@ import { userListRoutes } from './userLists.mjs';
 
 export const contentRoutes = {
   ...accountRoutes,
+  ...deleteAccountRoutes,
+  ...deviceRoutes,
   ...editorialRoutes,
   ...homeRoutes,
   ...measurementRoutes,
   ...pickerRoutes,
   ...planRoutes,
   ...playbackRoutes,
+  ...purchasedAccountRoutes,
   ...searchRoutes,
   ...sportsRoutes,
   ...supportRoutes,

@@ -1,0 +1,52 @@
+import { serviceNamed, logoOf } from '../catalogue/services.mjs';
+import { reply } from '../http/router.mjs';
+import { isRightCode, sendCode } from '../signOn.mjs';
+
+const REASONS = [
+  'I watch less than I used to',
+  'The recommendations do not suit me',
+  'It costs too much',
+  'I have another account',
+  'Others',
+];
+
+const products = ['ZEE5', 'SonyLIV', 'Sun NXT', 'DocuBay'].map((name) => ({
+  name,
+  logo: logoOf(serviceNamed(name)),
+}));
+
+/** The second request does not say where the code went, so the person remembers it. */
+const sendDeletionCode = ({ body, headers, state }) => {
+  const to = body?.mobile || body?.email;
+  if (!to) return reply(500, { message: 'Please add a mobile number or an email address first.' });
+  state.person(headers).deletionCodeTo = to;
+  sendCode(state, to, 'DELETE_ACCOUNT');
+  return { message: 'The code is on its way.' };
+};
+
+const deleteAccount = ({ body, headers, state }) => {
+  const person = state.person(headers);
+  const email = person.deletionCodeTo;
+  if (!isRightCode(state, { email, otp: body?.otp })) {
+    return reply(400, { message: 'Please enter a valid OTP.' });
+  }
+  state.accounts.delete(email);
+  state.people.delete(person.id);
+  return { message: 'Your account has been deleted.' };
+};
+
+export const deleteAccountRoutes = {
+  'GET content/v4.1/mobile/deleteuser/feedback': () => ({
+    data: REASONS.map((name, index) => ({ _id: `reason-${index + 1}`, name, previewOrder: index + 1 })),
+  }),
+  'GET content/v4.1/mobile/deleteuser/products': () => ({
+    data: {
+      products,
+      subscriberText: 'Your plan ends today, and with it your access to these services.',
+      nonSubscriberText: 'You lose your watchlist, your likes and what we have learned about your taste.',
+      noteText: 'A deleted account cannot be brought back.',
+    },
+  }),
+  'POST content/v4.1/mobile/deleteuser/generateOtp': sendDeletionCode,
+  'POST content/v4.1/mobile/deleteuser/verifyOtp': deleteAccount,
+};

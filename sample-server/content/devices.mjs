@@ -1,0 +1,25 @@
+const shown = ({ device_id, device_name, login_at, token, is_active = true }, user_id) => ({
+  device_name,
+  device_unique_id: device_id,
+  login_time: login_at,
+  is_active,
+  token,
+  user_id,
+});
+
+const signOut = ({ body, headers, state }) => {
+  const person = state.person(headers);
+  person.devices = person.devices.map((device) =>
+    device.device_id === body?.device_id ? { ...device, is_active: false } : device,
+  );
+  return { message: 'The device has been signed out.' };
+};
+
+export const deviceRoutes = {
+  'GET content/v2.1/web/devices/get': ({ headers, state }) => {
+    const { id, devices } = state.person(headers);
+    return { devices: devices.map((device) => shown(device, id)) };
+  },
+  'POST content/v3/mobile/user/auth/logout': signOut,
+  'POST content/v3/web/user/auth/logout': signOut,
+};

@@ -1,0 +1,200 @@
+import { afterAll, expect, test } from 'vitest';
+import { startSampleServer } from './server.mjs';
+
+const server = await startSampleServer({ quiet: true });
+(window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(`${server.url}/`);
+const { corvidApi: corvid } = await import('@/api/corvidApi');
+const { ssoApi } = await import('@/api/signOnClient');
+const { authStorage } = await import('@/api/authStorage');
+const { constUrls } = await import('@/api/constUrls');
+const { plainRequest } = await import('@/api/plainRequest');
+const { askStore } = await import('@/store/askStore');
+
+afterAll(() => server.close());
+
+const control = async (path: string) => (await fetch(`${server.url}/control/${path}`)).json();
+
+const platform = 'android';
+const preference = { device_id: 'd', movie_pref: 'm1', content_type: 'movie' };
+const page = { page: 1, limit: 5 };
+const { data: movies } = await corvid.getAllMovies(page);
+const movie = movies!.data.movies![0];
+const { data: shows } = await corvid.getAllShows(page);
+const show = shows!.data.shows![0];
+const newsPage = { content_type: 'news', source: '', responseType: 'full', limit: 10, page: 1 };
+
+// Every operation that some page uses, and the field it reads of the answer.
+test.each([
+  ['fetchRecommendationsV3', () => corvid.fetchRecommendationsV3({ page: 1 }), 'result'],
+  ['fetchPostOnboardingRecommendations', () => corvid.fetchPostOnboardingRecommendations({}), 'result'],
+  [
+    'getSimilarMoviesOrShows',
+    () => corvid.getSimilarMoviesOrShows({ seokey: movie.seo_url, type: 'movie', responseType: 'full' }),
+    'result',
+  ],
+  ['getTimetokillMovies', () => corvid.getTimetokillMovies({ page: 1 }), 'result'],
+  ['becauseYouWatched', () => corvid.becauseYouWatched({ page: 1, limit: 15 }), 'rank'],
+  ['getWidgetList', () => corvid.getWidgetList({ menu: 'Home', platform }), 'result'],
+  [
+    'getSectionData',
+    () => corvid.getSectionData({ module_name: 'Home', platform, section: 'Trending', limit: 5 }),
+    'rank',
+  ],
+  [
+    'getOnboardingMovies',
+    () => corvid.getOnboardingMovies({ module_name: 'Onboarding', section: 'Movies & Shows', limit: 25 }),
+    'rank',
+  ],
+  [
+    'getPlusStreaming',
+    () => corvid.getPlusStreaming({ limit: 5, module_name: 'Providers', platform }),
+    'rank',
+  ],
+  ['getSyncTriggerTime', () => corvid.getSyncTriggerTime(), 'sync'],
+  ['getMovieDetailsBySeoURL', () => corvid.getMovieDetailsBySeoURL(movie.seo_url!), 'movies'],
+  ['getShowDetailsBySeoURL', () => corvid.getShowDetailsBySeoURL(show.seo_url!), 'shows'],
+  ['getMovieDetailsById', () => corvid.getMovieDetailsById(movie._id!), 'movies'],
+  ['getShowDetailsById', () => corvid.getShowDetailsById(show._id!), 'shows'],
+  ['getCriticsReview', () => corvid.getCriticsReview({ id: movie._id!, ...page }), 'result'],
+  ['fetchNewRelease', () => corvid.fetchNewRelease(page), ''],
+  ['getAllGenres', () => corvid.getAllGenres({ limit: 35 }), 'genres'],
+  ['getAllLanguages', () => corvid.getAllLanguages({ limit: 20, platform }), 'languages'],
+  ['getOTTProviders', () => corvid.getOTTProviders({ limit: 20, platform }), 'providers'],
+  ['getCastsForOnboarding', () => corvid.getCastsForOnboarding({ limit: 9, section: 'Cast' }), 'onboard'],
+  ['getCrewsForOnboarding', () => corvid.getCrewsForOnboarding({ limit: 9, section: 'Crew' }), 'onboard'],
+  ['globalSearchActors', () => corvid.globalSearchActors({ query: 'a', type: 'short_film' }), 'result'],
+  ['addWatchlist', () => corvid.addWatchlist(preference), ''],
+  ['deleteWatchlist', () => corvid.deleteWatchlist('m1', { contentType: 'movie' }), ''],
+  ['addLike', () => corvid.addLike(preference), ''],
+  ['deleteLike', () => corvid.deleteLike('m1', { contentType: 'movie' }), ''],
+  ['addHide', () => corvid.addHide(preference), ''],
+  ['deleteHide', () => corvid.deleteHide('m1', { contentType: 'movie' }), ''],
+  ['dislikeMovie', () => corvid.dislikeMovie({ deviceId: 'd', movieId: 'm1', showId: '', userId: '' }), ''],
+  ['captureLoggedUserPreferences', () => corvid.captureLoggedUserPreferences({}), ''],
+  ['captureOnboardUserPreferences', () => corvid.captureOnboardUserPreferences({}), ''],
+  ['getUserOnboardingPreferences', () => corvid.getUserOnboardingPreferences('kx-7'), 'data'],
+  [
+    'getUserOnboardingPreferencesForNonLoggedIn',
+    () => corvid.getUserOnboardingPreferencesForNonLoggedIn('d'),
+    'data',
+  ],
+  ['getFirstSeenData', () => corvid.getFirstSeenData({ client_id: '', device_id: 'd', platform }), 'data'],
+  [
+    'saveAuthData',
+    () => corvid.saveAuthData({ token: 't', client_id: 'c', device_id: 'd', device_name: 'a-b', platform }),
+    '',
+  ],
+  ['logREAnalytics', () => corvid.logREAnalytics({ event: 'title_click', details: {}, context: {} }), ''],
+  ['getNewsForHome', () => corvid.getNewsForHome(newsPage), 'result'],
+  ['getListicles', () => corvid.getListicles({ page: 1, limit: 10 }), 'result'],
+  ['getSimilarNewsbySeoURL', () => corvid.getSimilarNewsbySeoURL('a', 'news'), 'rank'],
+  ['getSupportPages', () => corvid.getSupportPages(), 'results'],
+])('the sample server answers %s', async (_name, call, field) => {
+  const { data } = (await call()) as { data?: { data: Record<string, unknown> } };
+  expect(data).toBeDefined();
+  if (field) expect(data!.data).toHaveProperty(field);
+});
+
+const ADDRESSES = [
+  ['get', `${constUrls.getVersion}?platform=${platform}`],
+  ['get', constUrls.getPlans()],
+  ['get', constUrls.newRelease],
+  ['get', constUrls.getRanking('Trending')],
+  ['get', constUrls.getusersubscription],
+  ['get', constUrls.mediaProgressV2(movie.strimzo_id!, 'movie')],
+  ['get', constUrls.productInfo],
+  ['get', constUrls.feedbackInfo],
+  ['get', constUrls.getDevices],
+  ['post', constUrls.postVideoPlayerReport],
+  ['post', constUrls.logOut],
+  ['post', constUrls.logoutWeb],
+  ['post', constUrls.applyCoupon],
+  ['post', constUrls.deleteAccountOtp],
+  ['post', constUrls.verifyDeleteFromOtp],
+  ['put', constUrls.mediaprogress('/progress')],
+  ['delete', constUrls.cancelsubscription],
+] as const;
+
+const offer = { provider: { _id: 'p1', name: 'DocuBay' } };
+const playback = { activeProvider: offer, strimzoId: 's1', contentType: 'movie', clientId: '', country: '' };
+const search = { query: 'a', limit: 5, page: 1, type: 'movie' };
+const removal = { id: 'm1', contentType: 'movie' };
+
+test('no request of the app is unknown to the sample server', async () => {
+  await fetch(`${server.url}/control/requests`, { method: 'DELETE' });
+  // A bare request may well be refused, but not for want of an operation.
+  await Promise.allSettled([
+    ...ADDRESSES.map(([method, url]) => plainRequest[method](url, {})),
+    askStore('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: movie.seo_url! }),
+    askStore('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: show.seo_url! }),
+    askStore('REQUEST_VIDEOPLAYER_DATA', playback),
+    askStore('REQUEST_DOCUBAY_DATA', playback),
+    askStore('REQUEST_MEDIAPROGRESS_DATA', { data: movie, clientId: '' }),
+    askStore('REQUEST_MEDIAPROGRESS_DATA', { data: show, clientId: '' }),
+    askStore('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', { strimzo_id: 's1', type: 'movie', limit: 5 }),
+    askStore('INITIATE_REMOVE_LIKE_MOVIE', removal),
+    askStore('INITIATE_REMOVE_FROM_WATCHLIST_MOVIE', removal),
+    askStore('INITIATE_SEARCH', search),
+    askStore('INITIATE_LOAD_MORE_SEARCH', search),
+    askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', search),
+    askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, type: 'story', source: 'all' }),
+    askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform }),
+  ]);
+  const { requests } = await control('unknown');
+  expect(requests.map(({ method, path }: Record<string, string>) => `${method} ${path}`)).toEqual([]);
+});
+
+test('somebody registers with a code, is known from then on, and can leave for good', async () => {
+  const email = 'asha@example.in';
+  const otpFor = authStorage.OTP_FOR.SIGNUP;
+  await ssoApi.emailRegister({ email, otpFor, referrer: authStorage.REFERRER });
+  const { code } = (await control('sms')).messages.at(-1);
+  const { data } = await ssoApi.emailRegistrationOtpVerification({ email, otp: code, name: 'Asha' });
+  expect(data?.data).toMatchObject({ success: true, data: { name: 'Asha' } });
+
+  await corvid.getSyncTriggerTime();
+  const { requests } = await control('requests?path=content/v3/mobile/home/sync');
+  const clientId = data!.data.data!.clientId;
+  expect(requests.at(-1).headers).toMatchObject({
+    auth: data!.headers.authorization,
+    user_id: clientId,
+    client_id: clientId,
+  });
+
+  const headers = { client_id: clientId! };
+  await plainRequest.post(constUrls.deleteAccountOtp, { email }, { headers });
+  const otp = (await control('sms')).messages.at(-1).code;
+  await expect(
+    plainRequest.post(constUrls.verifyDeleteFromOtp, { otp: 'no' }, { headers }),
+  ).rejects.toMatchObject({ response: { status: 400 } });
+  await plainRequest.post(constUrls.verifyDeleteFromOtp, { otp }, { headers });
+
+  expect((await ssoApi.logout()).data?.data.success).toBe(true);
+  expect(await authStorage.getClientID()).toBe('');
+});
+
+test('a plan bought without a sign-in goes over to the user who signs in', async () => {
+  await fetch(`${server.url}/control/people/kx-store`, {
+    method: 'PUT',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ plans: [{ plan_code: 'strimzo_mini', status: 'live' }] }),
+  });
+  const cellNumber = '919800000000';
+  const otpFor = authStorage.OTP_FOR.LOGIN;
+  await ssoApi.mobileGenerateOtp({ cellNumber, otpFor, referrer: authStorage.REFERRER });
+  const { data } = await corvid.mobileLoginViaOtpDummy({
+    cellNumber,
+    referrer: authStorage.REFERRER,
+    otp: (await control('sms')).messages.at(-1).code,
+    register: false,
+    newsletterConsent: false,
+    isDummyUser: true,
+    dummy_client_id: 'kx-store',
+  });
+  expect(data?.data.success).toBe(true);
+  expect(await authStorage.getClientID()).toBe(data!.data.data!.clientId);
+
+  const headers = { client_id: data!.data.data!.clientId! };
+  const answer = await plainRequest.get(constUrls.getusersubscription, { headers });
+  expect(answer.data).toMatchObject({ plans: [{ plan_code: 'strimzo_mini' }] });
+});
