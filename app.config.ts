@@ -1,0 +1,133 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { parseEnv } from 'node:util';
+import type { ConfigContext, ExpoConfig } from 'expo/config';
+
+// Some commands ask for this configuration before they have read the settings themselves.
+const settings: NodeJS.Dict<string> = Object.assign(
+  {},
+  ...['.env', '.env.local']
+    .map((name) => join(__dirname, name))
+    .filter((file) => existsSync(file))
+    .map((file) => parseEnv(readFileSync(file, 'utf8'))),
+  process.env,
+);
+
+function setting(name: string): string {
+  const value = settings[name];
+  if (!value) throw new Error(`The setting ${name} is missing; see .env`);
+  return value;
+}
+
+const MICROPHONE = 'Strimzo listens while you search by voice.';
+const CAMERA = 'Strimzo takes your profile picture with the camera.';
+const PHOTOS = 'Strimzo shows your photos so that you can choose a profile picture.';
+const TRACKING = 'Strimzo uses this to show you recommendations and ads that suit you.';
+
+/** Apps of partner services, and the payment apps that the checkout sheet offers. */
+const NEIGHBOUR_APPS = ['com.graymatrix.did', 'com.sonyliv', 'com.suntv.sunnxt'];
+const PAYMENT_SCHEMES = ['tez', 'phonepe', 'paytmmp'];
+
+/** Adds to `app.json` what the SDKs behind src/platform want to find in the phone projects. */
+export default function appConfig({ config }: ConfigContext): ExpoConfig {
+  const webSite = new URL(setting('EXPO_PUBLIC_WEB_SITE_ROOT')).host;
+  return {
+    ...config,
+    name: 'Strimzo',
+    slug: 'strimzo',
+    android: {
+      ...config.android,
+      // A phone restored from a backup would take over another phone's session and push identity.
+      allowBackup: false,
+      googleServicesFile: setting('FIREBASE_ANDROID_FILE'),
+      permissions: [
+        'ACCESS_NETWORK_STATE',
+        'ACCESS_WIFI_STATE',
+        'CAMERA',
+        'POST_NOTIFICATIONS',
+        'READ_SMS',
+        'RECORD_AUDIO',
+        'com.google.android.gms.permission.AD_ID',
+      ],
+      blockedPermissions: ['SYSTEM_ALERT_WINDOW'],
+      intentFilters: [
+        {
+          action: 'VIEW',
+          autoVerify: true,
+          category: ['BROWSABLE', 'DEFAULT'],
+          data: [{ scheme: 'https', host: webSite }],
+        },
+      ],
+    },
+    ios: {
+      ...config.ios,
+      googleServicesFile: setting('FIREBASE_IOS_FILE'),
+      usesAppleSignIn: true,
+      associatedDomains: [`applinks:${webSite}`],
+      entitlements: { 'aps-environment': 'production' },
+      infoPlist: {
+        NSPhotoLibraryUsageDescription: PHOTOS,
+        UIBackgroundModes: ['remote-notification'],
+        // The player turns the screen, which iOS only allows to directions named here.
+        UISupportedInterfaceOrientations: [
+          'UIInterfaceOrientationPortrait',
+          'UIInterfaceOrientationLandscapeLeft',
+          'UIInterfaceOrientationLandscapeRight',
+        ],
+      },
+    },
+    plugins: [
+      ...(config.plugins ?? []),
+      // Firebase's iOS pods only build as static frameworks.
+      [
+        'expo-build-properties',
+        {
+          ios: {
+            useFrameworks: 'static',
+            forceStaticLinking: ['RNFBApp', 'RNFBAnalytics', 'RNFBMessaging'],
+          },
+        },
+      ],
+      '@react-native-firebase/app',
+      '@react-native-firebase/messaging',
+      [
+        'react-native-google-mobile-ads',
+        { androidAppId: setting('ADS_ANDROID_APP_ID'), iosAppId: setting('ADS_IOS_APP_ID') },
+      ],
+      [
+        'react-native-fbsdk-next',
+        {
+          appID: setting('FACEBOOK_APP_ID'),
+          clientToken: setting('FACEBOOK_CLIENT_TOKEN'),
+          displayName: 'Strimzo',
+          isAutoInitEnabled: true,
+          scheme: `fb${setting('FACEBOOK_APP_ID')}`,
+          iosUserTrackingPermission: TRACKING,
+        },
+      ],
+      ['@react-native-google-signin/google-signin', { iosUrlScheme: setting('GOOGLE_IOS_URL_SCHEME') }],
+      'expo-apple-authentication',
+      ['react-native-google-cast', { receiverAppId: setting('CAST_RECEIVER_APP_ID') }],
+      'react-native-appsflyer',
+      [
+        './phone/withMoEngage',
+        {
+          workspaceId: setting('EXPO_PUBLIC_MOENGAGE_APP_ID'),
+          dataCenter: Number(setting('MOENGAGE_DATA_CENTER')),
+        },
+      ],
+      ['expo-tracking-transparency', { userTrackingPermission: TRACKING }],
+      [
+        'expo-speech-recognition',
+        { microphonePermission: MICROPHONE, speechRecognitionPermission: MICROPHONE },
+      ],
+      ['expo-camera', { cameraPermission: CAMERA, microphonePermission: MICROPHONE }],
+      [
+        'react-native-share',
+        { android: NEIGHBOUR_APPS, ios: PAYMENT_SCHEMES, enableBase64ShareAndroid: true },
+      ],
+      ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
+      ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],
+    ],
+  };
+}

@@ -1,0 +1,33 @@
+const { AndroidConfig, withInfoPlist, withMainApplication, withStringsXml } = require('expo/config-plugins');
+
+const START = 'com.moengage.react.MoEInitializer.initializeDefaultInstance(this)';
+
+/** MoEngage has no plugin of its own. It reads its workspace from the phone project and must start with the app. */
+module.exports = function withMoEngage(config, { workspaceId, dataCenter }) {
+  config = withStringsXml(config, (project) => {
+    const { setStringItem } = AndroidConfig.Strings;
+    const value = { $: { name: 'com_moengage_core_workspace_id', translatable: 'false' }, _: workspaceId };
+    project.modResults = setStringItem([value], project.modResults);
+    project.modResults.resources.bool = [
+      { $: { name: 'com_moengage_core_file_based_initialisation_enabled' }, _: 'true' },
+    ];
+    project.modResults.resources.integer = [
+      { $: { name: 'com_moengage_core_data_center' }, _: String(dataCenter) },
+    ];
+    return project;
+  });
+  config = withMainApplication(config, (project) => {
+    const { contents } = project.modResults;
+    if (!contents.includes(START))
+      project.modResults.contents = contents.replace(/( *)super\.onCreate\(\)\n/, `$&$1${START}\n`);
+    return project;
+  });
+  return withInfoPlist(config, (project) => {
+    project.modResults.MoEngage = {
+      WorkspaceId: workspaceId,
+      DataCenter: dataCenter,
+      IsSdkAutoInitialisationEnabled: true,
+    };
+    return project;
+  });
+};

@@ -1,0 +1,31 @@
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { Html } from './Html';
+
+function draw(html: string, onPressLink = vi.fn()) {
+  const page = document.createElement('div');
+  document.body.append(page);
+  flushSync(() => createRoot(page).render(<Html html={html} onPressLink={onPressLink} />));
+  return page;
+}
+
+test('a list is numbered and words between blocks become paragraphs', () => {
+  const page = draw('Before<ol><li>One</li><li>Two <b>bold</b></li></ol>after &amp; last');
+  expect(page.textContent).toBe('Before1.  One2.  Two boldafter & last');
+});
+
+test('nothing from the server can run', () => {
+  const page = draw(
+    '<p onclick="x()">Text<script>x()</script><style>a{}</style></p><img src="javascript:x()">',
+  );
+  expect(page.textContent).toBe('Text');
+  expect(page.querySelector('script, img, [onclick]')).toBeNull();
+});
+
+test('a tapped link is handed to the host', () => {
+  const onPressLink = vi.fn();
+  const page = draw('<p>See <a href="https://strimzo.example/a">this</a></p>', onPressLink);
+  page.querySelector<HTMLElement>('[role="link"]')?.click();
+  expect(onPressLink).toHaveBeenCalledExactlyOnceWith('https://strimzo.example/a');
+});

@@ -1,0 +1,27 @@
+import { execFileSync } from 'node:child_process';
+import { expect, test } from 'vitest';
+
+test('the phone projects ask for what the app uses and open its links', { timeout: 60_000 }, () => {
+  const output = execFileSync('npx', ['expo', 'config', '--type', 'introspect', '--json'], {
+    encoding: 'utf8',
+    env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+  });
+  const { android, ios } = JSON.parse(output.slice(output.indexOf('{')))._internal.modResults;
+
+  const manifest = JSON.stringify(android.manifest);
+  const permissions = [
+    'INTERNET',
+    'ACCESS_NETWORK_STATE',
+    'RECORD_AUDIO',
+    'CAMERA',
+    'READ_SMS',
+    'POST_NOTIFICATIONS',
+  ];
+  for (const permission of permissions) expect(manifest).toContain(`"android.permission.${permission}"`);
+  expect(manifest).toContain('"android:scheme":"strimzo"');
+  expect(manifest).toContain('"android:host":"www.strimzo.example"');
+
+  // iOS ends an app that asks for one of these without saying why.
+  for (const use of ['Camera', 'Microphone', 'PhotoLibrary', 'SpeechRecognition', 'UserTracking'])
+    expect(ios.infoPlist[`NS${use}UsageDescription`]).toMatch(/Strimzo/);
+});
