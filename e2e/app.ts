@@ -1,5 +1,6 @@
 import { expect, test as base, type Page } from '@playwright/test';
 import { startSampleServer } from '../sample-server/server.mjs';
+import { buildWebApp } from '../scripts/webApp.mjs';
 import type { DeviceControls } from '../src/platform/browser/device';
 
 /** One request as the sample server saw it. Paths carry the back end's prefix: "content/v3/mobile/genre". */
@@ -87,6 +88,8 @@ const deviceOf =
   };
 
 type Fixtures = {
+  /** A file whose `App` is opened in place of the app, such as a page of components. */
+  entry: string;
   /** A server of its own for each test, so nothing that one does is seen by another. */
   server: SampleServer;
   /** The phone around the app: back key, links, network, what was shared or tracked. */
@@ -96,9 +99,10 @@ type Fixtures = {
 };
 
 export const test = base.extend<Fixtures>({
-  // eslint-disable-next-line no-empty-pattern -- Playwright reads the names of the fixtures from it
-  server: async ({}, use) => {
-    const server = await startSampleServer({ webRoot: process.env.STRIMZO_WEB_ROOT, quiet: true });
+  entry: ['', { option: true }],
+  server: async ({ entry }, use) => {
+    const webRoot = entry ? await buildWebApp({ entry }) : process.env.STRIMZO_WEB_ROOT;
+    const server = await startSampleServer({ webRoot, quiet: true });
     await use(new SampleServer(server.url));
     await server.close();
   },

@@ -30,7 +30,7 @@ export const AdSlot = memo(function AdSlot({ adUnitID, headerBanner = false, pag
         <AdBanner
           adSize={headerBanner ? AD_SIZES.BANNER : AD_SIZES.MEDIUM_RECTANGLE}
           adUnitID={adUnitID}
-          style={!headerBanner && styles.rectangle}
+          style={styles.centred}
         />
       )}
     </View>
@@ -39,5 +39,5 @@ export const AdSlot = memo(function AdSlot({ adUnitID, headerBanner = false, pag
 
 const styles = StyleSheet.create({
   slot: { flex: 1 },
-  rectangle: { alignItems: 'center', justifyContent: 'center' },
+  centred: { alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, TouchableOpacity } from 'react-native';
 import { Image } from 'expo-image';
 import { readConnection } from '@/platform/network';
@@ -17,18 +17,11 @@ const TOP_LEFT = { x: 0, y: 0 };
 /** The strip at the bottom of a screen while the phone is offline. Once closed, it stays closed. */
 export function OfflineBanner() {
   const [isVisible, setIsVisible] = useState(true);
-  const isMounted = useRef(true);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
   if (!isVisible) return null;
 
   const tryAgain = () =>
     readConnection().then(
-      ({ isConnected }) => isConnected && isMounted.current && setIsVisible(false),
+      ({ isConnected }) => isConnected && setIsVisible(false),
       () => undefined,
     );
 

@@ -2,6 +2,3 @@ import { LANGUAGES_CODES } from '@/constants/languageCodes';
 
 /** The two-letter code of a language by its English name, "" when the name is unknown. */
 export const getLanguageCode = (name = 'english'): string => LANGUAGES_CODES[name.toLowerCase()] ?? '';
-
-/** The language of a locale such as "en_IN" or "en-IN". */
-export const languageOf = (locale: string): string => locale.split(/[-_]/)[0];

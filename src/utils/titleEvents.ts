@@ -1,5 +1,8 @@
 import { CONTENT_TYPE } from '@/constants/contentTypes';
 import { EVENT_TYPE } from '@/constants/reactions';
+import type { TitleRecord } from '@/constants/records';
+import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
+import { getProviders, paidOrFree } from './titleOffers';
 
 const SHOW_KINDS: (string | null | undefined)[] = [
   CONTENT_TYPE.WEB_SERIES,
@@ -53,4 +56,26 @@ export function checkTitleClickEventLabelLength(
 ): string {
   if (!checkStringLength(label)) return label;
   return `/${head}/${withoutTail(label.split('/')[2])}/${tail}`;
+}
+
+/** The title as events about a reaction name it: "Kadal/Tamil/Drama/42". */
+export const titleLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
+  [title.name, getPrimaryLanguage(title), getFirstGenre(title), id].map((part) => part ?? '').join('/');
+
+/** What events about a tap on a title say of it. `about` is usually its genres. */
+export function titleClickParams(title: TitleRecord, about = getAllGenresNames(title).join(',')) {
+  const services = getProviders(title)
+    .map(({ provider }) => provider?.name)
+    .join(',');
+  const language = getPrimaryLanguage(title) ?? '';
+  const price = paidOrFree(title);
+  return {
+    eventAction: checkTitleClickEventActionLength(
+      `/${title.content_type ?? ''}/${title.name ?? ''}/${services}`,
+      title,
+      services,
+    ),
+    eventLabel: checkTitleClickEventLabelLength(`/${language}/${about}/${price}`, title, price, language),
+    strimzo_id: String(title.strimzo_id ?? ''),
+  };
 }
