@@ -1,0 +1,92 @@
+import { expect, test } from './app';
+
+test.use({ entry: 'e2e/pages/KitPage.tsx' });
+// One worker builds the page, and the tests after the first find it built.
+test.describe.configure({ mode: 'default' });
+test.beforeEach(async ({ page }) => {
+  await page.goto('/');
+});
+
+test('a page that cannot be drawn leaves a way out', async ({ page, device, consoleErrors }) => {
+  await page.getByRole('button', { name: 'Page that fails' }).click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  expect(consoleErrors.splice(0).join()).toContain('This page cannot be drawn');
+
+  await page.getByRole('button', { name: 'Back To Home' }).click();
+  await expect(page.getByRole('heading', { name: 'HomeScreen' })).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+
+  await device((phone) => phone.backKey.press());
+  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+  // Leaving lets the page try once more, and it fails again.
+  await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be drawn');
+});
+
+test('the offline banner follows the network', async ({ page, device }) => {
+  const banner = page.getByText('Could not connect to the internet. Please check your network.');
+  await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
+  await expect(banner).toBeHidden();
+
+  await device((phone) => phone.network.set('none'));
+  await expect(banner).toBeInViewport({ ratio: 1 });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(banner).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).last().click();
+  await expect(banner).toBeHidden();
+
+  await device((phone) => phone.network.set('cellular'));
+  await device((phone) => phone.network.set('none'));
+  await expect(banner).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
+  await expect(banner).toBeHidden();
+});
+
+test('a failed load can be tried again, and back leads to the tabs', async ({ page, device }) => {
+  await page.getByRole('button', { name: 'Page with an error' }).click();
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(page.getByText('Tried 1 times')).toBeVisible();
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(page.getByText('Here is the content')).toBeVisible();
+
+  const sent = await device((phone) => phone.analytics.firebase.map(({ name }) => name));
+  expect(sent.filter((name) => name === 'Oops_Something_went_wrong')).toHaveLength(1);
+  expect(sent.filter((name) => name === 'error_retry_click')).toHaveLength(2);
+
+  await page.getByRole('button', { name: 'Back', exact: true }).last().click();
+  await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
+});
+
+test('reading an article to its end is reported', async ({ page, device }) => {
+  await page.getByRole('button', { name: 'Article page' }).click();
+  await page.getByText('Scroll to the end').hover();
+  await page.mouse.wheel(0, 3000);
+  await expect
+    .poll(() => device((phone) => phone.analytics.firebase.find(({ name }) => name === 'widget_impression')))
+    .toMatchObject({
+      params: { eventAction: 'NewsDetails/Alsoread', eventLabel: 'algo/news/A quiet week/n1' },
+    });
+});
+
+test('only web pages open, and anything else is said in a banner that goes away', async ({
+  page,
+  device,
+}) => {
+  await page.getByRole('button', { name: 'No web page' }).click();
+  const banner = page.getByRole('alert');
+  await expect(banner).toHaveText('Failed to open content, please try again later.');
+  await expect(banner).toBeHidden();
+  await page.getByRole('button', { name: 'Web page', exact: true }).click();
+  await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual(['https://www.example.com']);
+});
+
+test('the bar of Home shows or sells a plan', async ({ page }) => {
+  const subscribe = page.getByRole('button', { name: 'SUBSCRIBE' });
+  await expect(subscribe).toBeVisible();
+  await page.getByRole('button', { name: 'Free trial' }).click();
+  await expect(page.getByText('6 DAYS TO GO')).toBeVisible();
+  await page.getByRole('button', { name: 'Paid plan' }).click();
+  await expect(subscribe).toBeHidden();
+  await page.getByRole('button', { name: 'Strimzo Gold' }).click();
+  await expect(page.getByRole('heading', { name: 'MySubscription' })).toBeVisible();
+});
