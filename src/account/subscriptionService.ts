@@ -13,6 +13,7 @@ import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { UserInfoRecord } from '@/store/types';
+import { clientIdText } from '@/utils/clientId';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { currentClientId } from './currentUser';
 import { isSignInExpired, showLoginRequired } from './loginRequired';
@@ -25,7 +26,7 @@ export type UserPlans = { plans?: UserSubscription[] };
 async function accountHeaders(clientId = currentClientId()): Promise<Record<string, string>> {
   return {
     'Content-Type': 'application/json',
-    client_id: clientId,
+    client_id: clientIdText(clientId),
     auth: await authStorage.getAuthToken(),
     Authorization: appAuthorization,
   };

@@ -39,7 +39,7 @@ const playback = (contentType: string, activeProvider?: WhereToWatchEntry) => ({
   activeProvider,
   strimzoId: 's1',
   contentType,
-  clientId: 'kx-7',
+  clientId: '"kx-7"',
   country: 'India',
 });
 const sent = () => {
@@ -93,7 +93,7 @@ test.each([
     'the stream of a film',
     () => askStore('REQUEST_VIDEOPLAYER_DATA', playback('movie', offer('Any'))),
     'GET /content/v4.1/mobile/videoplayer/videoplayer',
-    { strimzo_id: 's1', device_type: 'android', country: 'India', authorization: undefined },
+    { strimzo_id: 's1', client_id: 'kx-7', country: 'India', authorization: undefined },
   ],
   [
     'the progress of a match',

@@ -6,6 +6,7 @@ import { CONTENT, CONTENT_TYPE } from '@/constants/contentTypes';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
+import { clientIdText } from '@/utils/clientId';
 import { address } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
@@ -54,7 +55,7 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
     const headers = {
       ...(await playbackHeaders(request)),
       device_type: platformName(),
-      client_id: request.clientId,
+      client_id: clientIdText(request.clientId),
       country: request.country,
     };
     return await bodyOfAnyAnswer(
@@ -96,7 +97,7 @@ const mediaProgressApi = async ({
   try {
     const headers = {
       ...appHeaders,
-      client_id: clientId,
+      client_id: clientIdText(clientId),
       auth: await authStorage.getAuthToken(),
       device_id: deviceInfo.uniqueId(),
     };

@@ -1,0 +1,9 @@
+import { expect, test } from 'vitest';
+import { versionForApi } from './appConfig';
+
+test.each([
+  ['0.31.25(2)', '0.31.25(2)'],
+  ['PreProd-0.31 (Preprod-2)', '0.31(preprod-2)'],
+  ['stg-0.31 (B)', '0.31(B)'],
+  ['STG-0.31 (B)', 'STG-0.31(B)'],
+])('the content API sees version %s as %s', (version, sent) => expect(versionForApi(version)).toBe(sent));
