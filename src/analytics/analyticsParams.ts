@@ -31,6 +31,23 @@ export const getPreferredGenres = (list?: GenreRecord[]) => commaSeparatedValues
 export const getFavouriteCast = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
 export const getFavouriteCrew = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
 
+type Preferences = {
+  languages: { selectedLanguages?: LanguageRecord[] };
+  ottProviders: { selectedProviders?: ServiceRecord[] };
+  onboardGenres: { selectedGenres?: GenreRecord[] };
+  onboardCasts: { selectedCasts?: PersonRecord[] };
+  onboardCrews: { selectedCrews?: PersonRecord[] };
+};
+
+/** What the person prefers, as every recommendation event tells it. */
+export const preferenceDetails = (preferences: Preferences) => ({
+  preferred_providers: getPreferredProviders(preferences.ottProviders.selectedProviders),
+  preferred_languages: getPreferredLanguages(preferences.languages.selectedLanguages),
+  preferred_genres: getPreferredGenres(preferences.onboardGenres.selectedGenres),
+  favourite_casts: getFavouriteCast(preferences.onboardCasts.selectedCasts),
+  favourite_crews: getFavouriteCrew(preferences.onboardCrews.selectedCrews),
+});
+
 /** The first five names. */
 export const getPreferredProvidersByName = (list?: ServiceRecord[]) =>
   commaSeparatedValues(list?.slice(0, 5), 'provider');

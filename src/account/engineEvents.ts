@@ -1,0 +1,24 @@
+import { getFormattedMovieId, preferenceDetails } from '@/analytics/analyticsParams';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import type { TitleRecord } from '@/constants/records';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { signedInUserId } from './currentUser';
+
+type Details = Record<string, unknown>;
+
+/** Tells the recommendation engine what the person did, and what they prefer. */
+export function logEngineEvent(event: string, details: Details): void {
+  const preferences = preferenceDetails(getOnboardingData(store.getState()));
+  logREAnalytics(event, { ...preferences, ...details }, signedInUserId());
+}
+
+/** The same for something done to a title. `pageName` is the route on which it happened. */
+export const logTitleEvent = (event: string, title: TitleRecord, pageName: string, details: Details = {}) =>
+  logEngineEvent(event, {
+    name: title.name,
+    formatted_id: getFormattedMovieId(title),
+    page_name: pageName,
+    content_type: title.content_type,
+    ...details,
+  });

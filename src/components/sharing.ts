@@ -1,0 +1,52 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { config } from '@/platform/config';
+import { downloadAsBase64 } from '@/platform/fileDownload';
+import { platformName } from '@/platform/platformName';
+import { share, type ShareRequest } from '@/platform/share';
+
+const shareLink = (path: string) =>
+  `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
+
+/** Opens the share sheet with the picture. One that cannot be had keeps the sheet closed. */
+async function shareWithPicture(request: ShareRequest, picture?: string): Promise<void> {
+  let url = '';
+  if (picture) {
+    const content = await downloadAsBase64(picture);
+    if (content === null) return;
+    url = `data:image/jpeg;base64,${content}`;
+  }
+  await share({ subject: 'Share Link', ...request, url, type: 'image/jpeg' });
+}
+
+// Nobody waits for a share, and closing the sheet is no failure.
+
+/** Shares the page of a title or a sports event. `path` is the record's `permalink`. */
+export function shareCatalogDetail(name: string, path: string, picture?: string): void {
+  const message = `Watch ${name} ${shareLink(path)} \nDownload Strimzo now ${config.APP_DOWNLOAD_URL}`;
+  void shareWithPicture({ title: ` Watch ${name}`, message }, picture);
+}
+
+/** Shares an article. */
+export function shareContentDetail(
+  headline: string,
+  path: string,
+  picture: string | undefined,
+  contentType: string,
+): void {
+  analyticsTracker.track('news_share', { eventCategory: 'news_share', eventAction: headline.slice(0, 100) });
+  analyticsTracker.track('share_content_detail', {
+    eventCategory: 'share_content_detail',
+    eventAction: contentType,
+  });
+  const message = `${headline} \n ${shareLink(path)} \n Download the Strimzo app now ${config.APP_DOWNLOAD_URL}`;
+  void shareWithPicture({ title: headline, message }, picture);
+}
+
+/** Shares the app itself. */
+export function shareApp(appStoreLink: string, playStoreLink: string): void {
+  void share({
+    subject: 'App link',
+    title: 'Strimzo',
+    message: `Download Strimzo app now on,\n      Android: ${playStoreLink}\n      iOS: ${appStoreLink}`,
+  });
+}

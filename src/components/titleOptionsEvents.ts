@@ -1,0 +1,32 @@
+import { logTitleEvent } from '@/account/engineEvents';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { getContentType, titleLabel } from '@/utils/titleEvents';
+import { scoreText } from '@/utils/titleFacts';
+
+/** The list of a service's titles reports nothing. */
+const isSilent = (routeName: string) => routeName === 'Providers';
+
+export function reportShare(title: TitleRecord, routeName: string): void {
+  if (isSilent(routeName)) return;
+  const kind = title.content_type?.toLowerCase() === 'movie' ? 'movie_share' : 'show_share';
+  analyticsTracker.track(kind, {
+    eventCategory: kind,
+    eventAction: `${routeName} `,
+    eventLabel: titleLabel(title, title.strimzo_id),
+    eventValue: scoreText(title.match_score),
+  });
+}
+
+/** Reports that a title is being hidden, or brought back when it was hidden before. */
+export function reportHide(title: TitleRecord, routeName: string): void {
+  if (isSilent(routeName)) return;
+  const kind = `${getContentType(title.content_type)}_${title.hidden ? 'unhide' : 'hide'}`;
+  analyticsTracker.track(kind, {
+    eventCategory: kind,
+    eventAction: `${routeName}/leftswipe`,
+    eventLabel: titleLabel(title),
+    eventValue: scoreText(title.match_score),
+  });
+  logTitleEvent(kind, title, routeName);
+}

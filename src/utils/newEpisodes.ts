@@ -1,0 +1,17 @@
+import dayjs from 'dayjs';
+import type { TitleRecord } from '@/constants/records';
+
+const NEW_FOR_DAYS = 30;
+
+/** Whether the newest episode of a show came out within the last 30 days, today not included. */
+export function hasNewEpisodes(title?: TitleRecord | null, now: dayjs.ConfigType = Date.now()): boolean {
+  if (title?.content_type !== 'show') return false;
+  const airDates = (title.episodes ?? [])
+    .map(({ air_date }) => new Date(air_date ?? '').getTime())
+    .filter((time) => !Number.isNaN(time));
+  if (airDates.length === 0) return false;
+  const age = dayjs(now)
+    .startOf('day')
+    .diff(dayjs(Math.max(...airDates)).startOf('day'), 'day');
+  return age >= 1 && age <= NEW_FOR_DAYS;
+}

@@ -1,0 +1,59 @@
+import type { ProviderRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
+
+type Title = TitleRecord | null | undefined;
+/** A service that the person has chosen; its name is in `provider`. */
+type ChosenService = { provider?: string };
+
+const offersOf = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
+const lowerCase = (name?: string) => name?.toLowerCase() ?? '';
+
+const activeOffersWith =
+  (field: 'name' | 'logo_url') =>
+  (title: Title): WhereToWatchEntry[] =>
+    offersOf(title).filter(({ provider }) => provider?.status && provider[field]);
+
+/** The offers of services that are active, and that can be named or shown by their logo. */
+export const getProviders = activeOffersWith('name');
+export const getProvidersLogoUrl = activeOffersWith('logo_url');
+
+/** Puts the offers of the person's own services first, the last of them at the very front. */
+export function sortProvidersByUserPreference(
+  offers: readonly WhereToWatchEntry[],
+  chosen: readonly ChosenService[],
+): WhereToWatchEntry[] {
+  const names = new Set(chosen.map(({ provider }) => provider && lowerCase(provider)));
+  const isChosen = ({ provider }: WhereToWatchEntry) =>
+    !!provider?.name && names.has(lowerCase(provider.name));
+  return [...offers.filter(isChosen).reverse(), ...offers.filter((offer) => !isChosen(offer))];
+}
+
+export const offerLink = ({ movie_url, show_url }: WhereToWatchEntry): string => movie_url || show_url || '';
+
+/** Goes by the first offer. */
+export const paidOrFree = (title: Title): 'paid' | 'free' =>
+  offersOf(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
+
+export const isFree = (title: Title): boolean =>
+  offersOf(title).some(({ subscription_type }) => subscription_type === 'free');
+
+export const isFreeOnYouTube = (title: Title): boolean =>
+  offersOf(title).some(
+    ({ provider, subscription_type }) => provider?.name === 'YouTube' && subscription_type === 'free',
+  );
+
+/** The offer that can be played inside the app. */
+export const partnerEntry = (title: Title): WhereToWatchEntry | undefined =>
+  offersOf(title).find(({ partner_title_id }) => partner_title_id);
+
+const PARTNERS: readonly string[] = Object.values(SUBSCRIPTION_OTTS);
+
+/** Whether one of the services comes with our plans. */
+export const isPartnerTitle = (title: Title): boolean =>
+  offersOf(title).some(({ provider }) => PARTNERS.includes(lowerCase(provider?.name)));
+
+/** Whether one of the services comes with this very plan. */
+export function isCoveredBy(plan: { providers?: ProviderRecord[] } | undefined, title: Title): boolean {
+  const names = plan?.providers?.map(({ name }) => lowerCase(name)).filter(Boolean) ?? [];
+  return offersOf(title).some(({ provider }) => names.includes(lowerCase(provider?.name)));
+}
