@@ -1,0 +1,10 @@
+export const title = 'Stores with 2,000 titles (a frame has 16 ms)';
+
+export const measure = ({ withPage }) =>
+  withPage({ entry: 'e2e/pages/StoreEvents.tsx' }, async (page, url) => {
+    await page.goto(url);
+    const times = await page.getByTestId('times').filter({ hasText: 'like' }).textContent();
+    return JSON.parse(times)
+      .map(([event, time]) => `${event} ${time.toFixed(1)} ms`)
+      .join(', ');
+  });
