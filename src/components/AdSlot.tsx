@@ -1,4 +1,4 @@
-import { memo, useEffect, useState } from 'react';
+import { memo, useEffect, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getAdsStatus } from '@/account/subscriptionService';
 import { AD_SIZES } from '@/constants/adSizes';
@@ -11,10 +11,20 @@ type AdSlotProps = {
   headerBanner?: boolean;
   /** The page's name among the server's ad switches. Without one the slot stays empty. */
   page?: string;
+  /** "ads_promotion" shows on every page. */
+  content_type?: string;
+  /** Shown while there is no ad. */
+  placeholder?: ReactNode;
 };
 
 /** The ad place of a page. It asks once whether the page carries ads. */
-export const AdSlot = memo(function AdSlot({ adUnitID, headerBanner = false, page }: AdSlotProps) {
+export const AdSlot = memo(function AdSlot({
+  adUnitID,
+  headerBanner = false,
+  page,
+  content_type,
+  placeholder,
+}: AdSlotProps) {
   const [isEnabled, setIsEnabled] = useState(false);
   useEffect(() => {
     let isMounted = true;
@@ -26,12 +36,15 @@ export const AdSlot = memo(function AdSlot({ adUnitID, headerBanner = false, pag
   }, []);
   return (
     <View style={styles.slot}>
-      {isEnabled && (
+      {isEnabled || content_type === 'ads_promotion' ? (
         <AdBanner
           adSize={headerBanner ? AD_SIZES.BANNER : AD_SIZES.MEDIUM_RECTANGLE}
           adUnitID={adUnitID}
+          content_type={content_type}
           style={styles.centred}
         />
+      ) : (
+        placeholder
       )}
     </View>
   );

@@ -10,11 +10,15 @@ const notBuiltYet = () => require('../PlaceholderScreen').PlaceholderScreen;
 export const TABS: Tab[] = [
   {
     name: 'HomeScreen',
-    getComponent: notBuiltYet,
+    getComponent: () => require('@/scenes/home/HomeScreen').HomeScreen,
     initialParams: { inputTextValue: 'clear', isFirst: undefined },
   },
   { name: 'Premium', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
-  { name: 'ForYou', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
+  {
+    name: 'ForYou',
+    getComponent: () => require('@/scenes/for-you/ForYouScreen').ForYouScreen,
+    initialParams: { inputTextValue: 'clear' },
+  },
   { name: 'New', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
   {
     name: 'SearchTab',

@@ -1,0 +1,105 @@
+import { memo, type ComponentType } from 'react';
+import { HOME_SCREEN_SECTIONS, HOME_WIDGET_TEMPLATES as TEMPLATES } from '@/constants/homeWidgets';
+import { AdsEntry } from './AdsEntry';
+
+/* eslint-disable @typescript-eslint/no-require-imports -- a widget's module loads when the first one is drawn */
+
+/** What every widget of Home is given. */
+export type HomeWidgetProps = {
+  /** The heading, which is also the widget's name in events. */
+  title: string;
+  /** The server's name for the widget's content. */
+  section: string;
+  seeAll: boolean;
+  /** Turns to true when the content is out of date. */
+  syncRequired: boolean;
+  /** The content follows the person's languages. */
+  is_language_specific: boolean;
+  routeName: string;
+};
+
+type Widget = {
+  getComponent: () => ComponentType<never>;
+  /** Replaces the section of the entry. */
+  section?: string;
+  look?: Record<string, unknown>;
+};
+
+const titleRow: Widget = { getComponent: () => require('./HomeRowChooser').HomeRowChooser };
+const newsWidget = () => require('./NewsWidget').NewsWidget;
+
+/** The widget of each template. Every other template is a row of titles. */
+const WIDGETS: Record<string, Widget | 'nothing'> = {
+  [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
+    getComponent: () => require('./FeaturedCarousel').FeaturedCarousel,
+  },
+  [TEMPLATES.HOMESCREEN_SUBSCRIPTION_PLANS_WIDGET]: {
+    getComponent: () => require('./SubscriptionPlansWidget').SubscriptionPlansWidget,
+  },
+  [TEMPLATES.SUBSCRIPTION_PLANS_WIDGET]: {
+    getComponent: () => require('./PartnerProvidersWidget').PartnerProvidersWidget,
+  },
+  [TEMPLATES.REVIEWS_WIDGET]: {
+    getComponent: () => require('./ReviewsWidget').ReviewsWidget,
+    section: HOME_SCREEN_SECTIONS.REVIEWS,
+  },
+  [TEMPLATES.NEWS_WIDGET]: { getComponent: newsWidget, section: HOME_SCREEN_SECTIONS.NEWS },
+  [TEMPLATES.QUIZ_WIDGET]: { getComponent: newsWidget },
+  [TEMPLATES.PODCAST_WIDGET]: { getComponent: newsWidget },
+  [TEMPLATES.INTERVIEWS_WIDGET]: {
+    getComponent: () => require('./InterviewsWidget').InterviewsWidget,
+    section: HOME_SCREEN_SECTIONS.INTERVIEWS,
+  },
+  [TEMPLATES.LISTICLES_WIDGET]: {
+    getComponent: () => require('./ListiclesWidget').ListiclesWidget,
+    section: HOME_SCREEN_SECTIONS.LISTICLES,
+  },
+  [TEMPLATES.SIGN_UP_WIDGET]: { getComponent: () => require('./SignUpWidget').SignUpWidget },
+  [TEMPLATES.PLUS_STREAMING_SERVICES]: {
+    getComponent: () => require('./StreamingServicesWidget').StreamingServicesWidget,
+    look: { square: true, showTitle: false, withBracketsPublishedCount: false, source: 'homePage' },
+  },
+  [TEMPLATES.FEATURED_CARD_CAROUSEL]: 'nothing',
+  [TEMPLATES.PHOTOGALLERY_WIDGET]: 'nothing',
+};
+
+type HomeEntryProps = Partial<HomeWidgetProps> & {
+  template?: string;
+  content_type?: string;
+  adCode?: string;
+  adSize?: string;
+  isPremiumUser?: boolean;
+};
+
+/** Draws one entry of the server's widget list. */
+export const HomeWidget = memo(function HomeWidget({
+  template = '',
+  title = '',
+  section = '',
+  seeAll = false,
+  syncRequired = false,
+  is_language_specific = false,
+  routeName = '',
+  content_type = '',
+  adCode = '',
+  adSize = '',
+  isPremiumUser = false,
+}: HomeEntryProps) {
+  if (template === TEMPLATES.ADS_WIDGET)
+    return <AdsEntry {...{ content_type, adCode, adSize, section, isPremiumUser }} />;
+
+  const widget = (Object.hasOwn(WIDGETS, template) && WIDGETS[template]) || titleRow;
+  if (widget === 'nothing') return null;
+  const Component = widget.getComponent() as ComponentType<HomeWidgetProps>;
+  return (
+    <Component
+      title={title}
+      section={widget.section ?? section}
+      seeAll={seeAll}
+      syncRequired={syncRequired}
+      is_language_specific={is_language_specific}
+      routeName={routeName}
+      {...widget.look}
+    />
+  );
+});

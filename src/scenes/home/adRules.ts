@@ -1,0 +1,32 @@
+import { platformName } from '@/platform/platformName';
+
+type AdsPlace = { content_type: string; adCode: string; isPremiumUser: boolean };
+type Box = { width: number; height: number };
+
+const PROMOTION: Box = { width: 390, height: 150 };
+const IPHONE_PROMOTION: Box = { width: 300, height: 280 };
+
+export const isPromotion = (content_type?: string) => content_type === 'ads_promotion';
+
+/** The room that an ad takes on Home, or nothing when this person is not to see it. Promotions reach everybody. */
+export function adBox(
+  { content_type, adCode, isPremiumUser }: AdsPlace,
+  pageHasAds: boolean,
+): Box | undefined {
+  if (isPromotion(content_type)) {
+    if (isPremiumUser) return platformName() === 'ios' ? IPHONE_PROMOTION : PROMOTION;
+    return adCode ? PROMOTION : undefined;
+  }
+  if (isPremiumUser || !adCode) return undefined;
+  return pageHasAds ? { width: 300, height: 280 } : { width: 0, height: 0 };
+}
+
+/** How the server has set a page's ad switch; it answers with true, 1 or "1" for "on". */
+export function adSwitch(switches: string | undefined, page: string): unknown {
+  try {
+    const pages = JSON.parse(switches || '{}');
+    return Object.hasOwn(pages, page) ? pages[page] : undefined;
+  } catch {
+    return undefined;
+  }
+}
