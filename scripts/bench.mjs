@@ -17,24 +17,24 @@ function createBench(browser, startSampleServer) {
   const buildOf = (entry) => builds.get(entry) ?? builds.set(entry, buildWebApp({ entry })).get(entry);
 
   /** Opens a build in a fresh, slow browser. Without `entry` it is the app itself. */
-  async function withPage({ entry }, use) {
+  async function withPage({ entry }, work) {
     const server = await startSampleServer({ webRoot: await buildOf(entry), quiet: true });
     const context = await browser.newContext({ viewport: { width: 375, height: 812 }, hasTouch: true });
     try {
       const page = await context.newPage();
       const devTools = await context.newCDPSession(page);
       await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-      return await use(page, server.url);
+      return await work(page, server.url);
     } finally {
       await context.close();
       await server.close();
     }
   }
 
-  /** The middle one of several runs of `use(page, url)`, each of which answers with a number. */
-  async function median(options, use) {
+  /** The middle one of several runs of `work(page, url)`, each of which answers with a number. */
+  async function median(options, work) {
     const values = [];
-    while (values.length < RUNS) values.push(await withPage(options, use));
+    while (values.length < RUNS) values.push(await withPage(options, work));
     return values.sort((a, b) => a - b)[(RUNS - 1) / 2];
   }
   return { withPage, median };

@@ -4,6 +4,7 @@ import http from 'node:http';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { PROJECT } from './commands.mjs';
+import { onFreePort, tryPort } from './ports.mjs';
 
 const answers = (port) =>
   fetch(`http://localhost:${port}/status`).then(
@@ -11,16 +12,8 @@ const answers = (port) =>
     () => false,
   );
 
-async function freePort() {
-  const server = http.createServer().listen(0);
-  await once(server, 'listening');
-  const { port } = server.address();
-  server.close();
-  return port;
-}
-
 async function startMetro() {
-  const port = await freePort();
+  const port = await tryPort(0);
   const metro = spawn(
     process.execPath,
     [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],
@@ -49,7 +42,7 @@ async function startMetro() {
  * The app with hot reload. One address serves both sides: calls to a back end go to the sample server,
  * everything else to Metro.
  */
-export async function startDevApp(onFreePort) {
+export async function startDevApp() {
   const { BACK_END, startSampleServer } = await import('../sample-server/server.mjs');
   const sampleServer = await startSampleServer();
   const metro = await startMetro();
