@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { Image, type ImageContentFit, type ImageStyle } from 'expo-image';
 import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 
 const GREEN = '#29F87E';
@@ -142,5 +143,5 @@ const styles = StyleSheet.create({
   button: { justifyContent: 'center' },
   centred: { alignSelf: 'center' },
   gap: { margin: moderateScale(3) },
-  label: { fontSize: moderateScale(11) },
+  label: { ...Typography.FONT_REGULAR, fontSize: moderateScale(11) },
 });

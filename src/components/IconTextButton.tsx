@@ -17,6 +17,7 @@ type IconTextButtonProps = {
   item?: { path?: ImageSourcePropType; iconText?: string };
   style?: StyleProp<ViewStyle>;
   imageStyle?: StyleProp<ImageStyle>;
+  imageTint?: string;
   imageViewStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
   iconTextStyle?: StyleProp<TextStyle>;
@@ -33,6 +34,7 @@ export function IconTextButton({
   item = {},
   style,
   imageStyle,
+  imageTint,
   imageViewStyle,
   textStyle = {},
   iconTextStyle = {},
@@ -45,7 +47,7 @@ export function IconTextButton({
     <TouchableOpacity accessibilityRole="button" onPress={onPress} style={style} {...buttonProps}>
       {item.path ? (
         <View style={imageViewStyle}>
-          <Image source={item.path} contentFit={resizeMode} style={imageStyle} />
+          <Image source={item.path} contentFit={resizeMode} tintColor={imageTint} style={imageStyle} />
         </View>
       ) : (
         <AppText text={item.iconText} fontStyle={textFont} style={iconTextStyle} textProps={textProps} />

@@ -1,12 +1,14 @@
 import { memo, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
-import { Image, ImageBackground, type ImageProps, type ImageStyle } from 'expo-image';
+import { Image, ImageBackground, type ImageContentFit, type ImageProps, type ImageStyle } from 'expo-image';
 import { NO_PICTURE } from '@/utils/articles';
 
 export type PlaceholderImageProps = Omit<ImageProps, 'source' | 'style' | 'placeholder' | 'children'> & {
   source?: ImageSourcePropType;
   placeholderImageSource?: ImageSourcePropType;
   placeholderImageStyle?: StyleProp<ImageStyle>;
+  /** Without it, the placeholder fills its place like the picture. */
+  placeholderFit?: ImageContentFit;
   style?: StyleProp<ViewStyle>;
   borderRadius?: number;
   children?: ReactNode;
@@ -20,13 +22,16 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   source,
   placeholderImageSource,
   placeholderImageStyle,
+  placeholderFit,
   style,
   borderRadius = 0,
   children,
   ...options
 }: PlaceholderImageProps) {
-  const [showsPlaceholder, setShowsPlaceholder] = useState(true);
   const uri = uriOf(source);
+  // Remembers which picture it was, because a recycled row gets the picture of another title.
+  const [loaded, setLoaded] = useState<{ uri?: string }>();
+  const showsPlaceholder = !loaded || loaded.uri !== uri;
   const hasNoPicture = uri === NO_PICTURE;
   return (
     <View>
@@ -34,6 +39,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
         {(showsPlaceholder || hasNoPicture) && (
           <Image
             {...options}
+            {...(placeholderFit && { contentFit: placeholderFit })}
             source={placeholderImageSource}
             style={[styles.placeholder, placeholderImageStyle]}
           />
@@ -42,12 +48,12 @@ export const PlaceholderImage = memo(function PlaceholderImage({
       <ImageBackground
         transition={150}
         {...options}
-        // A recycled row would show the picture of its last title until the new one has come.
+        // Without it, a recycled row would go on showing its last picture.
         recyclingKey={uri}
         source={hasNoPicture ? null : source}
         style={[styles.picture, style, { borderRadius }]}
-        onLoad={() => setShowsPlaceholder(false)}
-        onError={() => setShowsPlaceholder(true)}
+        onLoad={() => setLoaded({ uri })}
+        onError={() => setLoaded(undefined)}
       >
         {children}
       </ImageBackground>

@@ -10,7 +10,6 @@ import { hasNewEpisodes } from '@/utils/newEpisodes';
 import { getPrimaryLanguage, kindText } from '@/utils/titleFacts';
 import { getProviders, isFreeOnYouTube, sortProvidersByUserPreference } from '@/utils/titleOffers';
 import { AppText } from './AppText';
-import { DotSeparator } from './DotSeparator';
 import { isWideSection } from './posterLayout';
 import { ProviderText } from './ProviderText';
 
@@ -44,8 +43,13 @@ export function PosterCaption({ title, section, showContentType, showProviders }
             names.length > 0 &&
             !isFreeOnYouTube(title) && (
               <>
-                <DotSeparator />
-                <ProviderText section providers={shownNames} />
+                <View style={styles.dot} />
+                <ProviderText
+                  section
+                  providers={shownNames}
+                  fontStyle="regular"
+                  providerTextStyle={styles.fact}
+                />
               </>
             )
           )}
@@ -55,6 +59,8 @@ export function PosterCaption({ title, section, showContentType, showProviders }
           label={showContentType ? kindLabel : ''}
           providers={shownNames}
           isEpisodeData={hasNew}
+          fontStyle="regular"
+          providerTextStyle={styles.fact}
         />
       )}
       {hasNew && (
@@ -73,6 +79,7 @@ const styles = StyleSheet.create({
   caption: { marginTop: moderateScale(6) },
   name: { color: '#FFFFFF', fontSize: moderateScale(13) },
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
+  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: '#524271' },
   fact: { color: '#9A8DB4', fontSize: moderateScale(11) },
   newTag: {
     alignSelf: 'flex-start',

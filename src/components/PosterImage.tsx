@@ -59,6 +59,7 @@ export const PosterImage = memo(function PosterImage({
         source={{ uri: address || NO_PICTURE }}
         placeholderImageSource={IMAGES.default_poster_image}
         placeholderImageStyle={placeholderImageStyle}
+        placeholderFit="contain"
         contentFit={resizeMode}
         priority="high"
         borderRadius={borderRadius}

@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#03F87E',
     pointerEvents: 'none',
   },
-  tagText: { color: '#100721', fontSize: moderateScale(10) },
+  tagText: { color: '#100721', fontSize: moderateScale(9) },
   strip: {
     position: 'absolute',
     left: moderateScale(5),
@@ -143,6 +143,8 @@ const styles = StyleSheet.create({
     right: 0,
     bottom: 0,
     height: '50%',
+    borderBottomLeftRadius: moderateScale(10),
+    borderBottomRightRadius: moderateScale(10),
     pointerEvents: 'none',
   },
   watchlist: { position: 'absolute', right: moderateScale(6), bottom: moderateScale(6) },

@@ -92,6 +92,8 @@ export const WatchNowButton = memo(function WatchNowButton({
       style={styles.button}
       imageViewStyle={styles.iconBox}
       imageStyle={styles.icon}
+      imageTint="#000000"
+      resizeMode="contain"
       textStyle={[styles.label, style]}
     />
   );
@@ -108,7 +110,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#03F87E',
   },
   iconBox: { marginRight: moderateScale(6) },
-  icon: { width: moderateScale(14), height: moderateScale(14), tintColor: '#000000' },
+  icon: { width: moderateScale(14), height: moderateScale(14) },
   label: {
     flexShrink: 1,
     color: color.secondaryColor,
