@@ -1,3 +1,4 @@
+import { inTodaysShape } from '../keptRecords';
 import { videoSettingsAtStart } from '../shared/videoSettingsStart';
 import { slice } from '../slice';
 import type { VideoOption, VideoPlaybackSettings } from '../types';
@@ -27,6 +28,7 @@ export const videoReducer = slice({ videoNotifications: videoSettingsAtStart } a
     },
   }),
 
-  RETRIEVE_APP_STATE: (state, kept: Partial<State>) =>
-    kept.videoNotifications ? { videoNotifications: kept.videoNotifications } : state,
+  RETRIEVE_APP_STATE: ({ videoNotifications }, kept: Partial<State>) => ({
+    videoNotifications: inTodaysShape(videoNotifications, kept.videoNotifications),
+  }),
 });

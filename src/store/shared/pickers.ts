@@ -1,4 +1,5 @@
 import type { Cases } from '../cases';
+import { inTodaysShape } from '../keptRecords';
 import type { SharedText } from '../sharedActionNames';
 import type {
   CastOption,
@@ -188,12 +189,23 @@ export const pickerCases = {
   }),
 
   /** The choices of the last run, as the device has kept them. */
-  RETRIEVE_APP_STATE: (state, kept: Partial<State>) => ({
-    ...state,
-    languages: { ...state.languages, selectedLanguages: kept.languages?.selectedLanguages ?? [] },
-    ottProviders: { ...state.ottProviders, selectedProviders: kept.ottProviders?.selectedProviders ?? [] },
-    onboardGenres: { ...state.onboardGenres, selectedGenres: kept.onboardGenres?.selectedGenres ?? [] },
-    onboardCasts: { ...state.onboardCasts, selectedCasts: kept.onboardCasts?.selectedCasts ?? [] },
-    onboardCrews: { ...state.onboardCrews, selectedCrews: kept.onboardCrews?.selectedCrews ?? [] },
-  }),
+  RETRIEVE_APP_STATE: (state, kept: Partial<State>) => {
+    const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = state;
+    const selectedLanguages = inTodaysShape(languages.selectedLanguages, kept.languages?.selectedLanguages);
+    const selectedProviders = inTodaysShape(
+      ottProviders.selectedProviders,
+      kept.ottProviders?.selectedProviders,
+    );
+    const selectedGenres = inTodaysShape(onboardGenres.selectedGenres, kept.onboardGenres?.selectedGenres);
+    const selectedCasts = inTodaysShape(onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts);
+    const selectedCrews = inTodaysShape(onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews);
+    return {
+      ...state,
+      languages: { ...languages, selectedLanguages },
+      ottProviders: { ...ottProviders, selectedProviders },
+      onboardGenres: { ...onboardGenres, selectedGenres },
+      onboardCasts: { ...onboardCasts, selectedCasts },
+      onboardCrews: { ...onboardCrews, selectedCrews },
+    };
+  },
 } satisfies Cases<State, SharedText>;

@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest';
+import { actions } from './actions';
+import { initialStoreState } from './initialStoreState';
+import { storeReducer } from './storeReducer';
+
+type Event = [type: string, payload?: unknown];
+const after = (...events: Event[]) =>
+  events.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState);
+
+const answer = (id: string, nextPage?: number) => ({
+  result: [{ _id: id }],
+  nextPage,
+  lastPage: 5,
+  currentPage: 1,
+});
+const ids = (titles: { _id?: string }[]) => titles.map(({ _id }) => _id).join(' ');
+const narrow: Event = ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByGenres: [{ _id: 'g1' }] }];
+const plain: Event = ['FETCH_RECOMMENDATIONS_SUCCESS', { response: answer('plain', 2) }];
+const filtered: Event = [
+  'FILTERED_RECOMMENDATIONS_SUCCESS',
+  { pageName: 'ForYou', response: answer('filtered', 3) },
+];
+
+test.each([
+  ['beside the plain feed while a filter is applied', [plain, narrow, filtered], 'plain', 'filtered', 2, 3],
+  ['into the plain feed otherwise', [plain, filtered], 'filtered', '', 3, 0],
+])('filtered titles go %s', (_where, events, data, filteredData, nextPage, nextPageForRefine) => {
+  const feed = after(...(events as Event[])).recommendations;
+  expect([ids(feed.data), ids(feed.filteredData)]).toEqual([data, filteredData]);
+  expect(feed).toMatchObject({ nextPage, nextPageForRefine, loading: false });
+});
+
+test('a further page marks all titles anew', () => {
+  const { data, nextPage } = after(
+    plain,
+    ['ADD_TO_WATCHLIST', { _id: 'second', addedToWatchList: true }],
+    ['FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: answer('second') }],
+  ).recommendations;
+  expect(data.map(({ addedToWatchList }) => !!addedToWatchList)).toEqual([false, true]);
+  expect(nextPage).toBe(0);
+});
+
+test.each([
+  ['plain', ['INITIATE_MORE_RECOMMENDATIONS'], [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]],
+  [
+    'filtered',
+    ['INITIATE_MORE_FILTERED_RECOMMENDATIONS', 'ForYou'],
+    ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
+  ],
+])('a further %s page that fails ends the loader and takes no title away', (_what, asked, failed) => {
+  const before = after(plain, narrow, filtered);
+  const { data, filteredData, loadMore } = after(
+    plain,
+    narrow,
+    filtered,
+    asked as Event,
+    failed as Event,
+  ).recommendations;
+  expect([ids(data), ids(filteredData), loadMore]).toEqual([
+    ids(before.recommendations.data),
+    ids(before.recommendations.filteredData),
+    false,
+  ]);
+});
+
+test('the calendar recovers from a failed load', () => {
+  const state = after(
+    ['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW'],
+    ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', { response: answer('new') }],
+  );
+  expect(state.recommendationsForStreamingNow.data).toMatchObject({ filteredData: [{ _id: 'new' }] });
+  expect(state.newRefine.streamingNow.allSelected).toBe(true);
+});
+
+test('asking for recommendations without a page only forgets how For You was narrowed', () => {
+  const before = after(plain, narrow);
+  const state = storeReducer(before, { type: 'INITIATE_FETCH_RECOMMENDATIONS' });
+  expect(state.recommendations).toBe(before.recommendations);
+  expect(state.refine.forYou).toMatchObject({
+    applyFilter: false,
+    selectedGenres: [],
+    sortType: 'relevance',
+  });
+});
+
+test('the news room drops empty entries and loses its list with a failed page', () => {
+  const first: Event = ['FETCH_NEWS_ROOM_CONTENTS_SUCCESS', { news: [{ id: 1 }, null], nextPage: 2 }];
+  expect(after(first).newsRoomContents).toMatchObject({ data: [{ id: 1 }], nextPage: 2, currentPage: 0 });
+  expect(after(first, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data).toEqual([]);
+});

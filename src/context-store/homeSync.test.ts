@@ -1,0 +1,45 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { storage } from '@/platform/storage';
+import { getStoreData, storeData, storeLastSyncedTime, syncRequired, syncTime } from './homeSync';
+
+const HOUR = 3_600_000;
+const MINUTE = 60_000;
+const NOW = new Date('2024-05-01T15:30:00+05:30').getTime();
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.useFakeTimers({ now: NOW, toFake: ['Date'] });
+});
+afterEach(() => vi.useRealTimers());
+
+test('writes times the way the server does', () => {
+  expect(syncTime()).toBe('2024-05-01T15:30:00+05:30');
+});
+
+test.each([
+  ['nothing was ever loaded', undefined, '2024-05-01T05:00:00+05:30', true],
+  ['4 hours 59 minutes old', NOW - 5 * HOUR + MINUTE, undefined, false],
+  ['5 hours old', NOW - 5 * HOUR, undefined, true],
+  ['5 hours ahead, because the clock was set back', NOW + 5 * HOUR, undefined, true],
+  ['changed on the server since', NOW - HOUR, syncTime(NOW - HOUR + 1000), true],
+  ['changed on the server in that very second', NOW - HOUR, syncTime(NOW - HOUR), false],
+  ['changed on the server before', NOW - HOUR, syncTime(NOW - 2 * HOUR), false],
+])('needs a new list when the old one is: %s', async (_when, loadedAt, trigger, isRequired) => {
+  if (loadedAt) await storeLastSyncedTime(syncTime(loadedAt));
+  expect(await syncRequired(trigger)).toBe(isRequired);
+});
+
+test('a kept time that is none only counts against a newer trigger', async () => {
+  await storeLastSyncedTime('soon');
+  expect(await syncRequired()).toBe(false);
+  expect(await syncRequired('today')).toBe(true);
+});
+
+test('keeps one value under one key', async () => {
+  await storeData('word', 'abc');
+  expect(await storage.get('word')).toBe('"abc"');
+  expect(await getStoreData('word')).toBe('abc');
+  expect(await getStoreData('missing')).toEqual({});
+  await storage.set('broken', 'abc');
+  expect(await getStoreData('broken')).toBeNull();
+});

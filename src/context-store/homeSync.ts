@@ -1,0 +1,43 @@
+import dayjs from 'dayjs';
+import { storage } from '@/platform/storage';
+
+// What Home keeps on the device, and when that is out of date. Nothing here fails: a device that cannot keep or read
+// a record makes the next start load it anew.
+
+const LAST_SYNC = 'HOME_API_OPTIMIZATION';
+const HOURS_FRESH = 4;
+
+/** Keeps one value under one key, as JSON. */
+export async function storeData(key: string, value: unknown): Promise<void> {
+  try {
+    await storage.set(key, JSON.stringify(value));
+  } catch {
+    // The old value stays.
+  }
+}
+
+/** The value under a key: an empty record when there is none, null when it cannot be read. */
+export async function getStoreData(key: string): Promise<unknown> {
+  try {
+    const text = await storage.get(key);
+    return text ? JSON.parse(text) : {};
+  } catch {
+    return null;
+  }
+}
+
+/** The time as the server writes it, such as "2024-05-01T15:30:00+05:30"; the two are compared as texts. */
+export const syncTime = (now = Date.now()): string => dayjs(now).format('YYYY-MM-DDTHH:mm:ssZ');
+
+export const storeLastSyncedTime = (time: string): Promise<void> => storeData(LAST_SYNC, time);
+export const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC);
+
+/** Whether the kept widget list has to be loaded again. `trigger` is when the server's Home last changed. */
+export async function syncRequired(trigger?: string): Promise<boolean> {
+  const lastSync = await getLastSyncedTime();
+  if (typeof lastSync !== 'string') return true;
+  if (trigger && trigger > lastSync) return true;
+  // A clock that was set back counts as well.
+  const hours = Math.trunc(Math.abs(dayjs().diff(lastSync, 'hour', true)));
+  return hours > HOURS_FRESH;
+}

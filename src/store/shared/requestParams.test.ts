@@ -1,0 +1,92 @@
+import { describe, expect, test } from 'vitest';
+import {
+  applyFilter,
+  getParamsForFilteredRecommendations,
+  getParamsForFilteredRecommendationsOfMoviesAndShows,
+  getUserPreferencesParams,
+} from './requestParams';
+
+const services = [{ _id: 'p1' }, { _id: 'p2' }];
+const hindi = { _id: 'l1', language: 'Hindi' };
+
+test.each([
+  ['nothing', {}, false],
+  ['a score range and "My Subscription"', { filterStrimzoRatingFrom: 6, is_subscribed: true }, false],
+  ['the empty choices of a reset', { filteredByContentTypes: [], filteredByRuntime: {} }, false],
+  ['a run time', { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } }, true],
+  ['a pill', { filterByShows: true }, true],
+  ['the preferred languages', { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] }, false],
+  ['another language', { filterByLanguages: [hindi], defaultSelectedLanguages: [] }, true],
+])('%s: filtered %s', (_what, filter, isFiltered) => expect(applyFilter(filter)).toBe(isFiltered));
+
+describe('the request for filtered recommendations', () => {
+  test.each([
+    [15, 1],
+    [60, 46],
+    [90, 60],
+    [180, 120],
+    [500, 180],
+  ])('a run time of %i begins at %i', (value, from) => {
+    const filter = { filteredByRuntime: { id: 1, title: '', value } };
+    expect(getParamsForFilteredRecommendations(filter)).toMatchObject({
+      runtime_from: from,
+      runtime_to: value,
+    });
+  });
+
+  test('asks for everything when nothing is chosen, and the last pill wins', () => {
+    expect(getParamsForFilteredRecommendations({})).toMatchObject({
+      lang: '',
+      strimzo_rating_to: 10,
+      runtime_from: '',
+      is_onboarding: true,
+      sort: 'relevance',
+    });
+    const pills = { filterByFreeProviders: true, filterByMovies: true, filterByMyProviders: true };
+    expect(getParamsForFilteredRecommendations(pills, true, 3)).toMatchObject({
+      price: 'free',
+      content_type: 'provider',
+      page: 3,
+    });
+  });
+
+  test('names rated titles by kind', () => {
+    const likedMoviesOrShows = [
+      { id: '1', _id: 'x', content_type: 'movie' },
+      { _id: '2', content_type: 'movie' },
+      { _id: '3', content_type: 'show' },
+      { _id: '4', content_type: 'short_film' },
+    ];
+    expect(getParamsForFilteredRecommendations({ likedMoviesOrShows })).toMatchObject({
+      movie_liked_ids: '1,2',
+      show_liked_ids: '3',
+    });
+  });
+});
+
+test('preferred services outdo the page of one service', () => {
+  const ask = getParamsForFilteredRecommendationsOfMoviesAndShows;
+  expect(ask({ providers: 'Lumen' })).toMatchObject({ provider: 'Lumen', language: null, genre: null });
+  expect(ask({ providers: 'Lumen', defaultSelectedProviders: services }).provider).toBe('p1,p2');
+});
+
+test('preferences go to the server as ids', () => {
+  const chosen = {
+    selectedLanguages: [hindi],
+    selectedProviders: services,
+    selectedCasts: [],
+    selectedGenres: [],
+    selectedCrews: [],
+    likedMoviesOrShows: [{ _id: '1', id: 'x', content_type: 'movie' }],
+    dislikedMoviesOrShows: [],
+  };
+  expect(getUserPreferencesParams(chosen)).toEqual({
+    genre_pref: '',
+    provider_pref: 'p1,p2',
+    language_pref: 'l1',
+    cast_pref: '',
+    crew_pref: '',
+    movie: { movie_likes: '1', movie_dislikes: '' },
+    show: { show_likes: '', show_dislikes: '' },
+  });
+});

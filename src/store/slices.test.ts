@@ -1,0 +1,105 @@
+import { describe, expect, test } from 'vitest';
+import { rootReducers } from './rootReducers';
+
+type Event = [type: string, payload?: unknown];
+const after = (...events: Event[]) =>
+  events.reduce(
+    (state, [type, payload]) => rootReducers(state, { type, payload } as never),
+    rootReducers(undefined, { type: '' }),
+  );
+
+describe('the open title', () => {
+  const title = { _id: 't' };
+  test.each([
+    ['the first show of an answer', 'FETCH_SHOW_DETAIL_SUCCESS', { shows: [title, { _id: 'u' }] }],
+    ['a prepared record', 'FETCH_MOVIE_DETAIL_SUCCESS', { data: title }],
+    ['a bare record', 'FETCH_SPORT_DETAIL_SUCCESS', title],
+  ])('is %s', (_what, type, payload) => {
+    const { data, actualData } = after([type, payload]).movieOrShowDetails.movieOrShowDetail;
+    expect([data, actualData]).toEqual([{ data: title }, { data: title }]);
+    expect(data.data).not.toBe(actualData?.data);
+  });
+
+  test('is gone after a failure, and takes similar titles all the same', () => {
+    const failed: Event = ['FETCH_MOVIE_DETAIL_FAILURE'];
+    expect(after(failed).movieOrShowDetails.movieOrShowDetail).toEqual({ data: {} });
+    const { similarMoviesOrShows } = after(failed, ['FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS', [title]])
+      .movieOrShowDetails.movieOrShowDetail;
+    expect(similarMoviesOrShows).toMatchObject({ data: [title], loading: false });
+  });
+});
+
+describe('search', () => {
+  test('trending titles come by year, and within a year in the order of the ranking', () => {
+    const rank = [
+      { order: 2, movie: { name: 'A', release_year: 2020 } },
+      { order: 1, show: { name: 'B', release_year: 2021 } },
+      { order: 4, movie: { name: 'unknown', release_year: null } },
+      { order: 3, movie: { name: 'C', release_year: 2020 } },
+    ];
+    const { trending } = after(['FETCH_TRENDING_SEARCH_SUCCESS', { data: { rank } }]).searchResults
+      .searchResults;
+    expect(trending.map(({ name }) => name)).toEqual(['B', 'A', 'C']);
+    expect(
+      after(['FETCH_TRENDING_SEARCH_SUCCESS', { data: {} }]).searchResults.searchResults.trending,
+    ).toEqual([]);
+  });
+
+  test('a tab pages beside the whole search, and an empty page is its last one', () => {
+    const page = (name: string, nextPage: number) => ({ data: { result: name ? [{ name }] : [], nextPage } });
+    const state = after(
+      ['FETCH_SEARCH_RESULT_SUCCESS', page('all', 2)],
+      ['INITIATE_FILTER_SEARCH'],
+      ['FILTER_SEARCH_SUCCESS', page('tab', 2)],
+      ['FILTER_MORE_SEARCH_BY_TYPE_SUCCESS', page('', 3)],
+    ).searchResults.searchResults;
+    expect(state).toMatchObject({ data: [{ name: 'all' }], filteredData: [{ name: 'tab' }], nextPage: 0 });
+  });
+
+  test('a title that was found before does not enter the history twice', () => {
+    const history = after(
+      ['ADD_TO_RECENT_HISTORY', { _id: '1' }],
+      ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
+      ['ADD_TO_RECENT_HISTORY', { id: '1' }],
+    ).searchResults.searchResults.recentHistory;
+    expect(history).toEqual([{ _id: '2' }, { _id: '1' }]);
+  });
+});
+
+test('a person signs in, sorts their likes and signs out', () => {
+  const likes = [
+    { _id: 'a', rating: 5, release_date: '2020-01-01' },
+    { _id: 'b', rating: 9, release_date: '2019-01-01' },
+    { _id: 'c' },
+  ];
+  const events: Event[] = [
+    ['ON_SUCCESS_LOGIN', { loginType: 'kxsso', name: 'sso', userId: '7' }],
+    ...likes.map((title): Event => ['LIKE_MOVIE', title]),
+  ];
+  const sorted = (sortType: string, pageName = 'Profile') =>
+    after(...events, ['SORT_DATA', { pageName, sortType }])
+      .userDataReducer.userData.likedMoviesOrShows.map(({ _id }) => _id)
+      .join('');
+  expect([sorted('rating'), sorted('release_date'), sorted('rating', 'ForYou')]).toEqual([
+    'bac',
+    'abc',
+    'cba',
+  ]);
+
+  const { userDataReducer, syncReducer } = after(...events, ['ON_SUCCESS_LOGOUT']);
+  expect(userDataReducer.userData).toMatchObject({ isLogin: false, name: '', userId: '7' });
+  expect(syncReducer.sync.homeSyncRequired).toBe(true);
+});
+
+test('a section of the Premium feed that loads again takes its old place', () => {
+  const section = (section_type: string, ...data: string[]): Event => [
+    'SUBCRIPTION_WIDGET_LISTDATA',
+    { section_type, data },
+  ];
+  const { data } = after(section('a', 'old'), section('b'), section('a', 'new')).subscriptionWidgetList
+    .subscriptionWidListData;
+  expect(data).toEqual([
+    { section_type: 'a', data: ['new'] },
+    { section_type: 'b', data: [] },
+  ]);
+});
