@@ -18,6 +18,7 @@ const ID_KEYS = {
     others: 'sport_pref',
   },
   hidden: { keys: { movie: 'movie_pref' }, others: 'show_pref' },
+  liked: { keys: { movie: 'movie_pref', short_film: 'movie_pref' }, others: 'show_pref' },
 } as const satisfies Record<string, { keys: Record<string, IdKey>; others: IdKey }>;
 
 /** The body that puts a title on one of the person's lists. */

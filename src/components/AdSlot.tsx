@@ -1,7 +1,7 @@
-import { memo, useEffect, useState, type ReactNode } from 'react';
+import { memo, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { getAdsStatus } from '@/account/subscriptionService';
 import { AD_SIZES } from '@/constants/adSizes';
+import { store } from '@/store/store';
 import { AdBanner } from './AdBanner';
 import { adsAllowed } from './adsAllowed';
 
@@ -25,15 +25,8 @@ export const AdSlot = memo(function AdSlot({
   content_type,
   placeholder,
 }: AdSlotProps) {
-  const [isEnabled, setIsEnabled] = useState(false);
-  useEffect(() => {
-    let isMounted = true;
-    void getAdsStatus().then((switches) => isMounted && setIsEnabled(adsAllowed(switches, page)));
-    return () => {
-      isMounted = false;
-    };
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- an open page keeps the answer it started with
-  }, []);
+  // Read at once: a row of a feed that got its height a moment later would push away what somebody reads.
+  const [isEnabled] = useState(() => adsAllowed(store.getState().adsReducer.newAdsStatus, page));
   return (
     <View style={styles.slot}>
       {isEnabled || content_type === 'ads_promotion' ? (

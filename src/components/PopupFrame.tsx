@@ -53,7 +53,8 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
     backgroundColor: color.ellipsisBgColor,
   },
-  fullWidth: { width: Scale.screenWidth, height: moderateScale(200) },
+  // A feed's row is narrower than the screen.
+  fullWidth: { width: Scale.screenWidth, maxWidth: '100%', height: moderateScale(200) },
   tall: { width: moderateScale(345), height: moderateScale(390), borderRadius: moderateScale(10) },
   options: {
     width: moderateScale(345),

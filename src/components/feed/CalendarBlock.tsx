@@ -1,0 +1,76 @@
+import { View } from 'react-native';
+import { Image } from 'expo-image';
+import { SCREENS } from '@/constants/screens';
+import { IMAGES } from '@/theme/images';
+import { getFormattedDateToDisplay } from '@/utils/dates';
+import { getProviders, getProvidersLogoUrl } from '@/utils/titleOffers';
+import { isEmptyArray } from '@/utils/values';
+import { AddToWatchlistButton } from '../AddToWatchlistButton';
+import { AppText } from '../AppText';
+import { ProviderText } from '../ProviderText';
+import { TrailerButton } from '../TrailerButton';
+import { calendarBadges } from './calendarBadges';
+import { FramedButton } from './FeedCardButtons';
+import { feedListStyles as styles } from './feedListStyles';
+import type { FeedCardProps } from './FeedTitleCard';
+import { useServiceOrder } from './useServiceOrder';
+
+/** When and where a title comes out. */
+export function CalendarBlock({ title, index, setting }: FeedCardProps) {
+  const { showWatchListButton, timeSection, actions } = setting;
+  const badges = calendarBadges(title);
+  return (
+    <>
+      {badges.length > 0 && (
+        <View style={styles.badges}>
+          {badges.map((badge) => (
+            <AppText key={badge} text={badge} fontStyle="medium" style={styles.badge} />
+          ))}
+        </View>
+      )}
+      {!!title.release_year && (
+        <AppText
+          text={getFormattedDateToDisplay(title.release_date, 'MMM DD, YYYY')}
+          fontStyle="medium"
+          style={styles.releaseDate}
+        />
+      )}
+      <Services title={title} />
+      <View style={styles.actions}>
+        <View style={styles.buttons}>
+          {showWatchListButton && (
+            <AddToWatchlistButton item={title} buttonName="foru" timeSection={timeSection} />
+          )}
+          <FramedButton
+            label="More about this title"
+            icon={IMAGES.information_new}
+            onPress={() => actions.openInfo(title, index)}
+          />
+        </View>
+        {!isEmptyArray(title.videos_trailers) && (
+          <TrailerButton onPress={() => actions.watchTrailer(title, index)} />
+        )}
+      </View>
+    </>
+  );
+}
+
+function Services({ title }: Pick<FeedCardProps, 'title'>) {
+  const inOrder = useServiceOrder();
+  const services = inOrder(getProviders(title));
+  if (services.length === 0) {
+    return title.is_running_in_theaters ? <AppText text="Theatres" style={styles.theatres} /> : null;
+  }
+  const logo = inOrder(getProvidersLogoUrl(title))[0]?.provider?.logo_url;
+  return (
+    <View style={styles.calendarServices}>
+      {!!logo && <Image source={{ uri: logo }} recyclingKey={logo} style={styles.serviceLogo} />}
+      <ProviderText
+        section
+        fontStyle="regular"
+        pageName={SCREENS.NEW}
+        providers={services.map(({ provider }) => provider!.name!)}
+      />
+    </View>
+  );
+}

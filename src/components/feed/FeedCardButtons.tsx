@@ -1,0 +1,80 @@
+import { TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { Image } from 'expo-image';
+import { useRoute } from '@react-navigation/native';
+import { SCREENS } from '@/constants/screens';
+import { useTitleFlags } from '@/context-store/useTitleFlags';
+import { IMAGES } from '@/theme/images';
+import { getProviders } from '@/utils/titleOffers';
+import { AddToWatchlistButton } from '../AddToWatchlistButton';
+import { TitleOptionsButton } from '../TitleOptionsButton';
+import { TrailerButton } from '../TrailerButton';
+import { WatchNowButton } from '../WatchNowButton';
+import { feedListStyles as styles } from './feedListStyles';
+import type { FeedCardProps } from './FeedTitleCard';
+
+/** What one can do with a title right in the feed. */
+export function FeedCardButtons({ title, index, setting }: FeedCardProps) {
+  const { pageName, showWatchListButton, timeSection, currentPage, actions, showOffers } = setting;
+  const { name: routeName } = useRoute();
+  const { liked } = useTitleFlags(title);
+  const hasService = getProviders(title).length > 0;
+  const hasTrailer = pageName !== SCREENS.WATCHLIST && !!title.videos_trailers?.length;
+  return (
+    <>
+      <View style={styles.actions}>
+        <View style={styles.buttons}>
+          {showWatchListButton && (
+            <AddToWatchlistButton item={title} buttonName="foru" timeSection={timeSection} />
+          )}
+          <FramedButton
+            label={liked ? 'Unlike' : 'Like'}
+            icon={IMAGES.likeNewButton}
+            isActive={liked}
+            onPress={() => actions.like(title, index)}
+          />
+          <FramedButton
+            label="Dislike"
+            icon={IMAGES.closeplus}
+            onPress={() => actions.dislike(title, index)}
+          />
+        </View>
+        {hasTrailer && <TrailerButton onPress={() => actions.watchTrailer(title, index)} />}
+      </View>
+      <View style={styles.actions}>
+        {hasService && title.content_type !== 'sport' && (
+          <WatchNowButton
+            item={title}
+            cardIndex={index}
+            currentPage={currentPage}
+            source={routeName}
+            openWatchOptionSheet={showOffers}
+          />
+        )}
+        <TitleOptionsButton item={title} style={[styles.options, hasService && styles.optionsAfterButton]} />
+      </View>
+    </>
+  );
+}
+
+type FramedButtonProps = {
+  label: string;
+  icon: ImageSourcePropType;
+  isActive?: boolean;
+  onPress: () => void;
+};
+
+export const FramedButton = ({ label, icon, isActive = false, onPress }: FramedButtonProps) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    onPress={onPress}
+    style={[styles.frame, isActive && styles.activeFrame]}
+  >
+    <Image
+      source={icon}
+      contentFit="contain"
+      tintColor={isActive ? '#29F87E' : '#9A8DB4'}
+      style={styles.frameIcon}
+    />
+  </TouchableOpacity>
+);

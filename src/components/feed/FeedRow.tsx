@@ -1,0 +1,75 @@
+import { memo, type ReactNode } from 'react';
+import { View } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { useTitleFlags } from '@/context-store/useTitleFlags';
+import { platformName } from '@/platform/platformName';
+import { AdSlot } from '../AdSlot';
+import { PopupFrame } from '../PopupFrame';
+import { isAd, isPromo, type FeedEntry } from './feedEntries';
+import { feedListStyles as styles } from './feedListStyles';
+import { FeedTitleCard, type FeedCardSetting } from './FeedTitleCard';
+import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
+import { RateToCurateCard } from './RateToCurateCard';
+import type { FirstReaction } from './useFirstReaction';
+
+type FeedRowProps = {
+  entry: FeedEntry;
+  index: number;
+  setting: FeedCardSetting;
+  showsReason: boolean;
+  /** Stands in the place of the card whose title was liked or disliked. */
+  prompt?: FirstReaction;
+  onClosePrompt: () => void;
+  onClosePromo: () => void;
+  header?: ReactNode;
+};
+
+export function FeedRow({ entry, onClosePromo, ...row }: FeedRowProps) {
+  if (isAd(entry)) {
+    const adUnitID = platformName() === 'ios' ? entry.iOSAdCode : entry.androidAdCode;
+    return (
+      <View style={styles.ad}>
+        <AdSlot key={entry.id} adUnitID={adUnitID} page="for_you" />
+      </View>
+    );
+  }
+  if (isPromo(entry)) {
+    if (entry.hidden || entry.id !== 1) return null;
+    const close = () => {
+      entry.hidden = true;
+      onClosePromo();
+    };
+    return <RateToCurateCard closeRateToCurate={close} />;
+  }
+  return <TitleRow title={entry} {...row} />;
+}
+
+type TitleRowProps = Omit<FeedRowProps, 'entry' | 'onClosePromo'> & { title: TitleRecord };
+
+const TitleRow = memo(function TitleRow({
+  title,
+  index,
+  setting,
+  showsReason,
+  prompt,
+  onClosePrompt,
+  header,
+}: TitleRowProps) {
+  const { hidden, disliked } = useTitleFlags(title);
+  if (hidden || disliked) return null;
+  if (prompt) {
+    return (
+      <View style={styles.promptBox}>
+        <PopupFrame fullWidth handleCloseAction={onClosePrompt}>
+          <LikeFeedbackPrompt showDisLikePopUp={prompt.isDislike} movieTitle={prompt.title.name} />
+        </PopupFrame>
+      </View>
+    );
+  }
+  return (
+    <>
+      {header}
+      <FeedTitleCard title={title} index={index} setting={setting} showsReason={showsReason} />
+    </>
+  );
+});

@@ -1,0 +1,109 @@
+import { memo } from 'react';
+import { TouchableOpacity, View } from 'react-native';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { getAllGenresNames, getPosterURL, getPrimaryLanguage } from '@/utils/titleFacts';
+import { getProviders, isFree } from '@/utils/titleOffers';
+import { AppText } from '../AppText';
+import { ProviderText } from '../ProviderText';
+import { TitlePosterCard } from '../TitlePosterCard';
+import { CalendarBlock } from './CalendarBlock';
+import { FeedCardButtons } from './FeedCardButtons';
+import { feedListStyles as styles } from './feedListStyles';
+import { ReasonButton, ReasonPopup } from './ReasonPopup';
+import { useServiceOrder } from './useServiceOrder';
+import type { FeedActions } from './useFeedActions';
+
+/** What the cards of one list have in common. */
+export type FeedCardSetting = {
+  pageName: string;
+  showWatchListButton: boolean;
+  currentPage?: number;
+  timeSection?: string;
+  actions: FeedActions;
+  showOffers(offers: WhereToWatchEntry[]): void;
+};
+
+export type FeedCardProps = { title: TitleRecord; index: number; setting: FeedCardSetting };
+
+/** A title with its poster, its facts and what one can do with it. */
+export const FeedTitleCard = memo(function FeedTitleCard({
+  showsReason = false,
+  ...card
+}: FeedCardProps & { showsReason?: boolean }) {
+  const { title, index, setting } = card;
+  const { actions, pageName } = setting;
+  return (
+    <TouchableOpacity
+      // The buttons inside are for the screen reader to find one by one.
+      accessible={false}
+      focusable={false}
+      activeOpacity={0.8}
+      onPress={() => actions.openFromCard(title, index)}
+      style={styles.card}
+    >
+      <View>
+        <TitlePosterCard
+          source={getPosterURL(title)}
+          onPress={() => actions.openFromPoster(title, index)}
+          StrimzoScoreComponent={!!title.strimzo_rating && <Score rating={title.strimzo_rating} />}
+        />
+        {isFree(title) && <AppText text="free" fontStyle="bold" style={styles.freeTag} />}
+      </View>
+      <View style={styles.facts}>
+        <AppText text={title.name} fontStyle="semiBold" numberOfLines={2} style={styles.name} />
+        <KindLine title={title} pageName={pageName} />
+        {pageName === SCREENS.FOR_YOU && <ForYouFacts title={title} />}
+        {pageName === SCREENS.NEW ? <CalendarBlock {...card} /> : <FeedCardButtons {...card} />}
+        {'recommendation_reason' in title && (
+          <ReasonButton isOpen={showsReason} onPress={() => actions.explain(title, index)} />
+        )}
+      </View>
+      {showsReason && <ReasonPopup reason={title.recommendation_reason} isFirst={index === 0} />}
+    </TouchableOpacity>
+  );
+});
+
+const Score = ({ rating }: { rating: number }) => (
+  <View style={styles.score}>
+    <AppText text={rating} fontStyle="semiBold" style={styles.scoreText} />
+  </View>
+);
+
+/** "Movie · Drama · Crime", or with the language where the list is not about taste. */
+function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {
+  const genres = getAllGenresNames(title);
+  const about = pageName === SCREENS.FOR_YOU ? genres.join(' · ') : getPrimaryLanguage(title);
+  return (
+    <View style={styles.kindLine}>
+      <AppText text={`${title.content_type ?? ''} `} fontStyle="bold" numberOfLines={1} style={styles.kind} />
+      {genres.length > 0 && <AppText text={`· ${about ?? ''}`} numberOfLines={1} style={styles.about} />}
+    </View>
+  );
+}
+
+function ForYouFacts({ title }: { title: TitleRecord }) {
+  const inOrder = useServiceOrder();
+  const services = inOrder(getProviders(title)).map(({ provider }) => provider!.name!);
+  const chips = [getPrimaryLanguage(title), title.release_year].filter(Boolean);
+  return (
+    <>
+      {services.length > 0 && (
+        <ProviderText
+          section
+          fontStyle="regular"
+          pageName={SCREENS.FOR_YOU}
+          providers={services}
+          container={styles.services}
+        />
+      )}
+      {chips.length > 0 && (
+        <View style={styles.chips}>
+          {chips.map((chip) => (
+            <AppText key={chip} text={chip} style={styles.chip} />
+          ))}
+        </View>
+      )}
+    </>
+  );
+}

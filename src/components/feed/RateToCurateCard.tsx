@@ -1,0 +1,51 @@
+import { Pressable, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { Image } from 'expo-image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppText } from '../AppText';
+
+/** Invites to rate titles, so that the recommendations get better. */
+export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate?: () => void }) {
+  const navigation = useAppNavigation();
+  return (
+    <TouchableOpacity activeOpacity={0.8} onPress={() => navigation.navigate('Settings')} style={styles.card}>
+      <View style={styles.texts}>
+        <AppText text={UI_TEXT.rateToCurate} fontStyle="bold" style={styles.heading} />
+        <AppText text={UI_TEXT.swipeDiscText} style={styles.text} />
+      </View>
+      <View style={styles.pictureBox}>
+        <Image source={IMAGES.rate_to_curate} contentFit="contain" style={styles.picture} />
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Close"
+        onPress={closeRateToCurate}
+        style={styles.close}
+      >
+        <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
+      </Pressable>
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(160),
+    marginVertical: moderateScale(30),
+    marginHorizontal: moderateScale(15),
+    borderRadius: moderateScale(8),
+    backgroundColor: color.ellipsisBgColor,
+  },
+  texts: { width: '60%', paddingLeft: moderateScale(15) },
+  heading: { color: color.white, fontSize: moderateScale(21) },
+  text: { marginTop: moderateScale(6), color: color.lightPurpleTextColor, fontSize: moderateScale(13) },
+  pictureBox: { width: '40%', alignItems: 'center' },
+  picture: { width: moderateScale(100), height: moderateScale(100) },
+  close: { position: 'absolute', top: 0, right: 0 },
+  closeIcon: { width: moderateScale(34), height: moderateScale(34) },
+});

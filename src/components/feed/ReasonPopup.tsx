@@ -1,0 +1,59 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { platformName } from '@/platform/platformName';
+import { moderateScale } from '@/theme/scale';
+import { AppText } from '../AppText';
+import { feedListStyles } from './feedListStyles';
+
+/** The "?" of a card. */
+export const ReasonButton = ({ isOpen, onPress }: { isOpen: boolean; onPress: () => void }) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    accessibilityLabel="Why is this recommended?"
+    onPress={onPress}
+    style={feedListStyles.why}
+  >
+    <View style={[feedListStyles.whyDot, isOpen && feedListStyles.openWhyDot]}>
+      <AppText
+        text="?"
+        fontStyle="bold"
+        style={[feedListStyles.whyText, isOpen && feedListStyles.openWhyText]}
+      />
+    </View>
+  </TouchableOpacity>
+);
+
+/** Tells why a title is recommended, above the "?" that was pressed. */
+export const ReasonPopup = ({ reason, isFirst }: { reason?: string; isFirst: boolean }) => (
+  <View pointerEvents="none" style={[styles.popup, isFirst && styles.below]}>
+    <AppText text={reason} numberOfLines={2} style={styles.text} />
+    {!isFirst && (
+      <AppText text={platformName() === 'ios' ? 'V' : 'v'} fontStyle="bold" style={styles.pointer} />
+    )}
+  </View>
+);
+
+const BUBBLE = '#3D2A63';
+
+const styles = StyleSheet.create({
+  popup: {
+    position: 'absolute',
+    top: moderateScale(-52),
+    right: moderateScale(-2),
+    justifyContent: 'center',
+    width: moderateScale(148),
+    height: moderateScale(51),
+    paddingHorizontal: moderateScale(10),
+    borderRadius: 8,
+    backgroundColor: BUBBLE,
+  },
+  // There is no room above the first card.
+  below: { top: moderateScale(32) },
+  text: { color: '#FFFFFF', fontSize: moderateScale(12), lineHeight: moderateScale(16) },
+  pointer: {
+    position: 'absolute',
+    right: moderateScale(10),
+    bottom: moderateScale(-11),
+    color: BUBBLE,
+    fontSize: moderateScale(16),
+  },
+});

@@ -1,0 +1,179 @@
+import { memo, useCallback, useMemo, useReducer, useRef, useState } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
+import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { platformName } from '@/platform/platformName';
+import { RefreshControl } from '@/platform/RefreshControl';
+import { moderateScale, Scale } from '@/theme/scale';
+import { AppText } from '../AppText';
+import { Loader } from '../Loader';
+import { useScrollThresholds } from '../useScrollThresholds';
+import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '../WatchOptionsSheet';
+import { BackToTopButton } from './BackToTopButton';
+import { feedEntries, isAd, isPromo, type FeedEntry } from './feedEntries';
+import { feedListStyles as styles } from './feedListStyles';
+import { FeedRow } from './FeedRow';
+import type { FeedCardSetting } from './FeedTitleCard';
+import { useFeedActions } from './useFeedActions';
+import { useFirstReaction } from './useFirstReaction';
+
+type TitleEvent = (title: TitleRecord) => void;
+
+export type RecommendationFeedListProps = {
+  data?: TitleRecord[];
+  /** "ForYou", "New" and "WatchList" have cards of their own kind. */
+  pageName?: string;
+  /** The page counter that events tell. */
+  currentPage?: number;
+  showWatchListButton?: boolean;
+  isLogin?: boolean;
+  /** The next like or dislike is the person's first one, and is answered with a prompt. */
+  firstLikeOrDislik?: boolean;
+  handleLikeAction?: TitleEvent;
+  handleDisLikeAction?: TitleEvent;
+  /** The prompt about a first dislike has closed: now it counts. */
+  handleCloseInfoCard?: TitleEvent;
+  handleLoadMore?: () => void;
+  loadingMore?: boolean;
+  isRefresh?: boolean;
+  handleOnRefresh?: () => void;
+  /** There are no tabs below the list. */
+  hideBottomTab?: boolean;
+  /** Stands above the first title. */
+  headerLabel?: string;
+  headerDate?: string;
+  footerStyle?: StyleProp<ViewStyle>;
+  /** The week of the streaming calendar. */
+  timeSection?: string;
+  section?: string;
+};
+
+const NO_TITLES: TitleRecord[] = [];
+const ignore = () => {};
+
+/** The list of large title cards that For You, the streaming calendar, the watchlist and others share. */
+export const RecommendationFeedList = memo(function RecommendationFeedList({
+  data = NO_TITLES,
+  pageName = '',
+  currentPage,
+  showWatchListButton = false,
+  isLogin = false,
+  firstLikeOrDislik = false,
+  handleLikeAction,
+  handleDisLikeAction,
+  handleCloseInfoCard = ignore,
+  handleLoadMore,
+  loadingMore = false,
+  isRefresh = false,
+  handleOnRefresh,
+  hideBottomTab = false,
+  headerLabel,
+  headerDate,
+  footerStyle,
+  timeSection,
+  section = 'xyz',
+}: RecommendationFeedListProps) {
+  const list = useRef<FlashListRef<FeedEntry>>(null);
+  const sheet = useRef<WatchOptionsSheetHandle>(null);
+  const entries = useMemo(() => feedEntries(data, { pageName, isLogin }), [data, pageName, isLogin]);
+  const [selected, setSelected] = useState<number>();
+  const [isReasonOpen, toggleReason] = useReducer((isOpen: boolean) => !isOpen, false);
+  const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);
+  const firstReaction = useFirstReaction(handleCloseInfoCard);
+  const { handleScroll, showBackToTopButton } = useScrollThresholds();
+
+  const actions = useFeedActions({
+    pageName,
+    currentPage,
+    timeSection,
+    section,
+    isFirstReaction: firstLikeOrDislik,
+    onLike: handleLikeAction,
+    onDislike: handleDisLikeAction,
+    select: setSelected,
+    toggleReason(index) {
+      setSelected(index);
+      toggleReason();
+    },
+    firstReaction,
+  });
+
+  const showOffers = useCallback((providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }), []);
+  const setting = useMemo<FeedCardSetting>(
+    () => ({ pageName, showWatchListButton, currentPage, timeSection, actions, showOffers }),
+    [pageName, showWatchListButton, currentPage, timeSection, actions, showOffers],
+  );
+
+  const { prompt, close: closePrompt } = firstReaction;
+  const renderItem = useCallback(
+    ({ item: entry, index }: ListRenderItemInfo<FeedEntry>) => (
+      <FeedRow
+        entry={entry}
+        index={index}
+        setting={setting}
+        showsReason={isReasonOpen && index === selected}
+        prompt={prompt?.index === index ? prompt : undefined}
+        onClosePrompt={closePrompt}
+        onClosePromo={countClosedPromo}
+        header={index === 0 && headerLabel ? <WeekHeader label={headerLabel} date={headerDate} /> : undefined}
+      />
+    ),
+    [setting, isReasonOpen, selected, prompt, closePrompt, headerLabel, headerDate],
+  );
+
+  return (
+    <View style={ownStyles.frame}>
+      <FlashList
+        ref={list}
+        data={entries}
+        extraData={closedPromos}
+        renderItem={renderItem}
+        keyExtractor={keyOf}
+        getItemType={kindOf}
+        CellRendererComponent={FeedCell}
+        onEndReached={handleLoadMore}
+        onEndReachedThreshold={0.3}
+        onScroll={pageName === SCREENS.FOR_YOU ? handleScroll : undefined}
+        scrollEventThrottle={16}
+        showsVerticalScrollIndicator={false}
+        // Titles only ever join at the end; keeping the place would hold on to the end of a list that shrinks.
+        maintainVisibleContentPosition={KEEP_NO_PLACE}
+        refreshControl={
+          handleOnRefresh && <RefreshControl refreshing={isRefresh} onRefresh={handleOnRefresh} />
+        }
+        ListFooterComponent={
+          <View style={[styles.footer, footerStyle]}>{loadingMore && <Loader size={25} />}</View>
+        }
+        contentContainerStyle={!hideBottomTab && ownStyles.aboveTabs}
+      />
+      {pageName === SCREENS.FOR_YOU && showBackToTopButton && (
+        <BackToTopButton onPress={() => list.current?.scrollToOffset({ offset: 0, animated: true })} />
+      )}
+      <WatchOptionsSheet ref={sheet} />
+    </View>
+  );
+});
+
+// Titles that are hidden keep their entry, so a place in the list stays the same row.
+const keyOf = (_entry: FeedEntry, index: number) => `key${index}`;
+const kindOf = (entry: FeedEntry) => (isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title');
+// The reason popup of a card reaches over the card above, which may come later among the recycled rows.
+const FeedCell = ({ index, style, ...cell }: ViewProps & { index: number }) => (
+  <View {...cell} style={[style, { zIndex: index }]} />
+);
+const KEEP_NO_PLACE = { disabled: true };
+
+const WeekHeader = ({ label, date }: { label: string; date?: string }) => (
+  <View style={styles.header}>
+    <AppText text={label} fontStyle="semiBold" style={styles.headerLabel} />
+    <AppText text={date} style={styles.headerDate} />
+  </View>
+);
+
+const isSmallIPhone = platformName() === 'ios' && Scale.screenHeight <= 736;
+
+const ownStyles = StyleSheet.create({
+  frame: { flex: 1 },
+  aboveTabs: { paddingBottom: moderateScale(isSmallIPhone ? 80 : 85) },
+});

@@ -1,0 +1,19 @@
+import dayjs from 'dayjs';
+import type { TitleRecord } from '@/constants/records';
+import { UI_TEXT } from '@/theme/uiText';
+import { hasNewEpisodes } from '@/utils/newEpisodes';
+
+const RELEASE_DAYS: Record<number, string | undefined> = {
+  0: UI_TEXT.todayUpperCaseText,
+  1: UI_TEXT.tomorrowUpperCaseText,
+};
+
+/** What the calendar points out about a title. */
+export function calendarBadges(title: TitleRecord, now: dayjs.ConfigType = Date.now()): string[] {
+  const today = dayjs(now).startOf('day');
+  const release = dayjs(title.release_date || Number.NaN).startOf('day');
+  const releaseBadge = release.isValid() ? RELEASE_DAYS[release.diff(today, 'day')] : undefined;
+  return [hasNewEpisodes(title, now) && UI_TEXT.newEpisodesUpperCaseText, releaseBadge].filter(
+    (badge) => !!badge,
+  ) as string[];
+}

@@ -1,0 +1,31 @@
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { FOR_YOU_AD_UNITS, FOR_YOU_PROMO_CARDS } from './feedExtras';
+
+export type AdEntry = (typeof FOR_YOU_AD_UNITS)[number] & { isAdd: true };
+export type PromoEntry = (typeof FOR_YOU_PROMO_CARDS)[number] & { isSign: true; hidden?: boolean };
+export type FeedEntry = TitleRecord | AdEntry | PromoEntry;
+
+const TITLES_PER_EXTRA = 5;
+/** Every third extra entry of a guest is a promotion. */
+const EXTRAS_PER_PROMO = 3;
+
+// An ad place is the same record wherever it returns, so its row has nothing to draw anew.
+const ADS: AdEntry[] = FOR_YOU_AD_UNITS.map((unit) => ({ ...unit, isAdd: true }));
+
+export const isAd = (entry: FeedEntry): entry is AdEntry => 'isAdd' in entry;
+export const isPromo = (entry: FeedEntry): entry is PromoEntry => 'isSign' in entry;
+
+/** The titles, and on For You the ads and promotions between them. */
+export function feedEntries(
+  titles: readonly TitleRecord[],
+  { pageName, isLogin }: { pageName: string; isLogin: boolean },
+): FeedEntry[] {
+  if (pageName !== SCREENS.FOR_YOU) return [...titles];
+  return titles.flatMap((title, place): FeedEntry[] => {
+    if ((place + 1) % TITLES_PER_EXTRA) return [title];
+    const extra = Math.floor(place / TITLES_PER_EXTRA);
+    const isPromoPlace = !isLogin && (extra + 1) % EXTRAS_PER_PROMO === 0;
+    return [title, isPromoPlace ? { ...FOR_YOU_PROMO_CARDS[0], isSign: true } : ADS[extra % ADS.length]];
+  });
+}

@@ -1,0 +1,114 @@
+import { countTitleClick } from '@/account/engagementCounter';
+import { logEngineEvent, logTitleEvent } from '@/account/engineEvents';
+import { analyticsTracker, type TrackingParams } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { actions } from '@/context-store/actions';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { titleClickParams, titleLabel } from '@/utils/titleEvents';
+import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
+import { forYouPlace } from '../forYouPlace';
+
+/** The list in which something was pressed. */
+export type FeedPlace = { pageName: string; routeName: string; currentPage?: number };
+
+const EXIT = 'user_exit_foryou_page';
+
+const track = (name: string, params: Omit<TrackingParams, 'eventCategory'>) =>
+  analyticsTracker.track(name, { eventCategory: name, ...params });
+
+const clickEventOf = (title: TitleRecord) => (title.content_type === 'movie' ? 'movie_click' : 'show_click');
+const isMovie = (title: TitleRecord) => title.content_type?.toLowerCase() === 'movie';
+
+const titlePath = (title: TitleRecord) =>
+  ['', title.name, getPrimaryLanguage(title), title.release_year, titleId(title)]
+    .map((part) => part ?? '')
+    .join('/');
+
+function reportWatchlistClick(title: TitleRecord): void {
+  track(clickEventOf(title), {
+    ...titleClickParams(title),
+    eventValue: '',
+    previous_page_data: '/user_profile',
+  });
+  track('title_click', { eventAction: '/watchlist', eventLabel: titlePath(title) });
+}
+
+async function reportForYouClick(title: TitleRecord, index: number, place: FeedPlace): Promise<void> {
+  const { routeName, currentPage = 0 } = place;
+  const position = index + 1;
+  const { selectedPage, pageValue } = await forYouPlace();
+  const pages = currentPage + selectedPage;
+  const clickEvent = clickEventOf(title);
+  const details = {
+    title_name: title.name,
+    title_id: titleId(title),
+    event_location: routeName.toLowerCase(),
+  };
+
+  actionDispatch(actions.SELECTED_CARD, position);
+  track(EXIT, {
+    eventAction: 'success',
+    eventLabel: `/${pages}`,
+    eventValue: `${pageValue}/${position}`,
+  });
+  logTitleEvent(EXIT, title, routeName, {
+    ...details,
+    exit_status: 'success',
+    num_pages: pages,
+    position,
+    section: title.content_type,
+  });
+  track('title_click', { eventAction: '/for_you', eventLabel: titlePath(title) });
+  track(clickEvent, { ...titleClickParams(title), eventValue: '', previous_page_data: '/for_you' });
+  countTitleClick(title);
+  logTitleEvent(clickEvent, title, routeName, details);
+}
+
+/** Only the For You feed and the watchlist report taps on their titles. */
+export function trackFeedTitleClick(title: TitleRecord, index: number, place: FeedPlace): void {
+  if (place.pageName === SCREENS.FOR_YOU) void reportForYouClick(title, index, place);
+  if (place.pageName === SCREENS.WATCHLIST) reportWatchlistClick(title);
+}
+
+export function trackSportsClick(title: TitleRecord, pageName: string): void {
+  const about = [title.format, title.sports_category].map((part) => part ?? '').join(',');
+  track('sports_click', {
+    ...titleClickParams(title, about),
+    eventValue: '',
+    previous_page_data: pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you',
+  });
+}
+
+export const trackReason = (title: TitleRecord, routeName: string) =>
+  track(isMovie(title) ? 'movie_recommendedwhy' : 'shwo_recommendedwhy', {
+    eventAction: routeName,
+    eventLabel: titleLabel(title, title.strimzo_id),
+    eventValue: scoreText(title.match_score),
+  });
+
+export const trackTrailer = (title: TitleRecord, routeName: string) =>
+  track(isMovie(title) ? 'movie_watchtrailer' : 'show_watchtrailer', {
+    eventAction: routeName === 'ForYou' ? 'ForYou/icon' : 'watchlist/icon',
+    eventValue: scoreText(title.match_score),
+  });
+
+export const trackCalendarInfo = (title: TitleRecord, timeSection?: string) =>
+  track('info_click', {
+    eventAction: `/streaming_calendar/${timeSection}`,
+    eventLabel: titlePath(title),
+  });
+
+/** The person leaves the list without having opened a title. */
+export async function trackFailedExit({ routeName, currentPage = 0 }: FeedPlace): Promise<void> {
+  const { selectedPage, pageValue } = await forYouPlace();
+  const pages = currentPage + selectedPage;
+  track(EXIT, { eventAction: 'failure', eventLabel: `/${pages}`, eventValue: `/${pageValue}` });
+  logEngineEvent(EXIT, {
+    page_name: routeName,
+    exit_status: 'failure',
+    position: contextStore.getState().selectedCardInForYou,
+    event_location: 'foryou_exit',
+    num_pages: pages,
+  });
+}

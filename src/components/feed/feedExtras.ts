@@ -1,0 +1,34 @@
+import { config } from '@/platform/config';
+import { IMAGES } from '@/theme/images';
+
+const unit = (id: number, slot: string) => {
+  const path = (group: string, name: string) =>
+    `/${config.AD_NETWORK_CODE}/${config.AD_APP_WORD}${group}/${config.AD_APP_WORD}${name}${slot}`;
+  return {
+    id,
+    iOSAdCode: path('_iPhoneapp_ForYou', '_iOS_APP_ForYou_Mrec_'),
+    androidAdCode: path('_AndroidAPP_FORYOU', '_APP_AOS_FORYOU_Mrec_'),
+  };
+};
+
+/** The ad places of the For You feed; after the last one it starts over. */
+export const FOR_YOU_AD_UNITS = [
+  unit(1, '1'),
+  unit(2, '2'),
+  unit(3, '3'),
+  unit(4, '4'),
+  unit(5, '5'),
+  unit(6, 'INF'),
+];
+
+/** What a guest's feed promotes. Only the card with the id 1, "Rate to Curate", has a look so far. */
+export const FOR_YOU_PROMO_CARDS = [
+  {
+    id: 2,
+    adImage: IMAGES.circle_add_to_wl,
+    title: 'Sign Up',
+    content: 'Take your watchlist wherever you go',
+    buttonName: 'Create Account',
+    navigation: '',
+  },
+];

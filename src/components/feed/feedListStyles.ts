@@ -1,0 +1,134 @@
+import { StyleSheet } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+const GREEN = '#29F87E';
+const FAINT_BORDER = 'rgba(214,198,244,0.2)';
+
+/** The look of every card of every feed. */
+export const feedListStyles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    marginVertical: moderateScale(6),
+    marginHorizontal: moderateScale(12),
+  },
+  facts: { flex: 1, marginLeft: moderateScale(10) },
+  name: {
+    marginTop: moderateScale(4),
+    marginRight: moderateScale(30),
+    color: color.white,
+    fontSize: moderateScale(16),
+    lineHeight: moderateScale(21),
+  },
+  kindLine: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(5) },
+  kind: { color: color.lightPurpleTextColor, fontSize: moderateScale(12), textTransform: 'capitalize' },
+  about: { flexShrink: 1, color: color.lightPurpleTextColor2, fontSize: moderateScale(12) },
+  services: { marginTop: moderateScale(4), flexWrap: 'nowrap' },
+  chips: { flexDirection: 'row', marginTop: moderateScale(9), gap: moderateScale(6) },
+  chip: {
+    paddingVertical: moderateScale(2),
+    paddingHorizontal: moderateScale(8),
+    borderRadius: moderateScale(4),
+    overflow: 'hidden',
+    color: color.lightPurpleTextColor,
+    backgroundColor: color.mediumDarkPurple,
+    fontSize: moderateScale(11),
+  },
+
+  freeTag: {
+    position: 'absolute',
+    top: 0,
+    // The poster's own margin.
+    right: moderateScale(2),
+    paddingVertical: 2,
+    paddingHorizontal: 7,
+    borderTopRightRadius: moderateScale(10),
+    borderBottomLeftRadius: moderateScale(8),
+    overflow: 'hidden',
+    color: color.secondaryColor,
+    backgroundColor: color.activeText,
+    fontSize: 10,
+    textTransform: 'uppercase',
+  },
+  score: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(27),
+    height: moderateScale(19),
+    borderRadius: moderateScale(4),
+    backgroundColor: 'rgba(16,7,33,0.82)',
+  },
+  scoreText: { color: color.activeText, fontSize: moderateScale(13) },
+
+  actions: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(15) },
+  buttons: { flex: 1, flexDirection: 'row', gap: moderateScale(8) },
+  frame: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 30,
+    height: 30,
+    borderWidth: 1,
+    borderRadius: moderateScale(6),
+    borderColor: FAINT_BORDER,
+  },
+  activeFrame: { borderColor: GREEN },
+  frameIcon: { width: 16, height: 16 },
+  options: {
+    width: moderateScale(30),
+    height: moderateScale(30),
+    borderRadius: moderateScale(15),
+  },
+  optionsAfterButton: { marginLeft: moderateScale(20) },
+
+  why: {
+    position: 'absolute',
+    top: 0,
+    right: moderateScale(-6),
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(30),
+    height: moderateScale(30),
+  },
+  whyDot: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(18),
+    height: moderateScale(18),
+    borderRadius: moderateScale(9),
+    backgroundColor: '#3D2A63',
+  },
+  openWhyDot: { backgroundColor: color.activeText },
+  whyText: { color: color.lightPurpleTextColor, fontSize: moderateScale(13), lineHeight: moderateScale(17) },
+  openWhyText: { color: color.secondaryColor },
+
+  badges: { flexDirection: 'row', marginTop: moderateScale(9), gap: moderateScale(10) },
+  badge: {
+    paddingVertical: 2,
+    paddingHorizontal: 6,
+    borderRadius: 3,
+    overflow: 'hidden',
+    color: color.white,
+    backgroundColor: '#E62E60',
+    fontSize: moderateScale(10),
+  },
+  releaseDate: { marginTop: moderateScale(8), color: color.white, fontSize: moderateScale(16) },
+  calendarServices: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(9) },
+  serviceLogo: { width: 27, height: 27, marginRight: moderateScale(4), borderRadius: moderateScale(4) },
+  theatres: { marginTop: moderateScale(9), color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+
+  header: {
+    flexDirection: 'row',
+    marginTop: moderateScale(10),
+    marginBottom: moderateScale(6),
+    marginHorizontal: moderateScale(14),
+  },
+  headerLabel: { color: color.white, fontSize: moderateScale(14) },
+  headerDate: {
+    marginLeft: moderateScale(3),
+    color: color.lightPurpleTextColor2,
+    fontSize: moderateScale(14),
+  },
+  ad: { marginVertical: 5 },
+  promptBox: { height: moderateScale(214), paddingHorizontal: moderateScale(15) },
+  footer: { padding: moderateScale(10) },
+});

@@ -1,0 +1,168 @@
+import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useFocusEffect, useNavigation, useRoute } from '@react-navigation/native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { actions } from '@/context-store/actions';
+import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { onBackKey } from '@/platform/backKey';
+import { getClearMatch, getSportsDetailClear, movieData } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { titleId } from '@/utils/titleFacts';
+import { isFreeOnYouTube } from '@/utils/titleOffers';
+import {
+  trackCalendarInfo,
+  trackFailedExit,
+  trackFeedTitleClick,
+  trackReason,
+  trackSportsClick,
+  trackTrailer,
+} from './feedEvents';
+import type { FirstReaction } from './useFirstReaction';
+
+type FeedActionsInput = {
+  pageName: string;
+  currentPage?: number;
+  timeSection?: string;
+  section: string;
+  /** The next like or dislike is the first one of this person. */
+  isFirstReaction: boolean;
+  onLike?: (title: TitleRecord) => void;
+  onDislike?: (title: TitleRecord) => void;
+  /** The card at this place is the one that was pressed last. */
+  select(index: number): void;
+  toggleReason(index: number): void;
+  firstReaction: { show(reaction: FirstReaction): void; cancel(): void };
+};
+
+type CardAction = (title: TitleRecord, index: number) => void;
+export type FeedActions = Record<
+  'openFromCard' | 'openFromPoster' | 'like' | 'dislike' | 'explain' | 'watchTrailer' | 'openInfo',
+  CardAction
+>;
+
+/** What the presses on a feed's cards do. The functions stay the same ones, so no card is drawn anew for them. */
+export function useFeedActions(input: FeedActionsInput): FeedActions {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const latest = useRef({ ...input, routeName });
+  useEffect(() => {
+    latest.current = { ...input, routeName };
+  });
+  useFailedExit(latest);
+
+  return useMemo(() => {
+    const trackClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
+
+    const openSport = (title: TitleRecord) => {
+      trackSportsClick(title, latest.current.pageName);
+      const isTournament = !title.tournament?._id && !title.tournament_name;
+      store.dispatch(isTournament ? getSportsDetailClear() : getClearMatch());
+      navigation.navigate(isTournament ? 'SportsDetail' : 'MatchDetailScreen', {
+        strimzo_id: title.strimzo_id,
+        item: title,
+      });
+    };
+
+    const openTitle = (title: TitleRecord, index: number, params: Record<string, unknown>) => {
+      store.dispatch(movieData());
+      actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, false);
+      actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
+      navigation.navigate('MovieDetail', {
+        ...titleDetailParams(title, latest.current.routeName),
+        ...params,
+      });
+      trackClick(title, index);
+    };
+
+    const react = (title: TitleRecord, index: number, isDislike: boolean) => {
+      const { isFirstReaction, firstReaction, select } = latest.current;
+      select(index);
+      if (isFirstReaction) {
+        firstReaction.show({ title, index, isDislike });
+        actionDispatch(actions.USER_FIRST_LIKE_DISLIKE_CLICK, false);
+      } else firstReaction.cancel();
+      return isFirstReaction;
+    };
+
+    return {
+      openFromCard(title, index) {
+        if (title.content_type === 'sport') return openSport(title);
+        const { pageName } = latest.current;
+        if (pageName === SCREENS.FOR_YOU) {
+          const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
+          void analyticsTracker.screenView(`${screenClass}/${pageName}`, screenClass);
+        }
+        openTitle(title, index, {
+          sourceWidget: 'PostOnboarding-ForYou',
+          showOnlyMovieButton: isFreeOnYouTube(title),
+        });
+      },
+      openFromPoster(title, index) {
+        if (title.content_type === 'sport') openSport(title);
+        else openTitle(title, index, { sourceWidget: '', pageName: latest.current.routeName });
+      },
+
+      like(title, index) {
+        if (!title.liked) react(title, index, false);
+        latest.current.onLike?.(title);
+        trackClick(title, index);
+      },
+      dislike(title, index) {
+        // A first dislike counts when its prompt closes.
+        const waitsForPrompt = react(title, index, true);
+        if (!waitsForPrompt) latest.current.onDislike?.(title);
+        trackClick(title, index);
+        if (!waitsForPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
+      },
+
+      explain(title, index) {
+        latest.current.toggleReason(index);
+        trackReason(title, latest.current.routeName);
+      },
+      watchTrailer(title) {
+        trackTrailer(title, latest.current.routeName);
+        navigation.navigate('Trailer', {
+          movieId: titleId(title),
+          selectedIndex: 0,
+          pageName: latest.current.pageName,
+          contentType: title.content_type,
+          movieOrShowName: title.name,
+        });
+      },
+      openInfo(title) {
+        const { timeSection, section, pageName } = latest.current;
+        const { id, seoKey, contentType, name, item } = titleDetailParams(title, pageName);
+        trackCalendarInfo(title, timeSection);
+        navigation.navigate('IntermediateScreen', {
+          ...{ id, seoKey, contentType, name, item, source: pageName, section, timeSection },
+          keywordSearched: '',
+          watchlistMovieShow: true,
+          calendar: true,
+          clickedData: title,
+          showOnlyMovieButton: false,
+        });
+      },
+    };
+  }, [navigation]);
+}
+
+type Place = { pageName: string; routeName: string; currentPage?: number };
+
+/** Reports that somebody goes back without having opened a title. On a tab the back key belongs to the tabs. */
+function useFailedExit(place: { readonly current: Place }): void {
+  const navigation = useAppNavigation();
+  const navigator = useNavigation();
+  useFocusEffect(
+    useCallback(() => {
+      if (navigator.getState()?.type === 'tab') return;
+      return onBackKey(() => {
+        void trackFailedExit(place.current).then(navigation.goBack);
+        return true;
+      });
+    }, [navigation, navigator, place]),
+  );
+}

@@ -1,0 +1,69 @@
+import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { watchPull } from './browser/pull';
+
+export type RefreshControlProps = {
+  refreshing: boolean;
+  onRefresh: () => void;
+  /** Both come from the scroll view that this is handed to. */
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+};
+
+const FAR_ENOUGH = 60;
+
+/** Pulling a list down at its top loads it anew: with a finger, the mouse, or a wheel turned upwards. */
+export function RefreshControl({ refreshing, onRefresh, style, children }: RefreshControlProps) {
+  const frame = useRef<View>(null);
+  const [pulled, setPulled] = useState(0);
+  const refresh = useRef(onRefresh);
+  useEffect(() => {
+    refresh.current = onRefresh;
+  });
+
+  useEffect(
+    () =>
+      watchPull(frame.current as unknown as HTMLElement, {
+        onPull: (distance) => setPulled(Math.min(distance, FAR_ENOUGH * 1.4)),
+        onRelease(distance) {
+          setPulled(0);
+          if (distance >= FAR_ENOUGH) refresh.current();
+        },
+      }),
+    [],
+  );
+
+  const shift = refreshing ? FAR_ENOUGH : pulled;
+  return (
+    <View ref={frame} style={[style, styles.frame]}>
+      {children}
+      <View
+        pointerEvents="none"
+        style={[
+          styles.mark,
+          { opacity: shift / FAR_ENOUGH, transform: [{ translateY: shift - FAR_ENOUGH }] },
+        ]}
+      >
+        <ActivityIndicator
+          accessibilityLabel={refreshing ? 'Refreshing' : undefined}
+          animating={refreshing || pulled >= FAR_ENOUGH}
+          hidesWhenStopped={false}
+          size={22}
+          color="#03F87E"
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { overflow: 'hidden' },
+  mark: {
+    position: 'absolute',
+    top: 14,
+    alignSelf: 'center',
+    padding: 8,
+    borderRadius: 20,
+    backgroundColor: '#2E1E65',
+  },
+});

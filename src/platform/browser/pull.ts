@@ -1,0 +1,80 @@
+type PullListener = { onPull(distance: number): void; onRelease(distance: number): void };
+
+/** The list follows the hand at half its way, as on a phone. */
+const RESISTANCE = 0.5;
+/** A press with a trembling hand is no pull. */
+const SLACK = 6;
+/** A wheel has no release; it has been let go when it rests this long. */
+const WHEEL_REST = 180;
+
+/** Watches the scroll view in the frame being pulled down beyond its top. */
+export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListener): () => void {
+  const isAtTop = () => (frame.firstElementChild?.scrollTop ?? 0) <= 0;
+  let distance = 0;
+  let startY: number | undefined;
+
+  const pullTo = (way: number) => {
+    distance = Math.max(0, way - SLACK) * RESISTANCE;
+    onPull(distance);
+  };
+  const release = () => {
+    startY = undefined;
+    if (distance === 0) return;
+    onRelease(distance);
+    distance = 0;
+  };
+  const start = (y: number) => {
+    startY = isAtTop() ? y : undefined;
+  };
+  const move = (y: number, event: Event) => {
+    if (startY === undefined || (y <= startY && distance === 0)) return;
+    pullTo(y - startY);
+    if (distance > 0 && event.cancelable) event.preventDefault();
+  };
+
+  let wasPulledByMouse = false;
+  const touchStart = (event: TouchEvent) => start(event.touches[0].clientY);
+  const touchMove = (event: TouchEvent) => move(event.touches[0].clientY, event);
+  const mouseDown = (event: MouseEvent) => {
+    wasPulledByMouse = false;
+    if (event.button === 0) start(event.clientY);
+  };
+  const mouseMove = (event: MouseEvent) => {
+    move(event.clientY, event);
+    wasPulledByMouse ||= distance > 0;
+  };
+  const ignoreAfterPull = (event: MouseEvent) => {
+    if (!wasPulledByMouse) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+
+  let wheelTimer: ReturnType<typeof setTimeout> | undefined;
+  let isWheelPull = false;
+  const wheel = ({ deltaY }: WheelEvent) => {
+    // A wheel that is still running from further down only brings the list to its top.
+    if (wheelTimer === undefined) isWheelPull = isAtTop() && deltaY < 0;
+    clearTimeout(wheelTimer);
+    wheelTimer = setTimeout(() => {
+      wheelTimer = undefined;
+      release();
+    }, WHEEL_REST);
+    if (isWheelPull) pullTo(distance / RESISTANCE + SLACK - deltaY);
+  };
+
+  const stop = new AbortController();
+  const { signal } = stop;
+  frame.addEventListener('touchstart', touchStart, { signal, passive: true });
+  frame.addEventListener('touchmove', touchMove, { signal, passive: false });
+  frame.addEventListener('touchend', release, { signal });
+  frame.addEventListener('touchcancel', release, { signal });
+  frame.addEventListener('mousedown', mouseDown, { signal });
+  window.addEventListener('mousemove', mouseMove, { signal });
+  window.addEventListener('mouseup', release, { signal });
+  frame.addEventListener('click', ignoreAfterPull, { signal, capture: true });
+  frame.addEventListener('wheel', wheel, { signal, passive: true });
+  return () => {
+    stop.abort();
+    clearTimeout(wheelTimer);
+  };
+}

@@ -1,0 +1,40 @@
+import { StyleSheet, View } from 'react-native';
+import { Image } from 'expo-image';
+import { BaseContainer } from '@/components/BaseContainer';
+import { ErrorView } from '@/components/ErrorView';
+import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { MainHeader } from '@/components/MainHeader';
+import { SkeletonList } from '@/components/SkeletonList';
+import { SCREENS } from '@/constants/screens';
+import { IMAGES } from '@/theme/images';
+import { useForYouFeed } from './useForYouFeed';
+import { useForYouReactions } from './useForYouReactions';
+
+export function ForYouScreen() {
+  const { status, load, refresh, ...feed } = useForYouFeed();
+  const reactions = useForYouReactions();
+  return (
+    <BaseContainer edges="top">
+      <View style={styles.page}>
+        <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />
+        <MainHeader route="ForYou" />
+        {status === 'waiting' && <SkeletonList />}
+        {status === 'failed' && <ErrorView handleTryAgain={load} />}
+        {status === 'ready' && (
+          <RecommendationFeedList
+            pageName={SCREENS.FOR_YOU}
+            showWatchListButton
+            handleOnRefresh={refresh}
+            {...feed}
+            {...reactions}
+          />
+        )}
+      </View>
+    </BaseContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
+});
