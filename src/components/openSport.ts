@@ -1,0 +1,14 @@
+import type { TitleRecord } from '@/constants/records';
+import { getClearMatch, getSportsDetailClear } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import type { AppNavigation } from '@/utils/appNavigation';
+
+/** Opens the page of a tournament or match, without what it showed last time. */
+export function openSport(navigation: AppNavigation, sport: TitleRecord): void {
+  const isTournament = !sport.tournament?._id && !sport.tournament_name;
+  store.dispatch(isTournament ? getSportsDetailClear() : getClearMatch());
+  navigation.navigate(isTournament ? 'SportsDetail' : 'MatchDetailScreen', {
+    strimzo_id: sport.strimzo_id,
+    item: sport,
+  });
+}

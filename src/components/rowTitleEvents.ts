@@ -1,0 +1,106 @@
+import { signedInUserId } from '@/account/currentUser';
+import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import type { TitleRecord } from '@/constants/records';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { titleClickParams } from '@/utils/titleEvents';
+import { getPrimaryLanguage, titleId } from '@/utils/titleFacts';
+import { commaSeparatedValues } from '@/utils/values';
+
+/** Where a row's card was tapped. */
+export type RowPlace = { widgetName: string; pageName: string; routeName: string; fromSeeAll: boolean };
+
+const RECOMMENDED = 'Recommended For You';
+
+const isSeeAll = ({ routeName }: RowPlace) => routeName.toLowerCase() === 'seeall';
+
+export function reportSportClick(sport: TitleRecord, place: RowPlace): void {
+  const about = `${sport.format ?? ''},${sport.sports_category ?? ''}`;
+  analyticsTracker.track('sports_click', {
+    eventCategory: 'sports_click',
+    ...titleClickParams(sport, about),
+    eventValue: '',
+    previous_page_data: `/home/${place.widgetName}${isSeeAll(place) ? '/seeall' : ''}`,
+  });
+}
+
+/** The rows of videos report the use of the widget besides the title. */
+export function reportWatchWidget(title: TitleRecord, { widgetName, routeName, fromSeeAll }: RowPlace): void {
+  if (widgetName === 'Free Shows') {
+    const about = [title.name, getPrimaryLanguage(title), title.release_year, title._id];
+    analyticsTracker.track('widget_impression', {
+      eventCategory: 'Home/widget_impression',
+      eventAction: 'Home/Free Shows',
+      eventLabel: about.map((part) => part ?? '').join('/'),
+      eventValue: `${title.name ?? ''}/${title._id ?? ''}`,
+    });
+    return;
+  }
+  const list = fromSeeAll ? 'see-all' : 'widget';
+  analyticsTracker.track('watch_widget_click', {
+    eventCategory: 'Home/watch_widget_click',
+    eventAction: `${routeName}/${widgetName}/${list}`,
+    eventLabel: `/${list}`,
+    eventValue: '',
+  });
+}
+
+function previousPage({ widgetName, routeName }: RowPlace): string {
+  if (routeName === 'SeeAll') return `/home/${widgetName}/seeall`;
+  if (routeName !== 'HomeScreen') return `/${widgetName}/${routeName.toLowerCase()}/${widgetName}`;
+  if (widgetName !== RECOMMENDED) return `/home/${widgetName}`;
+  return `/home/${RECOMMENDED}//${getOnboardingData(store.getState()).languages.onBoardingType ?? ''}`;
+}
+
+function eventLocation(place: RowPlace): string {
+  const page = isSeeAll(place)
+    ? `${place.pageName && 'homeScreen'}_seeall_`
+    : `${place.routeName.toLowerCase()}_`;
+  return page + place.widgetName.toLowerCase().replaceAll(' ', '_');
+}
+
+export function reportTitleClick(title: TitleRecord, place: RowPlace): void {
+  if (title.primary_language) {
+    logREAnalytics(
+      'movie_click',
+      {
+        preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
+        preferred_languages: title.primary_language.name,
+        preferred_genres: getPreferredGenres(title.genres),
+        formatted_id: getFormattedMovieId(title),
+        name: title.name,
+        title_name: title.name,
+        page_name: place.routeName,
+        content_type: title.content_type,
+        title_id: titleId(title),
+        event_location: eventLocation(place),
+      },
+      signedInUserId(),
+    );
+  }
+  const isMovie = title.content_type === 'movie' || title.content_type === 'short_film';
+  const name = isMovie ? 'movie_click' : 'show_click';
+  analyticsTracker.track(name, {
+    eventCategory: name,
+    ...titleClickParams(title),
+    eventValue: '',
+    previous_page_data: previousPage(place),
+  });
+}
+
+const APPSFLYER_CLICKS: Record<string, string> = {
+  'New Releases': 'new_release_clicked',
+  'Free for all': 'free_title_clicked',
+};
+
+/** A few widgets are measured under names of their own. */
+export function reportWidgetClick(title: TitleRecord, widgetName: string): void {
+  if (widgetName === RECOMMENDED) {
+    const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
+    void analyticsTracker.screenView(`${screenClass}/${RECOMMENDED}`, screenClass);
+  }
+  const event = Object.hasOwn(APPSFLYER_CLICKS, widgetName) && APPSFLYER_CLICKS[widgetName];
+  if (event) analyticsTracker.trackAppsFlyerEvents(event, { eventCategory: event });
+}

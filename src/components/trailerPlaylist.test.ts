@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import type { TitleRecord } from '@/constants/records';
+import { trailerPlaylist } from './trailerPlaylist';
+
+const film = (name: string, ...videos: string[]): TitleRecord => ({
+  name,
+  videos_trailers: videos.map((video_url) => ({ video_url, title: `${name} trailer` })),
+});
+
+const [one, two, three, four, silent] = [
+  film('One', 'v1', 'v9'),
+  film('Two', 'v2'),
+  film('Three', 'v3'),
+  film('Four', 'v4'),
+  film('Silent'),
+];
+const shown = [one, silent, two, three, four];
+const rows = [{ movie: one }, { movie: silent }, { show: two }, { movie: three, show: one }, { movie: four }];
+const urls = (list: { video_url?: string }[]) => list.map(({ video_url }) => video_url);
+
+test('starts with the tapped trailer and goes round the circle', () => {
+  const { trailersList, ...rest } = trailerPlaylist(three, rows, shown);
+  expect(urls(trailersList)).toEqual(['v3', 'v4', 'v1', 'v2']);
+  expect(trailersList.map(({ isVisible }) => isVisible)).toEqual([false, true, true, true]);
+  expect(rest).toEqual({ selectedIndex: 0, selectedIndex2: 3, movieOrShowName: 'Three trailer' });
+});
+
+test('keeps a video once, at its first place with its last name', () => {
+  const again = film('One again', 'v1');
+  const { trailersList } = trailerPlaylist(two, [{ movie: one }, { movie: two }, { movie: again }], shown);
+  expect(trailersList.map(({ title }) => title)).toEqual(['Two trailer', 'One again trailer']);
+});
+
+test('a list that never came leaves nothing to play', () => {
+  expect(trailerPlaylist(three, [], shown)).toEqual({
+    trailersList: [],
+    selectedIndex: -1,
+    selectedIndex2: undefined,
+    movieOrShowName: undefined,
+  });
+});

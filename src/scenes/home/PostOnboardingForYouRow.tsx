@@ -1,0 +1,26 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { setLanguageOnboardingType } from '@/store/actions/preferences';
+import { store } from '@/store/store';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { TitleRow } from './TitleRow';
+import { useForYouTitles } from './useForYouTitles';
+
+type PostOnboardingForYouRowProps = { title?: string; section: string };
+
+/** Ten titles in the person's languages. */
+export function PostOnboardingForYouRow({ title = '', section }: PostOnboardingForYouRowProps) {
+  const navigation = useAppNavigation();
+  const { isShown, titles, isLoading } = useForYouTitles({
+    section,
+    bodyOf: () => ({ limit: 10 }),
+    onAnswer: ({ type }) => store.dispatch(setLanguageOnboardingType(type)),
+  });
+  if (!isShown) return null;
+  const openForYou = () => {
+    void analyticsTracker.screenView(`/seeall/${title}//`, `/seeall/Home/${title}`);
+    navigation.navigate('ForYou');
+  };
+  return (
+    <TitleRow {...{ title, section, titles, isLoading }} widgetName={title} seeAll onSeeAll={openForYou} />
+  );
+}

@@ -1,0 +1,53 @@
+import { useEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { getPreferredLanguages } from '@/analytics/analyticsParams';
+import { corvidApi } from '@/api/corvidApi';
+import type { TitleRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { withOwnMarks } from './sectionTitles';
+import { useSectionSlot } from './useSectionSlot';
+import { whenConnected } from './whenConnected';
+
+type ForYouAnswer = { result?: TitleRecord[]; type?: string };
+
+type ForYouTitles = {
+  section: string;
+  /** What the row asks for, from the preferences of the moment. The languages come on top. */
+  bodyOf: (isFirstRequest: boolean) => object;
+  onAnswer?: (answer: ForYouAnswer) => void;
+};
+
+/** Recommendations for people who have finished choosing their preferences and speak at least one language. */
+export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
+  const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);
+  const lang = useSelector((state: RootState) =>
+    getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
+  );
+  const { titles } = useSectionSlot(section);
+  const [isWaiting, setIsWaiting] = useState(true);
+  const isFirstRequest = useRef(true);
+
+  useEffect(() => {
+    if (!isOnboarded || !lang) return;
+    return whenConnected(async () => {
+      const body = { lang, ...bodyOf(isFirstRequest.current) };
+      isFirstRequest.current = false;
+      try {
+        const { data } = await corvidApi.fetchRecommendationsV3(body);
+        const answer = data?.data as ForYouAnswer | undefined;
+        if (answer) onAnswer?.(answer);
+        if (!answer?.result?.length) throw new Error('Nothing to recommend');
+        actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: withOwnMarks(answer.result) });
+      } catch {
+        actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
+      }
+      setIsWaiting(false);
+    });
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- only other languages call for other titles
+  }, [lang]);
+
+  return { isShown: isOnboarded && !!lang, titles, isLoading: isWaiting };
+}

@@ -1,0 +1,20 @@
+import { connection, onConnectionChange } from '@/platform/network';
+
+const isOffline = () => connection().type === 'none';
+
+/**
+ * Runs the task now or, without a connection, as soon as there is one. A request that is sure to fail would empty
+ * what the device remembers. Answers with a function that calls the wait off.
+ */
+export function whenConnected(task: () => void): () => void {
+  if (!isOffline()) {
+    task();
+    return () => {};
+  }
+  const stop = onConnectionChange(() => {
+    if (isOffline()) return;
+    stop();
+    task();
+  });
+  return stop;
+}
