@@ -13,7 +13,7 @@ import { page } from './paging.mjs';
  * The advertisement entries carry a unit path and a size in place of rows.
  */
 const WIDGETS = [
-  ['Featured', 'Featured', 'mix_search'],
+  ['Featured', 'Featured', 'mix_search', { content_type: 'mix_search' }],
   ['Recommended For You', 'widget_for_you', 'movies_widget'],
   ['Trending Today', 'Trending', 'movies_widget', { is_language_specific: true }],
   ['Streaming Services', 'Provider', 'streaming_service_round_widget'],

@@ -18,7 +18,8 @@ type MainHeaderProps = {
   screenName?: string;
   /** Fades the blur behind the header in and out. Without a value it stays as it is. */
   onScroll?: boolean;
-  blurViewStyle?: StyleProp<ViewStyle>;
+  /** Its opacity wins over the fade. */
+  blurViewStyle?: Animated.WithAnimatedValue<ViewStyle>;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -44,11 +45,11 @@ export function MainHeader({
 
   return (
     <View style={[styles.bar, place, style]}>
-      <Animated.View style={[StyleSheet.absoluteFill, { opacity: blurOpacity }]}>
+      <Animated.View style={[StyleSheet.absoluteFill, { opacity: blurOpacity }, blurViewStyle]}>
         <BlurView
           tint={platformName() === 'ios' ? 'systemUltraThinMaterialDark' : 'dark'}
           intensity={44}
-          style={[StyleSheet.absoluteFill, blurViewStyle]}
+          style={StyleSheet.absoluteFill}
         />
       </Animated.View>
       <View style={styles.title}>

@@ -1,0 +1,117 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, TouchableOpacity } from 'react-native';
+import { Image } from 'expo-image';
+import { BANNER_HEIGHT, StickySubscriptionBanner } from '@/components/StickySubscriptionBanner';
+import { getStoreData, storeData } from '@/context-store/homeSync';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+type HomeOverlaysProps = {
+  /** How far down the list is. */
+  showHomeBanner: boolean;
+  showBackToTopButton: boolean;
+  isPremiumUser: boolean;
+  onBackToTop: () => void;
+};
+
+const DISMISSALS = 'SHOWHIDE_HOMESCREEN_BANNER';
+const MAX_DISMISSALS = 2;
+
+async function countDismissals(): Promise<number> {
+  const kept = (await getStoreData(DISMISSALS)) as { count?: unknown } | null;
+  return Number(kept?.count) || 0;
+}
+
+/** The offer of a plan and the way back to the top, which come up when somebody has scrolled far. */
+export function HomeOverlays({
+  showHomeBanner,
+  showBackToTopButton,
+  isPremiumUser,
+  onBackToTop,
+}: HomeOverlaysProps) {
+  const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
+  const cheapestPlan = useContextStore((state) => state.lowestPriceArr);
+  const hasOffer = 'currency_symbol' in cheapestPlan && !!cheapestPlan.currency_symbol;
+  const [isDismissed, setIsDismissed] = useState(false);
+  const isDismissing = useRef(false);
+  /** 0 out of sight, 1 in place. */
+  const banner = useRef(new Animated.Value(0)).current;
+  /** Added to the banner's value: 3 out of sight, 4 in place, 5 above the banner. */
+  const button = useRef(new Animated.Value(2)).current;
+
+  const slideBanner = useCallback(
+    async (toValue: 0 | 1, then?: (dismissals: number) => void) => {
+      const dismissals = await countDismissals();
+      if (dismissals >= MAX_DISMISSALS) return;
+      Animated.spring(banner, { toValue, useNativeDriver: true }).start(() => then?.(dismissals));
+    },
+    [banner],
+  );
+
+  useEffect(() => {
+    const isOffered = showHomeBanner && hasOffer && !hasPlan && !isPremiumUser && !isDismissed;
+    if (isOffered) void slideBanner(1);
+    else if (!showHomeBanner) void slideBanner(0);
+  }, [showHomeBanner, hasOffer, hasPlan, isPremiumUser, isDismissed, slideBanner]);
+
+  useEffect(() => {
+    Animated.spring(button, { toValue: showBackToTopButton ? 4 : 1, useNativeDriver: true }).start();
+  }, [button, showBackToTopButton]);
+
+  const dismiss = () => {
+    // The banner reports some taps twice.
+    if (isDismissing.current) return;
+    isDismissing.current = true;
+    void slideBanner(0, (dismissals) => {
+      void storeData(DISMISSALS, { count: dismissals + 1 });
+      setIsDismissed(true);
+    });
+  };
+
+  const bannerShift = banner.interpolate({
+    inputRange: [0, 1],
+    outputRange: [BANNER_HEIGHT + moderateScale(4), 0],
+  });
+  const buttonShift = Animated.add(button, banner).interpolate({
+    inputRange: [3, 4, 5],
+    outputRange: [BANNER_HEIGHT, 0, -BANNER_HEIGHT],
+    extrapolate: 'clamp',
+  });
+  return (
+    <>
+      <Animated.View style={[styles.banner, { transform: [{ translateY: bannerShift }] }]}>
+        {!hasPlan && <StickySubscriptionBanner status="watchMoreBanner" onPress={dismiss} />}
+      </Animated.View>
+      <Animated.View style={[styles.buttonPlace, { transform: [{ translateY: buttonShift }] }]}>
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel="Back to top"
+          onPress={onBackToTop}
+          style={styles.button}
+        >
+          <Image
+            source={IMAGES.forwordArrowIconforSettings_active}
+            contentFit="contain"
+            style={styles.arrow}
+          />
+        </TouchableOpacity>
+      </Animated.View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { position: 'absolute', left: 0, right: 0, bottom: moderateScale(4) },
+  buttonPlace: { position: 'absolute', right: moderateScale(14), bottom: 10 },
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 40,
+    height: 40,
+    borderRadius: 20,
+    backgroundColor: color.primaryColorLight,
+  },
+  arrow: { width: 15, height: 15, transform: [{ rotate: '-90deg' }] },
+});

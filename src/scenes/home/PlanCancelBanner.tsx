@@ -1,0 +1,3 @@
+export function PlanCancelBanner() {
+  return null;
+}
