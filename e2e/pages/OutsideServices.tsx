@@ -17,13 +17,21 @@ import { WebPage } from '@/platform/WebPage';
 import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { lookUpYouTubeVideo } from '@/platform/youTubeLookup';
 
+const STREAMS = {
+  HLS: '/media/film/master.m3u8',
+  DASH: '/media/film/manifest.mpd',
+  File: '/media/trailer.mp4',
+  Missing: '/media/missing.m3u8',
+};
+
 const SYNOPSIS =
-  'A retired lighthouse keeper takes in a runaway drummer during the monsoon, and together they rebuild the boat that once carried a whole village to safety &amp; back.';
+  'A retired lighthouse keeper takes in a runaway drummer during the monsoon, and together they rebuild the boat that once carried a whole village to safety and back.';
 
 /** Everything that another company's service draws or answers, on one page. */
 export function App() {
   const [news, setNews] = useState<string[]>([]);
   const [isPlaying, setPlaying] = useState(false);
+  const [stream, setStream] = useState(STREAMS.HLS);
   const video = useRef<VideoSurfaceHandle>(null);
   const receivers = useSyncExternalStore(cast.onChange, cast.state, cast.state);
   const tell = (subject: string) => (fact?: unknown) =>
@@ -75,10 +83,15 @@ export function App() {
         <Button onPress={() => cast.connect(receivers.receivers[0].deviceId).then(tell('cast'))}>Cast</Button>
         <Button onPress={() => lookUpYouTubeVideo('sampleTrail').then(tell('look-up'))}>Look up</Button>
         <Button onPress={() => setPlaying(!isPlaying)}>{isPlaying ? 'Pause' : 'Play'}</Button>
+        {Object.entries(STREAMS).map(([name, address]) => (
+          <Button key={name} onPress={() => setStream(address)}>
+            {name}
+          </Button>
+        ))}
         <Button onPress={() => video.current?.seek(5, 0)}>Seek</Button>
       </View>
       <Text style={styles.news} testID="news">
-        {news.slice(0, 8).join('\n')}
+        {news.slice(0, 12).join('\n')}
       </Text>
       <MeasuredText style={styles.text} numberOfLines={3} onLines={tell('lines')}>
         {SYNOPSIS}
@@ -92,17 +105,21 @@ export function App() {
       />
       <VideoSurface
         ref={video}
-        uri="/media/trailer/master.m3u8"
-        subtitles={[
-          { language: 'en', title: 'English', type: 'application/x-subrip', uri: '/media/trailer/en.srt' },
-        ]}
+        uri={stream}
+        subtitles={
+          stream === STREAMS.DASH
+            ? [{ language: 'en', title: 'English', type: 'text/vtt', uri: '/media/film/english.vtt' }]
+            : []
+        }
         selectedSubtitle={{ type: 'language', value: 'en' }}
         selectedAudio={{ type: 'language', value: 'en' }}
         protection={{ kind: 'widevine', licenseUrl: '/drm/proxy', token: 'sample' }}
         paused={!isPlaying}
         style={{ height: 200 }}
         onLoadStart={tell('video load starts')}
-        onLoad={tell('video load')}
+        onLoad={({ audioTracks, textTracks }) =>
+          tell('video load')([...audioTracks, ...textTracks].map(({ language }) => language))
+        }
         onSeek={tell('video seek')}
         onEnd={tell('video end')}
         onError={tell('video error')}
@@ -117,7 +134,7 @@ export function App() {
       />
       <CameraPreview style={{ height: 200 }} />
       <WebPage
-        url={`${globalThis.location?.origin}/media/`}
+        url={`${globalThis.location?.origin}/site/trailer`}
         style={{ height: 160 }}
         onLoadStart={tell('page starts')}
         onLoad={tell('page')}

@@ -80,6 +80,8 @@ export function VideoSurface(props: VideoSurfaceProps) {
     const opened = openStream(video.current, JSON.parse(source), {
       onLoad: (load) => {
         opened.choose(latest.current.selectedAudio, latest.current.selectedSubtitle);
+        // Taking up a stream pauses the element, whatever it was told before.
+        if (!latest.current.paused) void playAloudOrMuted(video.current);
         latest.current.onLoad?.(load);
       },
       onError: (message) => latest.current.onError?.(message),
@@ -98,7 +100,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
   useEffect(() => {
     if (paused) video.current?.pause();
     else void playAloudOrMuted(video.current);
-  }, [paused, source]);
+  }, [paused]);
 
   useEffect(() => {
     const timer = setInterval(() => {
@@ -111,6 +113,8 @@ export function VideoSurface(props: VideoSurfaceProps) {
   return (
     <View style={[styles.surface, style]}>
       {createElement('video', {
+        // The old stream lets go of its element a little later than the new one takes hold.
+        key: source,
         ref: video,
         poster,
         playsInline: true,

@@ -19,7 +19,7 @@ export function WebPage({ url, style, onLoadStart, onLoad }: WebPageProps) {
   useEffect(() => {
     start.current?.();
     // A frame also reports "load" for the browser's own error page, so ask the server separately.
-    reached.current = fetch(url, { method: 'HEAD', mode: 'no-cors' }).then(
+    reached.current = fetch(url, { mode: 'no-cors' }).then(
       () => true,
       () => false,
     );

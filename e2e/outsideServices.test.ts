@@ -1,0 +1,68 @@
+import { expect, test } from './app';
+
+test.use({ entry: 'e2e/pages/OutsideServices.tsx' });
+// One worker builds the page, and the tests after the first find it built.
+test.describe.configure({ mode: 'default' });
+
+const press = (name: string) => ({ name, exact: true });
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/');
+});
+
+test('streams of every kind play with their languages', async ({ page, consoleErrors }) => {
+  const news = page.getByTestId('news');
+  await expect(news).toContainText('video load ["en","hi","en","hi"]');
+
+  await page.getByRole('button', press('Play')).click();
+  const video = page.locator('video').first();
+  const position = () => video.evaluate((element: HTMLVideoElement) => element.currentTime);
+  await expect.poll(position).toBeGreaterThan(0.5);
+  await page.getByRole('button', press('Seek')).click();
+  await expect(news).toContainText('video seek 5');
+  await expect.poll(position).toBeGreaterThan(5);
+  const subtitle = () =>
+    video.evaluate((element: HTMLVideoElement) =>
+      [...element.textTracks].flatMap((track) =>
+        [...(track.activeCues ?? [])].map((cue) => (cue as VTTCue).text),
+      ),
+    );
+  await expect.poll(subtitle).toEqual(['The last tram is never on time.']);
+
+  await page.getByRole('button', press('DASH')).click();
+  await expect(news).toContainText('video load ["en","hi","en"]');
+  await page.getByRole('button', press('File')).click();
+  await expect
+    .poll(() => video.evaluate((element: HTMLVideoElement) => element.src))
+    .toContain('trailer.mp4');
+  await expect.poll(position).toBeGreaterThan(0.5);
+
+  await page.getByRole('button', press('Missing')).click();
+  await expect(news).toContainText('video error');
+  expect(consoleErrors.splice(0).join()).toContain('404');
+});
+
+test('videos of a list follow each other', async ({ page, device }) => {
+  await page.getByRole('button', press('Play')).click();
+  await expect(page.getByText('Sample video sampleTrail')).toBeVisible();
+  await device((phone) => phone.youTube.players[0].seek(30));
+  await expect(page.getByText('Sample video secondTrail')).toBeVisible();
+  expect(await device((phone) => phone.youTube.players[0].videoUrl())).toMatch(/=secondTrail$/);
+});
+
+test('someone without a microphone types what to say', async ({ page }) => {
+  await page.getByRole('button', press('Speak')).click();
+  await page.getByLabel('Spoken words').fill('hindi comedy');
+  await page.getByRole('button', press('Say')).click();
+  await expect(page.getByTestId('news')).toContainText(
+    'speech ends \nspeech result ["hindi comedy"]\nspeech part ["hindi comedy"]\nspeech part ["hindi"]\nspeech starts',
+  );
+});
+
+test('the back key closes the sheet of a service without an answer', async ({ page, device }) => {
+  await page.getByRole('button', press('Google')).click();
+  await expect(page.getByRole('dialog', { name: 'Sign in with Google' })).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(page.getByTestId('news')).toContainText('"status":"cancelled"');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
