@@ -74,7 +74,7 @@ export const plans = PLANS.map(({ services, months, discounted, ...plan }) => {
     recommended_plan: false,
     currency_symbol: '₹',
     duration: months === 1 ? '1 month' : `${months} months`,
-    discount: plan.price ? Math.round((1 - price_after_discount / plan.price) * 100) : 0,
+    discount: plan.price - price_after_discount,
     plan_discount: {
       price_after_discount,
       coupon_discount: 0,

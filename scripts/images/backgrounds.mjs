@@ -48,6 +48,25 @@ const fadeOut = (width, height, from = 0.35) =>
 const card = (width, height, [from, to], body = '') =>
   picture(width, height, box(0, 0, width, height, 0, linear([from, to], 15)) + body, { scale: 2 });
 
+/** Lies over the colour of a plan: light from one side, and a fan of posters at the other. */
+const planArt = (motifs) =>
+  picture(
+    330,
+    170,
+    glow(40, 0, 200, '#FFFFFF', 0.22) +
+      glow(330, 170, 190, '#100721', 0.4) +
+      `<g opacity="0.42">${motifs
+        .map(([shade, motif], index) =>
+          place(
+            [236, 276, 318][index],
+            [92, 74, 100][index],
+            `<g transform="rotate(${[-12, 2, 14][index]})">${poster(78, 116, SHADES[shade], motif)}</g>`,
+          ),
+        )
+        .join('')}</g>`,
+    { scale: 2, quality: 0.7 },
+  );
+
 export const backgroundPictures = {
   app_bg_image: page(
     375,
@@ -93,6 +112,31 @@ export const backgroundPictures = {
     ],
     glow(330, 10, 140, '#FC4678', 0.26) + streams(349, 26, 0.2, 32),
   ),
+  planArt1: planArt([
+    ['dawn', 'sun'],
+    ['rose', 'heart'],
+    ['night', 'city'],
+  ]),
+  planArt2: planArt([
+    ['rose', 'mask'],
+    ['night', 'planet'],
+    ['dawn', 'hills'],
+  ]),
+  planArt3: planArt([
+    ['sea', 'sun'],
+    ['violet', 'planet'],
+    ['night', 'hills'],
+  ]),
+  planArt4: planArt([
+    ['leaf', 'hills'],
+    ['sea', 'city'],
+    ['dawn', 'sun'],
+  ]),
+  planArt5: planArt([
+    ['violet', 'mask'],
+    ['night', 'city'],
+    ['rose', 'planet'],
+  ]),
   bgmysubs2x: card(
     345,
     200,

@@ -3,6 +3,7 @@ import { StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native
 import { useSelector } from 'react-redux';
 import { Image } from 'expo-image';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { RootState } from '@/store/rootReducers';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -21,14 +22,9 @@ export const HomeTopBar = memo(function HomeTopBar() {
   const chip = planChip({ plan, isPremiumUser, isExpired }, Date.now());
 
   const openPlans = () => {
-    analyticsTracker.track('subscription_journey_started', {
-      eventCategory: 'subscription_journey_started',
-      eventAction: '/top_of_screen',
+    trackSubscriptionStep('subscription_journey_started', 'top_of_screen', {
       eventLabel: '',
       eventValue: '',
-    });
-    analyticsTracker.trackAppsFlyerEvents('subscription_journey_started_top_of_screen', {
-      eventCategory: 'subscription_journey_started_top_of_screen',
     });
     navigation.navigate('SubscriptionPlanPage');
   };

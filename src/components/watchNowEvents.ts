@@ -1,5 +1,6 @@
 import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -59,14 +60,9 @@ export async function reportWatchNow(title: TitleRecord, at: PressedAt): Promise
 /** A plan is about to be bought for the sake of a title in the For You feed. */
 export function reportSubscriptionJourney(title: TitleRecord): void {
   const serviceName = title.where_to_watch?.[0]?.provider?.name ?? '';
-  track('subscription_journey_started', {
-    eventCategory: 'subscription_journey_started',
-    eventAction: '/for_you',
+  trackSubscriptionStep('subscription_journey_started', 'for_you', {
     eventLabel: `${title.content_type}/${title.name}/${serviceName}`,
     eventValue: String(title.strimzo_id ?? ''),
-  });
-  trackAppsFlyerEvents('subscription_journey_started_for_you', {
-    eventCategory: 'subscription_journey_started_for_you',
   });
 }
 

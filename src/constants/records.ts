@@ -170,7 +170,12 @@ export type LanguageRecord = { _id?: string; strimzo_id?: string; language?: str
 export type GenreRecord = { _id?: string; name?: string; icon_url?: string | null };
 
 /** A streaming service as the catalogue lists it; titles and plans carry a `ProviderRecord`. */
-export type ServiceRecord = { _id?: string; strimzo_id?: string; provider?: string; logo_url?: string | null };
+export type ServiceRecord = {
+  _id?: string;
+  strimzo_id?: string;
+  provider?: string;
+  logo_url?: string | null;
+};
 
 /** A news article, review, interview or list article. */
 export type ArticleRecord = {
@@ -194,16 +199,45 @@ export type ArticleRecord = {
   source?: { name?: string; logo_url?: string };
 };
 
+export type ReviewRecord = Omit<ArticleRecord, 'source'> & {
+  movies?: TitleRecord[];
+  shows?: TitleRecord[];
+  /** Out of 5; some publishers send it as text. */
+  rating?: number | string;
+  languages?: Named[];
+  source?: { name?: string; logo_url?: string; url?: string };
+};
+
+/** An advertisement among the titles of a carousel. */
+export type BannerRecord = {
+  _id?: string;
+  name?: string;
+  banner_type?: string;
+  images?: string[];
+  custom_text?: string;
+  custom_cta_text?: string;
+  /** Where a tap leads: a web page, "/plans" or the code of a plan. */
+  cta_mobile?: string;
+};
+
 /** One row of a ranking: a place, and the one thing that stands there. */
 export type RankingRow = {
   order?: number;
+  /** The rows of a carousel name the field that holds their record. */
+  content_type?: string;
+  banner?: BannerRecord;
   movie?: TitleRecord;
   show?: TitleRecord;
   sport?: TitleRecord;
-  review?: ArticleRecord;
+  review?: ReviewRecord;
+  news?: ArticleRecord;
+  listicle?: ArticleRecord;
   article?: ArticleRecord;
   provider?: ServiceRecord & ProviderRecord;
   plan?: SubscriptionPlan;
+  subscription_plan?: SubscriptionPlan;
+  /** Offers a bigger plan in place of a provider. */
+  upgrade_plan?: unknown;
 };
 
 export type RankingResponse = PageCounters & { rank?: RankingRow[] };

@@ -77,7 +77,7 @@ export type StoreState = OnboardingRefineState & {
   /** The place of the card that was tapped last, counted from 1. */
   selectedCardInForYou: number;
   showSelectedProvider: boolean;
-  streamingServices: Picker<ProviderOption>;
+  streamingServices: Picker<ProviderOption> & { onBoardingType?: string };
 
   userProfile: UserProfileState;
   watchlist: PagedList<TitleRecord> & { filteredData: TitleRecord[]; applyFilter: boolean };

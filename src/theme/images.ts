@@ -212,6 +212,11 @@ const images = {
   plansPageBackground: require('../assets/images/plansPageBackground.webp'),
   plansPageCampaign: require('../assets/images/plansPageCampaign.webp'),
   subscriptionsShare: require('../assets/images/subscriptionsShare.png'),
+  planArt1: require('../assets/images/planArt1.webp'),
+  planArt2: require('../assets/images/planArt2.webp'),
+  planArt3: require('../assets/images/planArt3.webp'),
+  planArt4: require('../assets/images/planArt4.webp'),
+  planArt5: require('../assets/images/planArt5.webp'),
   stickyBannerCampaign: require('../assets/images/stickyBannerCampaign.webp'),
 
   // Profile, settings and the "Me" menu

@@ -48,9 +48,10 @@ export const partnerEntry = (title: Title): WhereToWatchEntry | undefined =>
 
 const PARTNERS: readonly string[] = Object.values(SUBSCRIPTION_OTTS);
 
-/** Whether one of the services comes with our plans. */
+/** Whether the service comes with our plans. */
+export const isPartnerService = (name?: string): boolean => PARTNERS.includes(lowerCase(name));
 export const isPartnerTitle = (title: Title): boolean =>
-  offersOf(title).some(({ provider }) => PARTNERS.includes(lowerCase(provider?.name)));
+  offersOf(title).some(({ provider }) => isPartnerService(provider?.name));
 
 /** Whether one of the services comes with this very plan. */
 export function isCoveredBy(plan: { providers?: ProviderRecord[] } | undefined, title: Title): boolean {

@@ -21,7 +21,7 @@ export function scrollByDragging(page: Document): void {
     row.scrollLeft = from.scrolled - way;
   });
   page.addEventListener('pointerup', () => {
-    if (row) row.style.scrollSnapType = '';
+    if (row && isDragging) settle(row, row.scrollLeft - from.scrolled);
     row = null;
   });
   page.addEventListener('dragstart', (event) => event.preventDefault());
@@ -31,6 +31,21 @@ export function scrollByDragging(page: Document): void {
     event.stopPropagation();
   };
   page.addEventListener('click', ignoreAfterDrag, true);
+}
+
+/** A row that rests on whole pages glides to the one it was pulled towards. */
+function settle(row: HTMLElement, way: number): void {
+  row.style.scrollSnapType = '';
+  if (getComputedStyle(row).scrollSnapType === 'none') return;
+  row.style.scrollSnapType = 'none';
+  const pages = [...(row.firstElementChild?.children ?? [])] as HTMLElement[];
+  const starts = pages.map(({ offsetLeft }) => offsetLeft);
+  const left =
+    way > 0
+      ? starts.find((start) => start >= row.scrollLeft)
+      : starts.findLast((start) => start <= row.scrollLeft);
+  row.addEventListener('scrollend', () => (row.style.scrollSnapType = ''), { once: true });
+  row.scrollTo({ left: left ?? row.scrollWidth, behavior: 'smooth' });
 }
 
 function rowAt(start: HTMLElement): HTMLElement | null {

@@ -56,7 +56,7 @@ const WIDGETS: Record<string, Widget | 'nothing'> = {
   },
   [TEMPLATES.SIGN_UP_WIDGET]: { getComponent: () => require('./SignUpWidget').SignUpWidget },
   [TEMPLATES.PLUS_STREAMING_SERVICES]: {
-    getComponent: () => require('./StreamingServicesWidget').StreamingServicesWidget,
+    getComponent: () => require('@/components/StreamingServicesWidget').StreamingServicesWidget,
     look: { square: true, showTitle: false, withBracketsPublishedCount: false, source: 'homePage' },
   },
   [TEMPLATES.FEATURED_CARD_CAROUSEL]: 'nothing',

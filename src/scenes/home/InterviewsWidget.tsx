@@ -1,5 +1,6 @@
+import { EditorialWidget } from './EditorialWidget';
 import type { HomeWidgetProps } from './HomeWidget';
 
-export function InterviewsWidget(_props: HomeWidgetProps) {
-  return null;
-}
+export const InterviewsWidget = ({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) => (
+  <EditorialWidget {...{ title, section }} contentType="interview" source="Interviews" />
+);

@@ -1,5 +1,6 @@
+import { EditorialWidget } from './EditorialWidget';
 import type { HomeWidgetProps } from './HomeWidget';
 
-export function ListiclesWidget(_props: HomeWidgetProps) {
-  return null;
-}
+export const ListiclesWidget = ({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) => (
+  <EditorialWidget {...{ title, section }} contentType="listicles" source="Listicles" />
+);

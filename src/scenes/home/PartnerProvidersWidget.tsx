@@ -1,5 +1,49 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { corvidApi } from '@/api/corvidApi';
+import { HomeSectionHeader } from '@/components/HomeSectionHeader';
+import type { RankingRow } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { platformName } from '@/platform/platformName';
+import { moderateScale } from '@/theme/scale';
 import type { HomeWidgetProps } from './HomeWidget';
+import { PartnerTile } from './PartnerTile';
+import { UpgradePlanCard } from './UpgradePlanCard';
 
-export function PartnerProvidersWidget(_props: HomeWidgetProps) {
-  return null;
+/** The services that come with our plans. */
+export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
+  const [rows, setRows] = useState<RankingRow[]>([]);
+  // Once a list has offered a bigger plan, every widget offers it until the app ends.
+  const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
+
+  useEffect(() => {
+    void corvidApi
+      .getSectionData({ module_name: 'Home', platform: platformName(), section, limit: 10 })
+      .then(({ data: answer }) => {
+        const loaded = answer?.data?.rank ?? [];
+        setRows(loaded);
+        if (loaded.length === 0) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
+        if (loaded.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
+      });
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- asks once
+  }, []);
+
+  if (rows.length === 0) return null;
+  return (
+    <View style={styles.widget}>
+      <HomeSectionHeader title={title} showHeader />
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+        {rows.map((row, place) => (
+          <PartnerTile key={row.provider?._id ?? place} row={row} />
+        ))}
+      </ScrollView>
+      {offersUpgrade && <UpgradePlanCard />}
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({
+  widget: { marginBottom: 10 },
+  strip: { paddingTop: moderateScale(5), paddingHorizontal: moderateScale(16) },
+});

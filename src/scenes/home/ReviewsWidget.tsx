@@ -1,5 +1,65 @@
-import type { HomeWidgetProps } from './HomeWidget';
+import { useEffect } from 'react';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
+import { HomeSectionHeader } from '@/components/HomeSectionHeader';
+import { SkeletonList } from '@/components/SkeletonList';
+import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
+import type { ReviewRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { platformName } from '@/platform/platformName';
+import * as smartlook from '@/platform/smartlook';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { rankedRecords } from './editorialWidgets';
+import { ReviewList } from './ReviewList';
 
-export function ReviewsWidget(_props: HomeWidgetProps) {
-  return null;
+async function loadReviews(): Promise<void> {
+  try {
+    const { data: answer } = await corvidApi.getSectionData({
+      responseType: 'full',
+      page: 1,
+      limit: 5,
+      module_name: 'Home',
+      platform: platformName(),
+      section: HOME_SCREEN_SECTIONS.REVIEWS,
+    });
+    if (!answer?.data) throw new Error('No answer for the reviews');
+    actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS', { data: rankedRecords(answer.data, 'review') });
+  } catch {
+    actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE');
+  }
+}
+
+/** The latest reviews by critics. */
+export function ReviewsWidget({ title = 'review' }: { title?: string }) {
+  const navigation = useAppNavigation();
+  const { loading, data } = useContextStore((state) => state.home.reviews);
+  useEffect(() => void loadReviews(), []);
+
+  const openNewsRoom = () => {
+    void analyticsTracker.screenView('/seeall/review//', `/seeall/review///Home/${title}`);
+    actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
+    smartlook.navigation('HomeScreen', 'exit');
+    navigation.navigate('NewsRoom', {
+      source: 'Reviews',
+      contentType: 'review',
+      pageName: 'Home',
+      section: title,
+    });
+  };
+  return (
+    <>
+      <HomeSectionHeader
+        title={title}
+        showHeader={loading || data.length > 0}
+        seeAll
+        handleSeeAll={openNewsRoom}
+      />
+      {loading ? (
+        <SkeletonList />
+      ) : (
+        data.length > 0 && <ReviewList reviewsData={data as ReviewRecord[]} titleOfWidget={title} />
+      )}
+    </>
+  );
 }

@@ -1,0 +1,11 @@
+import { StyleSheet } from 'react-native';
+import { Image } from 'expo-image';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+/** The line under an article or review in a list. */
+export const CardDivider = () => <Image source={IMAGES.Line} contentFit="fill" style={styles.line} />;
+
+const styles = StyleSheet.create({
+  line: { width: '100%', height: 1, marginVertical: moderateScale(12), opacity: 0.8 },
+});

@@ -1,0 +1,129 @@
+import { useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
+import {
+  Animated,
+  StyleSheet,
+  View,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type PointerEvent,
+  type ScrollView,
+} from 'react-native';
+import { layout } from '@/theme/layout';
+
+type CarouselProps<Item> = {
+  data: readonly Item[];
+  renderItem: (item: Item, index: number) => ReactNode;
+  slideWidth?: number;
+  /** Goes on to the next slide by itself, and from the last one back to the first. */
+  isPlaying?: boolean;
+  /** The slide that is shown first. */
+  startIndex?: number;
+  onChangeIndex?: (index: number) => void;
+};
+
+const SLIDE_TIME = 5000;
+
+/**
+ * Slides side by side, of which one is chosen. It scrolls as the phone or browser scrolls everything else, so it
+ * follows a finger, a wheel and a mouse. While somebody holds it, it waits.
+ */
+export function Carousel<Item>({
+  data,
+  renderItem,
+  slideWidth = layout.SCREEN_WIDTH,
+  isPlaying = false,
+  startIndex = 0,
+  onChangeIndex,
+}: CarouselProps<Item>) {
+  const strip = useRef<ScrollView>(null);
+  const { offset, onScroll, index, furthest } = useScrolledSlide(startIndex, slideWidth);
+  const [isHeld, setIsHeld] = useState(false);
+  const count = data.length;
+
+  useEffect(() => {
+    onChangeIndex?.(index);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- tells of slides, not of a new listener
+  }, [index]);
+
+  const show = (place: number, animated: boolean) =>
+    strip.current?.scrollTo({ x: place * slideWidth, animated });
+
+  useEffect(() => {
+    if (!isPlaying || isHeld || count < 2) return;
+    const timer = setTimeout(() => show((index + 1) % count, true), SLIDE_TIME);
+    return () => clearTimeout(timer);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `show` goes by the slide width alone
+  }, [isPlaying, isHeld, index, count, slideWidth]);
+
+  const byMouse = (isDown: boolean) => (event: PointerEvent) => {
+    if (event.nativeEvent.pointerType === 'mouse') setIsHeld(isDown);
+  };
+
+  return (
+    <View
+      onTouchStart={() => setIsHeld(true)}
+      onTouchEnd={() => setIsHeld(false)}
+      onTouchCancel={() => setIsHeld(false)}
+      onPointerDown={byMouse(true)}
+      onPointerUp={byMouse(false)}
+      onPointerLeave={byMouse(false)}
+    >
+      <Animated.ScrollView
+        ref={strip}
+        horizontal
+        pagingEnabled
+        snapToInterval={slideWidth}
+        disableIntervalMomentum
+        decelerationRate="fast"
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={onScroll}
+        onContentSizeChange={() => index > 0 && show(index, false)}
+      >
+        {data.map((item, place) => (
+          <Slide key={place} place={place} offset={offset} width={slideWidth}>
+            {/* Slides that nobody has come near yet cost nothing but their room. */}
+            {place <= furthest + 1 && renderItem(item, place)}
+          </Slide>
+        ))}
+      </Animated.ScrollView>
+    </View>
+  );
+}
+
+/** Follows the strip, and knows the slide it is nearest to and the last one it has reached so far. */
+function useScrolledSlide(startIndex: number, slideWidth: number) {
+  const [place, setPlace] = useState({ index: startIndex, furthest: startIndex });
+  const [offset] = useState(() => new Animated.Value(startIndex * slideWidth));
+  const onScroll = useMemo(() => {
+    const listener = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+      const index = Math.round(nativeEvent.contentOffset.x / slideWidth);
+      setPlace((before) =>
+        before.index === index ? before : { index, furthest: Math.max(before.furthest, index) },
+      );
+    };
+    return Animated.event([{ nativeEvent: { contentOffset: { x: offset } } }], {
+      useNativeDriver: true,
+      listener,
+    });
+  }, [offset, slideWidth]);
+  return { offset, onScroll, ...place };
+}
+
+type SlideProps = { place: number; offset: Animated.Value; width: number; children: ReactNode };
+
+/** The neighbours of the chosen slide are dimmed. */
+function Slide({ place, offset, width, children }: SlideProps) {
+  const opacity = useMemo(
+    () =>
+      offset.interpolate({
+        inputRange: [(place - 1) * width, place * width, (place + 1) * width],
+        outputRange: [0.7, 1, 0.7],
+        extrapolate: 'clamp',
+      }),
+    [offset, place, width],
+  );
+  return <Animated.View style={[styles.slide, { width, opacity }]}>{children}</Animated.View>;
+}
+
+const styles = StyleSheet.create({ slide: { flexShrink: 0 } });

@@ -1,0 +1,35 @@
+import { memo } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+
+type CarouselDotsProps = {
+  activeIndex: number;
+  dotsLength?: number;
+  /** Size, shape and spacing of one dot. */
+  dotStyle?: StyleProp<ViewStyle>;
+  dotActiveColor?: string;
+  dotInactiveColor?: string;
+};
+
+export const CarouselDots = memo(function CarouselDots({
+  activeIndex,
+  dotsLength = 0,
+  dotStyle,
+  dotActiveColor,
+  dotInactiveColor,
+}: CarouselDotsProps) {
+  return (
+    <View style={styles.row}>
+      {Array.from({ length: dotsLength }, (_dot, index) => (
+        <View
+          key={index}
+          testID={index === activeIndex ? 'active-dot' : 'dot'}
+          style={[dotStyle, { backgroundColor: index === activeIndex ? dotActiveColor : dotInactiveColor }]}
+        />
+      ))}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,11 @@
+import { CONTENT_PUBLISHERS } from '@/constants/publishers';
+import { config } from '@/platform/config';
+import type { NewsItem } from '@/utils/articles';
+
+/** The web page that an article opens as; without one it opens inside the app. Our own pages greet subscribers. */
+export function articleWebAddress(article: NewsItem, isPremiumUser: boolean): string | undefined {
+  const publisher = article.publisher ?? article.publisherName;
+  if (publisher === CONTENT_PUBLISHERS.STRIMZO && article.permalink)
+    return `${config.WEB_APP_BASE_URL_SUBS}/${article.permalink}/?isSubscribedFromApp=${isPremiumUser}`;
+  return article.canonical_url;
+}

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { bannerTarget, slidePicture } from './bannerSlides';
+
+const STAGING = 'https://staging.strimzo.example';
+const plans = [
+  { plan_code: 'mini', name: 'Mini' },
+  { plan_code: 'plus', name: 'Plus' },
+  { plan_code: 'plus', name: 'Plus again' },
+];
+const plansPage = { kind: 'plans' };
+
+test.each([
+  [`${STAGING}/movie/orbit-for-two/42`, { kind: 'title', seoKey: 'orbit-for-two/42' }],
+  [`${STAGING}/movie/the-review/7`, { kind: 'title', seoKey: 'the-review/7' }],
+  ['/plans', plansPage],
+  ['https://strimzo.example/quiz/stills', { kind: 'article', link: 'https://strimzo.example/quiz/stills' }],
+  ['/site/news/rain', { kind: 'article', link: '/site/news/rain' }],
+  ['plus', { kind: 'plan', plan: plans[1] }],
+  ['/Plans', plansPage],
+  ['unknown', plansPage],
+  ['', plansPage],
+])('a banner with the link "%s"', (link, target) => expect(bannerTarget(link, plans, STAGING)).toEqual(target));
+
+test('without a staging site no link leads to it', () => {
+  expect(bannerTarget('plus', plans, '')).toEqual({ kind: 'plan', plan: plans[1] });
+  expect(bannerTarget('', [{ name: 'A plan without a code' }], '')).toEqual(plansPage);
+});
+
+test.each([
+  [{ sub_posters: [{ image_url: 'wide' }], backdrops: [{ url: 'backdrop' }] }, 'wide'],
+  [{ sub_posters: [{ image_url: '' }], backdrops: [{ url: 'backdrop' }], posters: ['poster'] }, 'backdrop'],
+  [{ backdrops: [], posters: ['poster'] }, 'poster'],
+  [{}, undefined],
+])('the picture of %o', (sport, picture) =>
+  expect(slidePicture({ content_type: 'sport', sport })).toBe(picture),
+);

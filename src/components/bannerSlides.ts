@@ -1,0 +1,45 @@
+import type { RankingRow, SubscriptionPlan, TitleRecord } from '@/constants/records';
+
+// What the slides of a carousel show, and where their banners lead.
+
+/** The title or sports item of a row. */
+export function slideTitle(row: RankingRow): TitleRecord | undefined {
+  const titles: Record<string, TitleRecord | undefined> = {
+    movie: row.movie,
+    documentary: row.movie,
+    show: row.show,
+    sport: row.sport,
+  };
+  return row.content_type ? titles[row.content_type] : undefined;
+}
+
+export const slidePicture = (row: RankingRow): string | undefined => {
+  if (row.content_type === 'banner') return row.banner?.images?.[0];
+  const title = slideTitle(row);
+  return title?.sub_posters?.[0]?.image_url || title?.backdrops?.[0]?.url || title?.posters?.[0];
+};
+
+/** The parts of a link by which an article is told from a page of the app. */
+const ARTICLE_WORDS = ['quiz', 'news', 'review', 'interview', 'listicle', 'web-stories', 'vlist'];
+
+export type BannerTarget =
+  | { kind: 'title'; seoKey: string }
+  | { kind: 'plans' }
+  | { kind: 'article'; link: string }
+  | { kind: 'plan'; plan: SubscriptionPlan };
+
+/** `stagingSite` is "" where there is none. A link that nothing is known of leads to the list of plans. */
+export function bannerTarget(
+  link: string,
+  plans: readonly SubscriptionPlan[],
+  stagingSite: string,
+): BannerTarget {
+  if (stagingSite && link.includes(stagingSite)) {
+    const [, , , , name = '', id = ''] = link.split('/');
+    return { kind: 'title', seoKey: `${name}/${id}` };
+  }
+  if (link === '/plans') return { kind: 'plans' };
+  if (ARTICLE_WORDS.some((word) => link.includes(word))) return { kind: 'article', link };
+  const plan = link && plans.find(({ plan_code }) => plan_code === link);
+  return plan ? { kind: 'plan', plan } : { kind: 'plans' };
+}

@@ -1,0 +1,53 @@
+import { useEffect, useState } from 'react';
+import { corvidApi } from '@/api/corvidApi';
+import type { ProviderRecord } from '@/constants/records';
+import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { storeData } from '@/context-store/homeSync';
+import { platformName } from '@/platform/platformName';
+import { setGenresOnboardingType, setLanguageOnboardingType } from '@/store/actions/preferences';
+import { store } from '@/store/store';
+
+const requestParams = (section?: string) => ({
+  limit: 50,
+  module_name: 'Providers',
+  platform: platformName(),
+  section,
+  language: null,
+});
+
+/** The services, or nothing when the server has not told. */
+async function loadServices(section?: string): Promise<ProviderRecord[] | undefined> {
+  const { data: answer } = await corvidApi.getPlusStreaming(requestParams(section));
+  if (!answer?.data) {
+    if (section) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
+    return undefined;
+  }
+  const rows = answer.data.rank ?? [];
+  if (section) {
+    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: rows });
+    void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, rows);
+  }
+  return rows.flatMap(({ provider }) => provider ?? []);
+}
+
+/** Asks by which kind of preferences titles are recommended now; events and the Refine panes go by it. */
+async function learnRecommendationType(section?: string): Promise<void> {
+  actionDispatch('INITIATE_FETCH_RECOMMENDATIONS');
+  const { data: answer } = await corvidApi.fetchRecommendationsV3(requestParams(section));
+  const type = (answer?.data as { type?: string } | undefined)?.type;
+  store.dispatch(setLanguageOnboardingType(type));
+  store.dispatch(setGenresOnboardingType(type));
+  // The pane that reads it opens later, so nobody has to be told.
+  Object.assign(contextStore.getState().streamingServices, { onBoardingType: type });
+}
+
+export function useStreamingServices(section?: string): ProviderRecord[] {
+  const [services, setServices] = useState<ProviderRecord[]>([]);
+  useEffect(() => {
+    void loadServices(section).then((loaded) => loaded && setServices(loaded));
+    void learnRecommendationType(section);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- every section has the same services
+  }, []);
+  return services;
+}

@@ -1,0 +1,59 @@
+import { corvidApi } from '@/api/corvidApi';
+import type { RankingResponse, RankingRow } from '@/constants/records';
+import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
+import { actionDispatch } from '@/context-store/contextStore';
+import { homeLanguageParam } from '@/context-store/homeLanguages';
+import type { Article } from '@/context-store/types';
+import { platformName } from '@/platform/platformName';
+import { getListiclesNews, getNews } from '@/utils/articles';
+
+const { NEWS, QUIZ, PODCAST, INTERVIEWS, LISTICLES } = HOME_SCREEN_SECTIONS;
+
+/** Where the articles of each section are kept, and what the store's events about them are called. */
+const SLOTS = {
+  [NEWS]: { slot: 'news', events: 'NEWS' },
+  [QUIZ]: { slot: 'quiz', events: 'QUIZ' },
+  [PODCAST]: { slot: 'podcast', events: 'PODCAST' },
+  [INTERVIEWS]: { slot: 'interviews', events: 'INTERVIEWS' },
+  [LISTICLES]: { slot: 'listicles', events: 'LISTICLES_NEWS' },
+} as const;
+type EditorialSection = keyof typeof SLOTS;
+
+const isEditorial = (section: string): section is EditorialSection => Object.hasOwn(SLOTS, section);
+
+/** The list in the store that a section shows; none for a section that nobody has heard of. */
+export const slotOf = (section: string) => (isEditorial(section) ? SLOTS[section].slot : undefined);
+
+/** The records of one kind, in the order that the editors gave them. */
+export function rankedRecords<Field extends keyof RankingRow>(
+  { rank }: RankingResponse,
+  field: Field,
+): NonNullable<RankingRow[Field]>[] {
+  return [...(rank ?? [])]
+    .sort((row, other) => (row.order ?? 0) - (other.order ?? 0))
+    .flatMap((row) => row[field] ?? []) as NonNullable<RankingRow[Field]>[];
+}
+
+export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<void> {
+  const section = isEditorial(widgetSection) ? widgetSection : NEWS;
+  const { events } = SLOTS[section];
+  actionDispatch(`INITIATE_FETCH_${events}_FOR_HOME`);
+  try {
+    const { data: answer } = await corvidApi.getSectionData({
+      page: 1,
+      limit: 5,
+      module_name: 'Home',
+      platform: platformName(),
+      section,
+      language: homeLanguageParam(isLanguageSpecific),
+    });
+    if (!answer?.data) throw new Error(`No answer for ${section}`);
+    const data =
+      section === LISTICLES
+        ? getListiclesNews(rankedRecords(answer.data, 'listicle'))
+        : getNews(rankedRecords(answer.data, 'news'));
+    actionDispatch(`FETCH_${events}_FOR_HOME_SUCCESS`, { data: data as Article[] });
+  } catch {
+    actionDispatch(`FETCH_${events}_FOR_HOME_FAILURE`);
+  }
+}

@@ -1,0 +1,30 @@
+import { signedInUserId } from '@/account/currentUser';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import type { SubscriptionPlan } from '@/constants/records';
+
+const PLACE = 'home_page_subs_plans_widget';
+
+export function reportAllPlans(page_name: string): void {
+  const event = 'subscription_journey_started';
+  trackSubscriptionStep(event, `${PLACE}_see_all`);
+  const details = { event_category: event, event_action: 'see_all_click', formatted_id: '', page_name };
+  logREAnalytics(event, details, signedInUserId());
+}
+
+export function reportPlan(plan: SubscriptionPlan, page_name: string): void {
+  const event = 'subscription_plan_selected';
+  const eventLabel = String(plan.name ?? '');
+  const eventValue = String(plan._id ?? '');
+  trackSubscriptionStep(event, PLACE, { eventLabel, eventValue });
+  const details = {
+    event_category: event,
+    event_action: 'card_click',
+    event_label: eventLabel,
+    event_value: eventValue,
+    formatted_id: getFormattedMovieId({ id: plan.id, _id: plan._id }),
+    page_name,
+  };
+  logREAnalytics(event, details, signedInUserId());
+}

@@ -1,0 +1,40 @@
+import { useEffect, useRef, useState } from 'react';
+import { corvidApi } from '@/api/corvidApi';
+import type { RankingRow } from '@/constants/records';
+import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
+import { actionDispatch } from '@/context-store/contextStore';
+import { storeData } from '@/context-store/homeSync';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { platformName } from '@/platform/platformName';
+
+const NO_ROWS: RankingRow[] = [];
+
+async function loadRows(section: string): Promise<void> {
+  const { data: answer } = await corvidApi.getSectionData({
+    module_name: 'Home',
+    platform: platformName(),
+    section,
+    limit: 50,
+  });
+  if (!answer?.data) return actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
+  const data = answer.data.rank ?? NO_ROWS;
+  actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data });
+  void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
+}
+
+/** The slides. They load when the carousel appears, and once more when a first attempt has failed. */
+export function useCarouselRows(section: string) {
+  const slot = useContextStore((state) => state.home.widgets.sections[section]);
+  const [isLoading, setIsLoading] = useState(true);
+  // What a reaction or a failure leaves in `actualData` is a reason to ask again, unless it is the same as before.
+  const seen = useRef<{ content?: string }>(null);
+
+  useEffect(() => {
+    const content = JSON.stringify(slot?.actualData);
+    if (seen.current && seen.current.content === content) return;
+    seen.current = { content };
+    void loadRows(section).then(() => setIsLoading(false));
+  }, [section, slot?.actualData]);
+
+  return { rows: (slot?.data as RankingRow[] | undefined) ?? NO_ROWS, isLoading };
+}
