@@ -77,6 +77,8 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false } = {
       const status = error instanceof BadRequest ? error.status : 500;
       if (status === 500) console.error(error);
       if (entry) entry.status = status;
+      // The rest of a body that nobody wants to read must not be taken for the next request.
+      if (status === 413) outgoing.setHeader('Connection', 'close');
       send(outgoing, reply(status, { message: status === 500 ? 'Internal error' : error.message }), origin);
     }
   }

@@ -76,6 +76,8 @@ export const plans = PLANS.map(({ services, months, discounted, ...plan }) => {
     duration: months === 1 ? '1 month' : `${months} months`,
     discount: plan.price - price_after_discount,
     plan_discount: {
+      actual_price: plan.price,
+      discount_value: plan.price - price_after_discount,
       price_after_discount,
       coupon_discount: 0,
       promo_discount: plan.price - price_after_discount,

@@ -1,31 +1,51 @@
 /** Chance that always falls the same way: equal names give equal numbers, on every machine and every day. */
-export function chanceFor(name) {
-  let seed = 2166136261;
-  for (const character of String(name)) seed = Math.imul(seed ^ character.codePointAt(0), 16777619);
+class Chance {
+  #seed = 2166136261;
 
-  const next = () => {
-    seed = (seed + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(seed ^ (seed >>> 15), 1 | seed);
+  constructor(name) {
+    for (let at = 0; at < name.length; at += 1) {
+      this.#seed = Math.imul(this.#seed ^ name.charCodeAt(at), 16777619);
+    }
+  }
+
+  /** From 0 up to but not including 1. */
+  next() {
+    this.#seed = (this.#seed + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(this.#seed ^ (this.#seed >>> 15), 1 | this.#seed);
     mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
-  };
-  const between = (low, high) => low + next() * (high - low);
-  const whole = (low, high) => Math.floor(between(low, high + 1));
-  const pick = (list) => list[Math.floor(next() * list.length)];
-  const some = (list, count) => {
+  }
+  between(low, high) {
+    return low + this.next() * (high - low);
+  }
+  whole(low, high) {
+    return Math.floor(this.between(low, high + 1));
+  }
+  happens(share) {
+    return this.next() < share;
+  }
+  pick(list) {
+    return list[Math.floor(this.next() * list.length)];
+  }
+  some(list, count) {
     const rest = [...list];
     return Array.from(
       { length: Math.min(count, rest.length) },
-      () => rest.splice(whole(0, rest.length - 1), 1)[0],
+      () => rest.splice(this.whole(0, rest.length - 1), 1)[0],
     );
-  };
-  return { next, between, whole, pick, some, happens: (share) => next() < share };
+  }
 }
+
+export const chanceFor = (name) => new Chance(name);
 
 /** An id as the real servers write them: 24 hexadecimal digits. */
 export function idFor(kind, name) {
   const chance = chanceFor(`${kind}:${name}`);
-  return Array.from({ length: 24 }, () => chance.whole(0, 15).toString(16)).join('');
+  const eightDigits = () =>
+    Math.floor(chance.next() * 2 ** 32)
+      .toString(16)
+      .padStart(8, '0');
+  return eightDigits() + eightDigits() + eightDigits();
 }
 
 export const slug = (name) =>

@@ -17,33 +17,36 @@ const WIDGETS = [
   ['Recommended For You', 'widget_for_you', 'movies_widget'],
   ['Trending Today', 'Trending', 'movies_widget', { is_language_specific: true }],
   ['Streaming Services', 'Provider', 'streaming_service_round_widget'],
+  ['New Releases', 'widget-5', 'movies_widget'],
+  ['OTT Newsroom', 'News', 'news_widget'],
+  ['Free Movies', 'widget_free_movies', 'movies_widget'],
+  ['Plans For Every Evening', 'subscription_plans', 'subscription_plan_list'],
   ["Editor's Choice", "Editor's Choice", 'movies_widget'],
+  ['Trailers', 'widget_trailers', 'movies_widget'],
+  ['Live And Coming Up', 'widget-sports', 'movies_widget'],
+  ['Critics Have Spoken', 'Reviews', 'reviews_widget'],
+  ['Coming soon', 'widget-6', 'movies_widget'],
   [
     'Monsoon Offer',
     'ads-1',
     'ads_widget',
     { ad_code: '/00000000/Strimzo_Home_Promotion', ad_size: '390x150', content_type: 'ads_promotion' },
   ],
-  ['Plans For Every Evening', 'subscription_plans', 'subscription_plan_list'],
-  ['Latest News', 'News', 'news_widget'],
-  ['Watch Free', 'widget_free_movies', 'movies_widget'],
-  ['Trailers To Fall For', 'widget_trailers', 'movies_widget'],
-  ['Live And Coming Up', 'widget-sports', 'movies_widget'],
   ['Our Partners', 'plan_partners', 'providers'],
+  ['Series To Get Lost In', 'widget-7', 'movies_widget'],
+  ['Quiz Time', 'widget_quiz', 'Quiz_widget'],
+  ['Short Films', 'widget_short_films', 'movies_widget'],
+  ['', 'sign_up', 'sign_up_widget'],
+  ['Free Shows', 'widget_free_shows', 'movies_widget'],
+  ['In Conversation', 'Interviews', 'interviews_widget'],
+  ['Top Documentaries', 'Top documentaries', 'movies_widget'],
+  ['Lists To Argue About', 'Listicles', 'listicles_widget'],
   [
     'Advertisement',
     'ads-2',
     'ads_widget',
     { ad_code: '/00000000/Strimzo_Home_Middle', ad_size: 'MEDIUM_RECTANGLE' },
   ],
-  ['Critics Have Spoken', 'Reviews', 'reviews_widget'],
-  ['Series To Get Lost In', 'widget-7', 'movies_widget'],
-  ['', 'sign_up', 'sign_up_widget'],
-  ['Quiz Time', 'widget_quiz', 'Quiz_widget'],
-  ['Short Films, Long Thoughts', 'widget_short_films', 'movies_widget'],
-  ['In Conversation', 'Interviews', 'interviews_widget'],
-  ['Top Documentaries', 'Top documentaries', 'movies_widget'],
-  ['Lists To Argue About', 'Listicles', 'listicles_widget'],
   ['From The South', 'widget-south', 'movies_widget'],
   ['Listen In', 'widget_podcast', 'Podcast_widget'],
   ['Laugh It Off', 'widget-comedy', 'movies_widget'],
@@ -77,9 +80,20 @@ const rowsOf = (field, list) => list.map((record) => ({ [field]: record }));
 const slide = (content_type, record) => ({ content_type, [content_type]: record });
 const titleSlides = (...names) =>
   withNames(...names).map((title) => slide(isSeries(title) ? 'show' : 'movie', title));
-const youngest = sortTitles(titles, 'release_date').filter(
-  (title) => title.release_date <= new Date().toISOString(),
-);
+const today = new Date().toISOString();
+const youngest = sortTitles(titles, 'release_date').filter((title) => title.release_date <= today);
+const comingSoon = titles
+  .filter((title) => title.release_date > today)
+  .sort((a, b) => a.release_date.localeCompare(b.release_date));
+
+const onFrontPage = new Set();
+/** The rows of a section. It begins with titles that no earlier one begins with, so that Home does not repeat itself. */
+function freshRows(list) {
+  const fresh = list.filter((title) => !onFrontPage.has(title));
+  const familiar = list.filter((title) => onFrontPage.has(title));
+  fresh.slice(0, 10).forEach((title) => onFrontPage.add(title));
+  return titleRows([...fresh, ...familiar]);
+}
 
 const featured = [
   ...titleSlides('Raat Pali', 'Orbit for Two'),
@@ -98,9 +112,7 @@ const providerRows = (services) =>
 /** @type {Record<string, object[]>} rows by section name */
 const SECTIONS = {
   Featured: featured,
-  Trending: titleRows(titles.slice(0, 60)),
-  'Movies & Shows': titleRows(titles.slice(10, 160)),
-  "Editor's Choice": titleRows(
+  "Editor's Choice": freshRows(
     withNames(
       'Nine Lanterns',
       'Mazhayude Kanakku',
@@ -112,14 +124,18 @@ const SECTIONS = {
       'Atlas of Small Gods',
     ),
   ),
-  widget_free_movies: titleRows(titles.filter((title) => !isSeries(title) && isFreeVideo(title))),
-  widget_free_shows: titleRows(titles.filter((title) => isSeries(title) && isFreeVideo(title))),
-  widget_trailers: titleRows(youngest.slice(0, 60)),
-  widget_short_films: titleRows(titles.filter(isOfKind('short_film'))),
-  'Top documentaries': titleRows(titles.filter(isOfKind('documentary'))),
-  'widget-7': titleRows(titles.filter(isSeries)),
-  'widget-south': titleRows(titles.filter(speaks('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
-  'widget-comedy': titleRows(titles.filter(isGenre('Comedy'))),
+  Trending: freshRows(sortTitles(youngest.slice(0, 200), 'rating')),
+  'widget-5': freshRows(youngest),
+  'widget-6': freshRows(comingSoon),
+  'Movies & Shows': titleRows(titles.slice(10, 160)),
+  widget_free_movies: freshRows(titles.filter((title) => !isSeries(title) && isFreeVideo(title))),
+  widget_free_shows: freshRows(titles.filter((title) => isSeries(title) && isFreeVideo(title))),
+  widget_trailers: freshRows(youngest.slice(0, 60)),
+  widget_short_films: freshRows(titles.filter(isOfKind('short_film'))),
+  'Top documentaries': freshRows(titles.filter(isOfKind('documentary'))),
+  'widget-7': freshRows(titles.filter(isSeries)),
+  'widget-south': freshRows(titles.filter(speaks('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
+  'widget-comedy': freshRows(titles.filter(isGenre('Comedy'))),
   'widget-sports': rowsOf(
     'sport',
     [2, 7, 3, 11, 4, 8].flatMap((place, index) => [matches[place], tournaments[index]]).filter(Boolean),

@@ -9,6 +9,11 @@ const isEpisode = (id) => shows.some((show) => show.episodes.some((episode) => e
 const OPENS_OWN_APP = ['ZEE5', 'SonyLIV'];
 const DASH_PARTNERS = ['Sun NXT', 'Lionsgate Play'];
 
+const SUBTITLES = [
+  { language: 'English', content: '/media/film/english.vtt' },
+  { language: 'Hindi', content: '/media/film/hindi.vtt' },
+];
+
 function player({ headers }) {
   const { strimzo_id, provider } = headers;
   const service = services.find((one) => one.id === provider);
@@ -40,10 +45,8 @@ function player({ headers }) {
         keys: [],
       },
     ],
-    subtitles: [
-      { language: 'English', content: '/media/film/english.vtt' },
-      { language: 'Hindi', content: '/media/film/hindi.vtt' },
-    ],
+    // HLS streams carry their subtitles; for DASH the partners send them beside the stream.
+    subtitles: dash ? SUBTITLES : [],
     values: {},
   };
 }

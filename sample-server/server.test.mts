@@ -1,0 +1,168 @@
+// @vitest-environment node
+import { createHmac } from 'node:crypto';
+import { request as rawRequest } from 'node:http';
+import { afterAll, beforeEach, expect, test } from 'vitest';
+import { startSampleServer } from './server.mjs';
+
+const server = await startSampleServer({ quiet: true });
+afterAll(() => server.close());
+
+type Options = { method?: string; body?: unknown; headers?: Record<string, string> };
+
+async function ask(path: string, { method = 'GET', body, headers }: Options = {}) {
+  const answer = await fetch(`${server.url}/${path}`, {
+    method,
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body: typeof body === 'string' ? body : JSON.stringify(body),
+  });
+  const text = await answer.text();
+  return { status: answer.status, headers: answer.headers, body: text && JSON.parse(text) };
+}
+const override = (wish: object) => ask('control/overrides', { method: 'POST', body: wish });
+
+beforeEach(() => ask('control/reset', { method: 'POST' }));
+
+test('every Home widget finds rows, and every picture in them is there', async () => {
+  const home = await ask('content/v2.1/mobile/widget/list?menu=Home&platform=android');
+  const widgets: { section: string; template_name: string }[] = home.body.result[0].active;
+  expect(new Set(widgets.map((widget) => widget.template_name)).size).toBeGreaterThanOrEqual(12);
+
+  const withoutRows = ['ads_widget', 'sign_up_widget', 'streaming_service_round_widget'];
+  // A few of every kind: posters, covers, logos ...
+  const pictures = new Map<string, string>();
+  for (const { section, template_name } of widgets) {
+    if (withoutRows.includes(template_name) || section === 'widget_for_you') continue;
+    const query = new URLSearchParams({ module_name: 'Home', section, limit: '4' });
+    const { body } = await ask(`content/v2.1/mobile/ranking?${query}`);
+    expect(body.rank, section).not.toHaveLength(0);
+    JSON.stringify(body.rank[0], (_key, value) => {
+      const kind = /^http.*\/images\/(\w+)\//.exec(value)?.[1];
+      if (kind) pictures.set(`${kind} of ${template_name}`, value);
+      return value;
+    });
+  }
+  expect(pictures.size).toBeGreaterThan(20);
+  for (const [kind, picture] of pictures) {
+    const { ok, headers } = await fetch(`${picture}?impolicy=webp&width=300`);
+    expect([ok, headers.get('content-type')], kind).toEqual([true, expect.stringMatching(/^image\//)]);
+  }
+}, 60_000);
+
+test('a title is found by the last part of its key, whatever kind the link names', async () => {
+  const { body } = await ask('content/v3.1/mobile/show?limit=1');
+  const [show] = body.shows;
+  expect(show._id).not.toBe(show.strimzo_id);
+  const found = await ask(
+    `content/v3.1/mobile/movie/seo/url?seoUrl=P1%2F${encodeURIComponent(show.seo_url)}`,
+  );
+  expect(found.body.shows[0].name).toBe(show.name);
+});
+
+test('a liked title comes back, and an empty list says so in its headers', async () => {
+  const { body } = await ask('content/v3.1/mobile/movie?limit=1');
+  const [movie] = body.movies;
+  const headers = { client_id: 'someone' };
+  const like = { device_id: 'phone', movie_pref: movie._id, content_type: 'movie' };
+  const liked = await ask('content/v3/mobile/like/add-like', { method: 'POST', body: like, headers });
+  expect(liked.status).toBe(201);
+  const list = await ask('content/v3/mobile/like/get-like', { headers });
+  expect(list.body.result[0].movie_pref.name).toBe(movie.name);
+
+  const gone = await ask(`content/v3/mobile/like/delete-like/${movie._id}?contentType=movie`, {
+    method: 'DELETE',
+    headers,
+  });
+  expect(gone.status).toBe(200);
+  const empty = await ask('content/v3/mobile/like/get-like', { headers });
+  expect([empty.status, empty.headers.get('status'), empty.headers.get('error_message')]).toEqual([
+    404,
+    '404',
+    'No titles found',
+  ]);
+});
+
+test.each([
+  ['a broken body', 'content/v3/mobile/analytics', { method: 'POST', body: '{"event":' }, 400],
+  ['an event without a name', 'content/v3/mobile/analytics', { method: 'POST', body: {} }, 400],
+  ['a like of nothing', 'content/v3/mobile/like/add-like', { method: 'POST', body: null }, 400],
+  [
+    'a body beyond all measure',
+    'content/v3/mobile/analytics',
+    { method: 'POST', body: 'x'.repeat(3e6) },
+    413,
+  ],
+  ['a broken address', '%zz', {}, 400],
+  ['a key that every object has', 'images/constructor/a.webp', {}, 404],
+  ['an unknown operation', 'content/v9/nothing', {}, 404],
+])('%s is refused and the server lives on', async (_what, path, options, status) => {
+  expect((await ask(path, options)).status).toBe(status);
+  expect((await ask('content/v3/mobile/genre')).status).toBe(200);
+});
+
+test('a path cannot climb out of the media folder', async () => {
+  const status = await new Promise((resolve) => {
+    const path = '/media/..%2f..%2fserver.mjs';
+    rawRequest({ port: server.port, path }, (answer) => resolve(answer.resume().statusCode)).end();
+  });
+  expect(status).toBe(404);
+});
+
+test('unknown requests stand out in the log', async () => {
+  await ask('content/v9/nothing?a=1');
+  await ask('content/v3/mobile/genre');
+  const { body } = await ask('control/unknown');
+  expect(body.requests).toMatchObject([{ path: 'content/v9/nothing', query: { a: '1' }, status: 404 }]);
+});
+
+function signed(fields: object, key = 'sample-signature-key') {
+  const authPayload = JSON.stringify(fields);
+  const signature = createHmac('sha256', key).update(authPayload).digest('hex');
+  return { method: 'POST', body: { ...fields, authPayload }, headers: { 'X-Authorization': signature } };
+}
+
+test('sign-on: a code by SMS opens the account, a foreign signature opens nothing', async () => {
+  const phone = { cellNumber: '919876543210' };
+  const wish = { otpFor: 'LOGIN', referrer: 'app', ...phone };
+  expect((await ask('sign-on/v3/mobile/generateOtp', signed(wish, 'another key'))).status).toBe(401);
+  const changed = signed(wish);
+  changed.body = { ...changed.body, cellNumber: '910000000000' } as typeof changed.body;
+  expect((await ask('sign-on/v3/mobile/generateOtp', changed)).status).toBe(401);
+
+  expect((await ask('sign-on/v3/mobile/generateOtp', signed(wish))).body.success).toBe(true);
+  const { body: sms } = await ask('control/sms');
+  expect(sms.messages).toMatchObject([{ to: phone.cellNumber, purpose: 'LOGIN' }]);
+
+  const wrong = await ask('sign-on/v3/mobile/login/viaOtp', signed({ ...phone, otp: '1' }));
+  expect(wrong.body.success).toBe(false);
+  const right = await ask('sign-on/v3/mobile/login/viaOtp', signed({ ...phone, otp: sms.messages[0].code }));
+  expect(right.body.data).toMatchObject(phone);
+  expect(right.headers.get('authorization')).toBeTruthy();
+});
+
+test('an override changes one section, as often as asked', async () => {
+  const section = (name: string) => ask(`content/v2.1/mobile/ranking/?module_name=Home&section=${name}`);
+  await override({
+    path: 'content/v2.1/mobile/ranking',
+    query: { section: 'Trending' },
+    status: 503,
+    body: { a: 1 },
+    times: 1,
+  });
+  expect((await section('News')).status).toBe(200);
+  expect(await section('Trending')).toMatchObject({ status: 503, body: { a: 1 } });
+  expect((await section('Trending')).status).toBe(200);
+});
+
+test('an operation can be held and dropped', async () => {
+  const path = 'content/v3/mobile/genre';
+  const { body: held } = await override({ path, hold: true, times: 1 });
+  let isAnswered = false;
+  const answer = ask(path).finally(() => (isAnswered = true));
+  await expect.poll(async () => (await ask('control/requests?path=' + path)).body.requests.length).toBe(1);
+  expect(isAnswered).toBe(false);
+  await ask(`control/overrides/${held.id}/release`, { method: 'POST' });
+  expect((await answer).status).toBe(200);
+
+  await override({ path, drop: true });
+  await expect(ask(path)).rejects.toThrow();
+});
