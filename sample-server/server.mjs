@@ -74,6 +74,8 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false } = {
       if (entry) entry.status = answer?.status ?? 404;
       send(outgoing, answer ?? reply(404, { message: 'Not found' }), origin);
     } catch (error) {
+      // The caller has gone while it was still talking.
+      if (error.code === 'ECONNRESET') return;
       const status = error instanceof BadRequest ? error.status : 500;
       if (status === 500) console.error(error);
       if (entry) entry.status = status;
@@ -121,9 +123,9 @@ function send(outgoing, { status, body, headers }, origin) {
   outgoing.end(raw ? body : JSON.stringify(body, wholeAddresses(origin)));
 }
 
-/** The catalogue knows its pictures and media by path; a phone needs the whole address. */
+/** The catalogue knows pictures, media and outside pages by path; a phone needs the whole address. */
 const wholeAddresses = (origin) => (_key, value) =>
-  typeof value === 'string' && /^\/(images|media)\//.test(value) ? origin + value : value;
+  typeof value === 'string' && /^\/(images|media|site|store)\//.test(value) ? origin + value : value;
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const { values } = parseArgs({

@@ -34,13 +34,15 @@ function coverOf(key) {
   if (list)
     return listicleCover(
       list,
-      list.list.map(({ movie }) => movie),
+      list.list.map(({ movie }) => titleWithKey(movie._id)),
     );
   const article = named(articles, key);
   if (!article) return undefined;
   const person = people.find(({ name }) => article.title.includes(name)) ?? chanceFor(key).pick(people);
   const draw = { interview: interviewCover, quiz: quizCover, podcast: podcastCover }[article.kind];
-  return draw ? draw(article, person) : wideOf(article.movies[0], chanceFor(key).whole(1, 9));
+  return draw
+    ? draw(article, person)
+    : wideOf(titleWithKey(article.movies[0]._id), chanceFor(key).whole(1, 9));
 }
 
 /** What is drawn for an address; nothing for one that the catalogue never gave out. */

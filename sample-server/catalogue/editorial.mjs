@@ -1,6 +1,6 @@
 import { people } from './people.mjs';
 import { chanceFor, dayFromToday, idFor, slug } from './random.mjs';
-import { titles } from './titles.mjs';
+import { titleCard, titles } from './titles.mjs';
 
 /** Publishers as the app knows them: source name, publisher, code. */
 const PUBLISHERS = [
@@ -107,7 +107,7 @@ function makeArticle(kind, headline, index) {
     is_open_in_webview: index % 3 === 1,
     short_description: chance.pick(PARAGRAPHS).split('. ')[0],
     content: body(chance, picture, title),
-    movies: [title],
+    movies: [titleCard(title)],
     author: { name: person.name },
   };
 }
@@ -138,7 +138,9 @@ export const listicles = LISTS.map((name, index) => {
     permalink: `listicles/${key}/${strimzo_id}`,
     category: 'movies_shows',
     description: PARAGRAPHS[index % PARAGRAPHS.length],
-    list: titles.slice(index * 9, index * 9 + 9).map((title, place) => ({ order: place + 1, movie: title })),
+    list: titles
+      .slice(index * 9, index * 9 + 9)
+      .map((title, place) => ({ order: place + 1, movie: titleCard(title) })),
   };
 });
 
@@ -166,7 +168,7 @@ function makeReview(title, index) {
     headline,
     title: headline,
     cover_image: { url: title.backdrops[0].url },
-    [title.episodes ? 'shows' : 'movies']: [title],
+    [title.episodes ? 'shows' : 'movies']: [titleCard(title)],
     source: {
       name: source.name,
       url: `/site/reviews/${key}`,

@@ -54,9 +54,10 @@ function makeTitle({ language, line }, order) {
 
   const title = {
     _id: idFor('title', name),
-    id: idFor('title', name),
+    // Some records carry a second id of their own.
+    id: idFor(order % 6 === 5 ? 'title-id' : 'title', name),
     strimzo_id,
-    movie_id: 1000 + order,
+    ...(order % 5 === 4 ? {} : { movie_id: 1000 + order }),
     name,
     content_type,
     seo_url: `${key}/${strimzo_id}`,
@@ -225,7 +226,7 @@ export const titles = seedLines().map(makeTitle);
 
 const byKey = new Map();
 for (const title of titles) {
-  for (const key of [title._id, title.strimzo_id, slug(title.name), String(title.movie_id)])
+  for (const key of [title._id, title.id, title.strimzo_id, slug(title.name), String(title.movie_id)])
     byKey.set(key, title);
 }
 
@@ -236,6 +237,17 @@ export const titleWithKey = (key) =>
       .split('/')
       .at(-1),
   );
+
+/** Lists leave out what only a title's own page shows; fifty whole series would weigh a megabyte. */
+export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synopsis, ...card }) {
+  const episodes = card.episodes?.map(({ strimzo_id, season_number, episode_number, air_date }) => ({
+    strimzo_id,
+    season_number,
+    episode_number,
+    air_date,
+  }));
+  return episodes ? { ...card, episodes } : card;
+}
 
 export const isSeries = (title) => Boolean(title.episodes);
 export const movies = titles.filter((title) => !isSeries(title));

@@ -51,7 +51,7 @@ export const editorialRoutes = {
   },
   'GET content/v3/mobile/review/:id/list': ({ params, query }) => {
     const title = titleWithKey(params.id);
-    const own = reviews.filter((review) => (review.movies ?? review.shows)[0] === title);
+    const own = reviews.filter((review) => (review.movies ?? review.shows)[0]._id === title?._id);
     return page(
       'result',
       [...own, ...reviews.filter((review) => !own.includes(review)).slice(0, 4)],

@@ -3,7 +3,7 @@ import { interviews, listicles, news, podcasts, quizzes, reviews } from '../cata
 import { plans } from '../catalogue/plans.mjs';
 import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
 import { matches, tournaments } from '../catalogue/sports.mjs';
-import { isSeries, titleCountsOf, titles } from '../catalogue/titles.mjs';
+import { isSeries, titleCard, titleCountsOf, titles } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
 import { page } from './paging.mjs';
@@ -75,11 +75,11 @@ const speaks =
 const isFreeVideo = (title) => title.where_to_watch.some((offer) => offer.subscription_type === 'free');
 const withNames = (...names) => names.map((name) => titles.find((title) => title.name === name));
 
-const titleRows = (list) => list.map((title) => ({ [isSeries(title) ? 'show' : 'movie']: title }));
+const titleRows = (list) => list.map((title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) }));
 const rowsOf = (field, list) => list.map((record) => ({ [field]: record }));
 const slide = (content_type, record) => ({ content_type, [content_type]: record });
 const titleSlides = (...names) =>
-  withNames(...names).map((title) => slide(isSeries(title) ? 'show' : 'movie', title));
+  withNames(...names).map((title) => slide(isSeries(title) ? 'show' : 'movie', titleCard(title)));
 const today = new Date().toISOString();
 const youngest = sortTitles(titles, 'release_date').filter((title) => title.release_date <= today);
 const comingSoon = titles

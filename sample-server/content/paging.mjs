@@ -1,3 +1,5 @@
+import { titleCard } from '../catalogue/titles.mjs';
+
 /** Cuts one page out of a list, under the name the operation gives it. No further page is page 0. */
 export function page(name, list, { page: wanted, limit } = {}, usualLimit = 10) {
   const size = Math.max(1, Math.min(Number(limit) || usualLimit, 1000));
@@ -10,4 +12,9 @@ export function page(name, list, { page: wanted, limit } = {}, usualLimit = 10) 
     lastPage,
     totalDocuments: list.length,
   };
+}
+
+export function pageOfTitles(name, titles, query) {
+  const answer = page(name, titles, query);
+  return { ...answer, [name]: answer[name].map(titleCard) };
 }

@@ -4,10 +4,12 @@ import { deviceRoutes } from './devices.mjs';
 import { editorialRoutes } from './editorial.mjs';
 import { homeRoutes } from './home.mjs';
 import { measurementRoutes } from './measurement.mjs';
+import { peopleRoutes } from './people.mjs';
 import { pickerRoutes } from './pickers.mjs';
 import { planRoutes } from './plans.mjs';
 import { playbackRoutes } from './playback.mjs';
 import { purchasedAccountRoutes } from './purchasedAccount.mjs';
+import { recommendationRoutes } from './recommendations.mjs';
 import { searchRoutes } from './search.mjs';
 import { sportsRoutes } from './sports.mjs';
 import { supportRoutes } from './support.mjs';
@@ -21,10 +23,12 @@ export const contentRoutes = {
   ...editorialRoutes,
   ...homeRoutes,
   ...measurementRoutes,
+  ...peopleRoutes,
   ...pickerRoutes,
   ...planRoutes,
   ...playbackRoutes,
   ...purchasedAccountRoutes,
+  ...recommendationRoutes,
   ...searchRoutes,
   ...sportsRoutes,
   ...supportRoutes,

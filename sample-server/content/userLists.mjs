@@ -1,7 +1,7 @@
 import { reply } from '../http/router.mjs';
 import { BadRequest } from '../http/readRequest.mjs';
 import { sportWithId } from '../catalogue/sports.mjs';
-import { isSeries, titleWithKey } from '../catalogue/titles.mjs';
+import { isSeries, titleCard, titleWithKey } from '../catalogue/titles.mjs';
 import { page } from './paging.mjs';
 
 const preferred = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
@@ -31,7 +31,7 @@ const rowFor = (id) => {
   const sport = sportWithId(id);
   if (sport) return { _id: id, sport_pref: sport };
   const title = titleWithKey(id);
-  return title && { _id: id, [isSeries(title) ? 'show_pref' : 'movie_pref']: title };
+  return title && { _id: id, [isSeries(title) ? 'show_pref' : 'movie_pref']: titleCard(title) };
 };
 
 const read =

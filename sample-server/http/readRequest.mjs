@@ -58,7 +58,7 @@ function parseBody(request, text) {
   if (!text) return undefined;
   if (!/json/.test(request.headers['content-type'] ?? '')) return text;
   try {
-    return JSON.parse(text);
+    return JSON.parse(text) ?? undefined;
   } catch {
     throw new BadRequest(400, 'The body is not JSON');
   }

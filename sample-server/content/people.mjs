@@ -1,0 +1,37 @@
+import { newsAbout } from '../catalogue/editorial.mjs';
+import { people, personRecord } from '../catalogue/people.mjs';
+import { isSeries, titleCard, titles } from '../catalogue/titles.mjs';
+import { sortTitles } from './filterTitles.mjs';
+
+function personPage({ query }) {
+  const key = String(query.seoUrl ?? '')
+    .split('/')
+    .at(-1);
+  const person = people.find((one) => [one.strimzoId, one.id, one.key].includes(key));
+  if (!person) return { results: [] };
+  const worksOn = (title) =>
+    [...title.casts, ...title.crews].some(({ cast, crew }) => (cast ?? crew)._id === person.id);
+  const work = titles.filter(worksOn);
+  const rows = (list) => list.map((title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) }));
+  return {
+    results: [
+      {
+        ...personRecord(person),
+        photos: Array.from({ length: person.age % 2 ? 7 : 4 }, (_, index) => ({
+          _id: `${person.id}-${index}`,
+          uniqueId: `${person.id}-${index}`,
+          url: `/images/people/${person.key}.webp?photo=${index + 1}`,
+          name: person.name,
+        })),
+        movies: rows(work.filter((title) => !isSeries(title))),
+        shows: rows(work.filter(isSeries)),
+        popular_for: rows(sortTitles(work, 'rating').slice(0, 4)),
+        news: newsAbout(person.name),
+      },
+    ],
+  };
+}
+
+export const peopleRoutes = {
+  'GET content/v3.1/mobile/cast/seo/url/people': personPage,
+};

@@ -1,0 +1,60 @@
+import { isSeries, titles, titleWithKey } from '../catalogue/titles.mjs';
+import { languages } from '../catalogue/vocabulary.mjs';
+import { filterTitles, sortTitles } from './filterTitles.mjs';
+import { pageOfTitles } from './paging.mjs';
+
+function similarTo(title) {
+  if (!title) return [];
+  const shared = (other) => other.genres.filter((genre) => title.genres.includes(genre)).length;
+  const near = (other) =>
+    shared(other) * 2 + (other.primary_language.name === title.primary_language.name ? 1 : 0);
+  return titles
+    .filter((other) => other !== title && isSeries(other) === isSeries(title))
+    .slice(0, 300)
+    .sort((a, b) => near(b) - near(a));
+}
+
+/** What the engine knows about a person; "postonboarding" promises the preferences that it used. */
+function algorithmFor({ preferences }) {
+  if (!preferences?.language_pref) return { type: 'onboarding' };
+  const ids = (text) => (text ? text.split(',') : []);
+  const used = ids(preferences.language_pref);
+  return {
+    type: 'postonboarding',
+    userpref: {
+      language: languages
+        .filter(({ _id }) => used.includes(_id))
+        .map(({ language }) => language)
+        .join(','),
+      genreIds: ids(preferences.genre_pref),
+      providerIds: ids(preferences.provider_pref),
+    },
+  };
+}
+
+function forYou({ body = {}, headers, state }) {
+  const person = state.person(headers);
+  const seen = new Set([...person.hidden, ...person.dislikes]);
+  const open = titles.filter((title) => !seen.has(title._id) && !seen.has(title.id));
+  const found = sortTitles(filterTitles(open, body), body.sort);
+  // A pull on the list brings other titles to the top.
+  const shift = ((Number(body.refreshCount) || 0) * 7) % (found.length || 1);
+  const fresh = [...found.slice(shift), ...found.slice(0, shift)];
+  return { ...pageOfTitles('result', fresh, body), ...algorithmFor(person) };
+}
+
+export const recommendationRoutes = {
+  'GET content/v2.1/mobile/mediaprogress/similar': ({ query }) =>
+    pageOfTitles('result', similarTo(titleWithKey(query.strimzo_id)), query),
+  'POST content/v3/mobile/recommend/v1/similar/movies': ({ body }) =>
+    pageOfTitles('result', similarTo(titleWithKey(body?.seokey)), body),
+
+  'POST content/v2.1/mobile/re/filter/foryou': forYou,
+  'POST content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou': forYou,
+  'POST content/v3/mobile/recommend/v1/discover/timetokill': ({ body }) =>
+    pageOfTitles(
+      'result',
+      titles.filter((title) => title.run_time <= 30 || title.content_type === 'short_film'),
+      body,
+    ),
+};
