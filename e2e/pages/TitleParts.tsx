@@ -1,5 +1,5 @@
 import { useEffect, useRef, type ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useFonts } from 'expo-font';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { DarkTheme, NavigationContainer, useRoute } from '@react-navigation/native';
@@ -18,6 +18,7 @@ import { WatchNowButton } from '@/components/WatchNowButton';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/WatchOptionsSheet';
 import type { RouteName } from '@/constants/routeNames';
 import type { TitleRecord } from '@/constants/records';
+import { CorvidProvider } from '@/context-store/CorvidContext';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { StoreProvider, useContextStore } from '@/context-store/StoreProvider';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
@@ -25,6 +26,8 @@ import { setLoginSuccessData } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { StoreGate } from '@/store/StoreGate';
 import { fonts } from '@/theme/fonts';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
 import { getPosterURL } from '@/utils/titleFacts';
 
 const address = new URLSearchParams(window.location.search);
@@ -64,10 +67,12 @@ type FeedRowProps = { title: TitleRecord; showOffers: (offers: TitleRecord['wher
 
 function FeedRow({ title, showOffers }: FeedRowProps) {
   const { hidden } = useTitleFlags(title);
+  const navigation = useAppNavigation();
+  const open = () => navigation.navigate('MovieDetail', titleDetailParams(title, 'ForYou'));
   if (hidden) return null;
   return (
-    <View role="article" aria-label={title.name} style={styles.row}>
-      <TitlePosterCard showData={title} source={getPosterURL(title)} />
+    <TouchableOpacity role="article" aria-label={title.name} onPress={open} style={styles.row}>
+      <TitlePosterCard showData={title} source={getPosterURL(title)} onPress={open} />
       <View style={styles.facts}>
         <AppText text={title.name} fontStyle="semiBold" />
         <View style={styles.buttons}>
@@ -77,7 +82,7 @@ function FeedRow({ title, showOffers }: FeedRowProps) {
         </View>
         <WatchNowButton item={title} openWatchOptionSheet={showOffers} />
       </View>
-    </View>
+    </TouchableOpacity>
   );
 }
 
@@ -162,16 +167,18 @@ export function App() {
     <SafeAreaProvider>
       <StoreGate>
         <StoreProvider>
-          <NavigationContainer theme={DarkTheme}>
-            <Stack.Navigator
-              initialRouteName={address.get('route') ?? 'ForYou'}
-              screenOptions={{ headerShown: false, animation: 'none', cardStyle: { flex: 1 } }}
-            >
-              {Object.entries(PAGES).map(([name, page]) => (
-                <Stack.Screen key={name} name={name} component={page} />
-              ))}
-            </Stack.Navigator>
-          </NavigationContainer>
+          <CorvidProvider>
+            <NavigationContainer theme={DarkTheme}>
+              <Stack.Navigator
+                initialRouteName={address.get('route') ?? 'ForYou'}
+                screenOptions={{ headerShown: false, animation: 'none', cardStyle: { flex: 1 } }}
+              >
+                {Object.entries(PAGES).map(([name, page]) => (
+                  <Stack.Screen key={name} name={name} component={page} />
+                ))}
+              </Stack.Navigator>
+            </NavigationContainer>
+          </CorvidProvider>
         </StoreProvider>
       </StoreGate>
     </SafeAreaProvider>

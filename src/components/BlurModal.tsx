@@ -1,6 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { AccessibilityInfo, Modal, StyleSheet, View } from 'react-native';
+import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
+import { Modal } from '@/platform/Modal';
 import { PopupFrame, type PopupFrameProps } from './PopupFrame';
 
 type BlurModalProps = PopupFrameProps & {

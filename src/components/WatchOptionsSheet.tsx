@@ -1,8 +1,9 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react';
-import { Animated, FlatList, Modal, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { Animated, FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { Image } from 'expo-image';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { WhereToWatchEntry } from '@/constants/records';
+import { Modal } from '@/platform/Modal';
 import { openLink } from '@/platform/links';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';

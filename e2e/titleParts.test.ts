@@ -1,0 +1,145 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+test.use({ entry: 'e2e/pages/TitleParts.tsx' });
+// One worker builds the page, and the tests after the first find it built.
+test.describe.configure({ mode: 'default' });
+
+const ADD = 'content/v3/mobile/watchlist/add-watchlist';
+const REMOVE = 'content/v3/mobile/watchlist/delete-watchlist/:id';
+const HIDE = 'content/v3/mobile/hide/add-hidden';
+
+const card = (page: Page, place = 0) => page.getByRole('article').nth(place);
+const addButton = (page: Page, place = 0) => card(page, place).getByLabel('Add to watchlist');
+const removeButton = (page: Page, place = 0) => card(page, place).getByLabel('Remove from watchlist');
+
+test('a guest keeps the watchlist on the phone', async ({ page, server }) => {
+  await page.goto('/');
+  await addButton(page).click();
+  await expect(removeButton(page)).toBeVisible();
+  await page.reload();
+  await expect(removeButton(page)).toBeVisible();
+  await removeButton(page).click();
+  await expect(addButton(page)).toBeVisible();
+  expect(await server.requests('content/v3/mobile/watchlist')).toEqual([]);
+});
+
+test('signed in, a title is on the watchlist once the server has it, and two taps ask once', async ({
+  page,
+  server,
+}) => {
+  const answer = await server.override({ path: ADD, hold: true });
+  await page.goto('/?signedIn');
+  await addButton(page).dblclick();
+  const { body } = await server.requestTo(ADD);
+  expect(body).toMatchObject({ device_id: expect.any(String), content_type: 'show' });
+  await expect(addButton(page)).toBeVisible();
+
+  await answer.release();
+  await expect(removeButton(page)).toBeVisible();
+  expect(await server.requests(ADD)).toHaveLength(1);
+});
+
+test('what the server refuses is not shown as done', async ({ page, server, consoleErrors }) => {
+  await page.goto('/?signedIn');
+  const refused = await server.override({ path: ADD, status: 500 });
+  await addButton(page).click();
+  await expect.poll(() => consoleErrors.length).toBe(1);
+  await expect(addButton(page)).toBeVisible();
+  await refused.undo();
+  await addButton(page).click();
+  await expect(removeButton(page)).toBeVisible();
+
+  const lost = await server.override({ path: REMOVE, drop: true });
+  await removeButton(page).click();
+  await server.requestTo(REMOVE);
+  await expect.poll(() => consoleErrors.length).toBe(2);
+  await expect(removeButton(page)).toBeVisible();
+  await lost.undo();
+
+  // Another device was quicker.
+  await server.override({ path: REMOVE, status: 404 });
+  await removeButton(page).click();
+  await expect(addButton(page)).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('a guest is invited to sign in with the 10th and the 25th title, once each', async ({ page }) => {
+  await page.goto('/');
+  const first = page.getByText('You can add unlimited Movies & Shows to Watchlist');
+  const add = async (from: number, to: number) => {
+    for (let place = from; place < to; place += 1) await addButton(page, place).click();
+  };
+  await add(0, 9);
+  await expect(removeButton(page, 8)).toBeVisible();
+  await expect(first).toBeHidden();
+  await add(9, 10);
+  // A tap beside the buttons must not reach the card behind.
+  await first.click();
+  await expect(first).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(first).toBeHidden();
+
+  await removeButton(page, 9).click();
+  await add(9, 24);
+  await expect(removeButton(page, 23)).toBeVisible();
+  await expect(first).toBeHidden();
+  await add(24, 25);
+  await expect(page.getByText('Awesome !')).toBeVisible();
+  await page.getByRole('button', { name: 'Sign In' }).click();
+  await expect(page.getByRole('heading', { name: 'SignInOrRegister' })).toBeVisible();
+  await expect(page.getByText('{"source":"ForYou"}')).toBeVisible();
+  await expect(page.getByText('Awesome !')).toBeHidden();
+});
+
+test('hiding takes a title away, signed in only when the server agrees', async ({ page, server }) => {
+  const hideFirst = async () => {
+    await card(page).getByLabel('More options').click();
+    await page.getByRole('button', { name: 'Hide' }).click();
+  };
+  await page.goto('/');
+  const name = (await card(page).getAttribute('aria-label'))!;
+  const title = page.getByRole('article', { name });
+  await hideFirst();
+  await expect(title).toBeHidden();
+  expect(await server.requests(HIDE)).toEqual([]);
+
+  await page.evaluate(() => localStorage.clear());
+  await page.goto('/?signedIn');
+  const odd = await server.override({ path: HIDE, status: 200 });
+  await hideFirst();
+  await server.requestTo(HIDE);
+  await odd.undo();
+  await expect(title).toBeVisible();
+  await hideFirst();
+  await expect(title).toBeHidden();
+});
+
+test('a title is shared with its page and its poster', async ({ page, device }) => {
+  await page.goto('/');
+  const name = await card(page).getAttribute('aria-label');
+  await card(page).getByLabel('More options').click();
+  await page.getByRole('button', { name: 'Share' }).click();
+  await expect.poll(() => device((phone) => phone.shares.length)).toBe(1);
+  const [shared] = await device((phone) => phone.shares);
+  expect(shared).toMatchObject({ title: ` Watch ${name}`, subject: 'Share Link', type: 'image/jpeg' });
+  expect(shared.message).toMatch(
+    /\/site\/show\/[\w-]+\/\w+\?utm_source=android&utm_medium=share-cta&utm_campaign=share \nDownload/,
+  );
+  expect(shared.url).toMatch(/^data:image\/jpeg;base64,.{1000}/);
+});
+
+test('a title leads to its services, or to the plans that hold them', async ({ page, device }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Watch Options' }).first().click();
+  await page.getByRole('button', { name: 'Watch Now' }).first().click();
+  await expect.poll(() => device((phone) => phone.links.opened)).toEqual([expect.stringMatching(/^https:/)]);
+  await device((phone) => phone.backKey.press());
+
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Subscribe to watch' }).first().click();
+  await expect(page.getByRole('heading', { name: 'SubscriptionPlanPage' })).toBeVisible();
+  await expect
+    .poll(() => device((phone) => phone.analytics.firebase.map((event) => event.name)))
+    .toEqual(['show_watchnow_cta', 'subscription_journey_started', 'user_exit_foryou_page']);
+});

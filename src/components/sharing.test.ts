@@ -1,0 +1,42 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { downloadAsBase64 } from '@/platform/fileDownload';
+import { share } from '@/platform/share';
+import { shareApp, shareCatalogDetail, shareContentDetail } from './sharing';
+
+vi.mock('@/platform/share', () => ({ share: vi.fn() }));
+vi.mock('@/platform/fileDownload', () => ({ downloadAsBase64: vi.fn() }));
+const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
+
+beforeEach(() => vi.clearAllMocks());
+
+test('without a picture the sheet opens at once', () => {
+  shareCatalogDetail('Kadal', 'movie/kadal/7');
+  expect(share).toHaveBeenCalledWith(
+    expect.objectContaining({ title: ' Watch Kadal', url: '', type: 'image/jpeg' }),
+  );
+});
+
+test('a picture that cannot be had keeps the sheet closed', async () => {
+  vi.mocked(downloadAsBase64).mockResolvedValue(null);
+  shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
+  await vi.waitFor(() => expect(downloadAsBase64).toHaveBeenCalled());
+  await Promise.resolve();
+  expect(share).not.toHaveBeenCalled();
+});
+
+test('an article is reported by the start of its headline and shared with all of it', () => {
+  const headline = 'x'.repeat(150);
+  shareContentDetail(headline, 'news/x', undefined, 'news');
+  expect(track.mock.calls.map(([name, { eventAction }]) => [name, eventAction])).toEqual([
+    ['news_share', headline.slice(0, 100)],
+    ['share_content_detail', 'news'],
+  ]);
+  expect(share).toHaveBeenCalledWith(expect.objectContaining({ title: headline }));
+});
+
+test('each store link stands behind the name of its phones', () => {
+  shareApp('https://apple', 'https://google');
+  const message = 'Download Strimzo app now on,\n      Android: https://google\n      iOS: https://apple';
+  expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));
+});

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { addEventName, eventLocation, pageNaming } from './watchlistEvents';
+
+const WEEK = 'Releasing this week';
+
+test.each([
+  [{ routeName: 'ForYou', section: 'x' }, 'recommendationsforyou', 'recommendationsforyou'],
+  [{ routeName: 'HomeScreen' }, 'home', 'home'],
+  [{ routeName: 'HomeScreen', section: 'widget_for_you' }, 'home/widget_for_you', 'home_widget_for_you'],
+  [{ routeName: 'MovieDetail', section: 'similar' }, 'moviedetail/similar', 'moviedetail_similar'],
+  [
+    { routeName: 'New', timeSection: WEEK },
+    '/streaming_calendar/Releasing this week',
+    '_streaming_calendar/Releasing_this_week',
+  ],
+  [
+    { routeName: 'IntermediateScreen', section: 'calendar', timeSection: WEEK },
+    'intermediate/streaming_calendar/Releasing this week',
+    'intermediate_streaming_calendar/Releasing_this_week',
+  ],
+  [{ routeName: 'IntermediateScreen', section: 'xyz' }, 'IntermediateScreen', 'IntermediateScreen'],
+])('%o is called "%s"', (place, naming, location) => {
+  expect(pageNaming(place)).toBe(naming);
+  expect(eventLocation(naming)).toBe(location);
+});
+
+test.each([
+  ['web-series', 'show_addtowatchlist'],
+  ['sport', 'movie_addtowatchlist'],
+  [undefined, 'sport_addtowatchlist'],
+])('adding a title of the kind %s is counted as %s', (content_type, name) =>
+  expect(addEventName({ content_type })).toBe(name),
+);

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import type { TitleRecord } from '@/constants/records';
+import { getPosterURL, getPrimaryLanguage, runTimeText, scoreText, titleId } from './titleFacts';
+
+const posters = ['https://pictures/1.webp', 'https://pictures/2.webp'];
+const backdrops = [{ url: 'https://pictures/wide.webp' }];
+
+test.each<[string, TitleRecord | undefined, boolean, string]>([
+  ['no title', undefined, false, 'http://'],
+  ['an empty record', {}, false, 'http://'],
+  ['no posters', { posters: [], backdrops }, true, 'http://'],
+  ['posters that are no list', { posters: {} as string[] }, false, 'https://'],
+  ['posters', { posters, backdrops }, false, posters[0]],
+  ['a backdrop', { posters, backdrops }, true, backdrops[0].url],
+  ['no backdrop', { posters }, true, 'http://'],
+])('the picture of a title with %s', (_what, title, backdrop, address) =>
+  expect(getPosterURL(title, backdrop)).toBe(address),
+);
+
+test.each([
+  [87.5, '88'],
+  [0.4, '0'],
+  [0, ''],
+  [undefined, ''],
+])('a match score of %s is told as "%s"', (score, text) => expect(scoreText(score)).toBe(text));
+
+test('what a title lacks is empty', () => {
+  expect(getPrimaryLanguage(undefined)).toBe('');
+  expect(titleId({ id: '', _id: 'a' })).toBe('a');
+  expect(runTimeText({ runTime: '00:00:00' })).toBe('');
+  expect(runTimeText({ runTime: '02:15:00' })).toBe('02:15');
+});
