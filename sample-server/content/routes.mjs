@@ -4,6 +4,7 @@ import { deviceRoutes } from './devices.mjs';
 import { editorialRoutes } from './editorial.mjs';
 import { homeRoutes } from './home.mjs';
 import { measurementRoutes } from './measurement.mjs';
+import { partnerPageRoutes } from './partnerPages.mjs';
 import { peopleRoutes } from './people.mjs';
 import { pickerRoutes } from './pickers.mjs';
 import { planRoutes } from './plans.mjs';
@@ -23,6 +24,7 @@ export const contentRoutes = {
   ...editorialRoutes,
   ...homeRoutes,
   ...measurementRoutes,
+  ...partnerPageRoutes,
   ...peopleRoutes,
   ...pickerRoutes,
   ...planRoutes,

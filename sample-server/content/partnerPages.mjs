@@ -1,0 +1,54 @@
+import { partners } from '../catalogue/services.mjs';
+import { isSeries, titleCard, titles } from '../catalogue/titles.mjs';
+import { plainPath } from '../http/router.mjs';
+import { page } from './paging.mjs';
+
+const isOfKind = (kind) => (title) => title.content_type === kind;
+
+/** The rows of a partner's page, and which of its titles they show. */
+const ROWS = [
+  {
+    title: '',
+    section: 'partner_banner',
+    content_type: 'mix_search',
+    shows: (title) => title.strimzo_rating > 7,
+  },
+  { title: 'Films', section: 'partner_films', shows: isOfKind('movie') },
+  { title: 'Series', section: 'partner_series', shows: isSeries },
+  { title: 'Short Films', section: 'partner_short_films', shows: isOfKind('short_film') },
+  { title: 'Documentaries', section: 'partner_documentaries', shows: isOfKind('documentary') },
+];
+
+/** Links write the partner's key with a slash at its end. */
+function titlesOf(key) {
+  const partner = partners.find((one) => one.key === plainPath(key ?? ''));
+  return titles.filter((title) => title.where_to_watch.some(({ provider }) => provider._id === partner?.id));
+}
+
+function widgets({ query }) {
+  const own = titlesOf(query.menu);
+  const active = ROWS.filter(({ shows }) => own.some(shows)).map(({ title, section, content_type = '' }) => ({
+    title,
+    section,
+    content_type,
+    template_name: 'movies_widget',
+  }));
+  return { result: [{ active }] };
+}
+
+/** Banner rows name their kind beside the record; a card row must not. */
+function ranking({ query }) {
+  const row = ROWS.find(({ section }) => section === query.section);
+  const rows = titlesOf(query.module_name)
+    .filter((title) => row?.shows(title))
+    .map((title, index) => {
+      const kind = isSeries(title) ? 'show' : 'movie';
+      return { order: index + 1, ...(row.content_type && { content_type: kind }), [kind]: titleCard(title) };
+    });
+  return page('rank', rows, query, 15);
+}
+
+export const partnerPageRoutes = {
+  'GET content/v2.1/mobile/widget/providerwidget': widgets,
+  'GET content/v2.1/mobile/ranking/providerwidgetranking': ranking,
+};
