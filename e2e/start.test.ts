@@ -33,6 +33,11 @@ test('the first languages follow the region, and a restart keeps them', async ({
   await expect(tab(page, 'Home')).toBeVisible();
   await server.requestTo('content/v3.1/mobile/language');
   expect(await chosen()).toBe('English, Kannada');
+
+  await server.forgetRequests();
+  await tab(page, 'For You').click();
+  const feed = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
+  expect(feed.body).toMatchObject({ lang: 'English,Kannada' });
 });
 
 test.describe('whatever the servers do, the tabs appear', () => {

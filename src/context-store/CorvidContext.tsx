@@ -25,6 +25,8 @@ export const useCorvid = () => useContext(CorvidContext);
 export function CorvidProvider({ children }: { children: ReactNode }) {
   const [loading, setLoading] = useState(false);
   const [loadingMore, setLoadingMore] = useState(false);
+  // The effects of the pages below have run by now. Asking for languages and genres, they have emptied what the person
+  // had chosen, and the restore brings it back.
   useEffect(() => {
     void restoreAppState();
   }, []);

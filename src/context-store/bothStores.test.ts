@@ -153,6 +153,37 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
     expect(deck.data).toHaveLength(2);
   });
 
+  test.each([
+    ['FETCH_LANGUAGES_FAILURE', 'kept'],
+    ['FETCH_OTT_PROVIDERS_FAILURE', 'kept'],
+    ['FETCH_GENRES_FAILURE', 'gone'],
+    ['FETCH_ONBOARDING_CASTS_FAILURE', 'gone'],
+    ['FETCH_ONBOARDING_CREW_FAILURE', 'gone'],
+  ])('after %s the choice is %s', (failure, outcome) => {
+    const chosen = [{ _id: '1' }];
+    const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = after(
+      [
+        'SYNC_USER_PREFERENCES',
+        {
+          language_pref: chosen,
+          provider_pref: chosen,
+          genre_pref: chosen,
+          cast_pref: chosen,
+          crew_pref: chosen,
+        },
+      ],
+      [failure, []],
+    );
+    const left = [
+      languages.selectedLanguages,
+      ottProviders.selectedProviders,
+      onboardGenres.selectedGenres,
+      onboardCasts.selectedCasts,
+      onboardCrews.selectedCrews,
+    ].filter((choice) => choice.length);
+    expect(left).toHaveLength(outcome === 'kept' ? 5 : 4);
+  });
+
   test('film-makers come in two forms', () => {
     const { data } = after([
       'FETCH_ONBOARDING_CREW_SUCCESS',

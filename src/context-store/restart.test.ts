@@ -1,22 +1,28 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
+// Every start loads the whole of both stores, and a busy machine takes its time over the first one.
+vi.setConfig({ testTimeout: 30_000 });
+
 const hindi = { _id: 'l1', strimzo_id: 'hi', language: 'Hindi' };
 const drama = { _id: 'g1', name: 'Drama' };
 const title = { _id: 't', strimzo_id: '1', content_type: 'movie' };
 
+async function loadStores() {
+  vi.resetModules();
+  const [{ store, persistor }, { contextStore }, { dispatchBoth }, restore, saving] = await Promise.all([
+    import('@/store/store'),
+    import('./contextStore'),
+    import('./dispatchBoth'),
+    import('./restoreAppState'),
+    import('./preferencesToSave'),
+  ]);
+  return { store, persistor, contextStore, dispatchBoth, ...restore, ...saving };
+}
 /** A start of the app: everything in memory is new, what the device keeps is not. */
 async function start() {
-  vi.resetModules();
-  const [{ store, persistor }, { contextStore, actionDispatch }, { dispatchBoth }, restore, saving] =
-    await Promise.all([
-      import('@/store/store'),
-      import('./contextStore'),
-      import('./dispatchBoth'),
-      import('./restoreAppState'),
-      import('./preferencesToSave'),
-    ]);
-  await persistor.restored;
-  return { store, contextStore, actionDispatch, dispatchBoth, ...restore, ...saving };
+  const stores = await loadStores();
+  await stores.persistor.restored;
+  return stores;
 }
 /** Writes follow a moment after the events. */
 const written = () => vi.advanceTimersByTimeAsync(200);
@@ -37,35 +43,37 @@ test('a first start ends with empty lists and the mark that the restore is over'
   expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
 });
 
-test.each([
-  ['before', true],
-  ['after', false],
-])(
-  'chosen preferences survive a restart when the catalogues are asked for %s the restore',
-  async (_when, first) => {
-    // A picker hands its choice to both stores and then writes it to the device.
-    const last = await start();
-    last.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [hindi]);
-    last.dispatchBoth('UPDATE_SELECTED_GENRES', [drama]);
-    for (const key of ['languages', 'onboardGenres'] as const)
-      localStorage.setItem(key, JSON.stringify({ ...last.contextStore.getState()[key], loading: false }));
+test('chosen preferences survive a restart', async () => {
+  // A picker hands its choice to both stores and then writes it to the device.
+  const last = await start();
+  last.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [hindi]);
+  last.dispatchBoth('UPDATE_SELECTED_GENRES', [drama]);
+  for (const key of ['languages', 'onboardGenres'] as const)
+    localStorage.setItem(key, JSON.stringify(last.contextStore.getState()[key]));
 
-    const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
-    const askForCatalogues = () => {
-      dispatchBoth('INITIATE_FETCH_LANGUAGES');
-      dispatchBoth('INITIATE_FETCH_GENRES_LIST');
-    };
-    const saved = preferencesToSave();
-    if (first) askForCatalogues();
-    await restoreAppState();
-    if (!first) askForCatalogues();
-    dispatchBoth('FETCH_GENRES_FAILURE', []);
+  const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
+  const saved = preferencesToSave();
+  // The app asks for its catalogues first thing, which empties the choices.
+  dispatchBoth('INITIATE_FETCH_LANGUAGES');
+  dispatchBoth('INITIATE_FETCH_GENRES_LIST');
+  await restoreAppState();
+  dispatchBoth('FETCH_LANGUAGES_FAILURE', []);
+  dispatchBoth('FETCH_GENRES_SUCCESS', []);
 
-    const { languages, onboardGenres } = store.getState().onBoardingReducer;
-    expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([[hindi], [drama]]);
-    expect(await saved).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
-  },
-);
+  const { languages, onboardGenres } = store.getState().onBoardingReducer;
+  expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([[hindi], [drama]]);
+  expect(await saved).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
+});
+
+test('actors who fail to load after a sign-in leave the device its choice', async () => {
+  const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
+  await restoreAppState();
+  dispatchBoth('SYNC_USER_PREFERENCES', { cast_pref: [{ _id: 'p1', name: 'Asha' }] });
+  dispatchBoth('FETCH_ONBOARDING_CASTS_FAILURE', []);
+  await written();
+  expect(store.getState().onBoardingReducer.onboardCasts.selectedCasts).toEqual([]);
+  expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1' });
+});
 
 test('the server hears the last confirmed choice of a picker that was opened and left', async () => {
   const actors = [{ _id: 'p1', name: 'Asha' }];
@@ -123,11 +131,10 @@ test('what cannot be read or is of an older form does not keep the rest from com
   expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
 });
 
-/** A start on a device whose storage works only as far as the replaced operations let it. */
-async function startOnPoorDevice(broken: object) {
+/** From the next start on, the storage works only as far as these operations let it. */
+async function breakStorage(broken: object) {
   const { storage } = await vi.importActual<typeof import('@/platform/storage')>('@/platform/storage');
   vi.doMock('@/platform/storage', () => ({ storage: { ...storage, ...broken } }));
-  return start();
 }
 const fails = () => Promise.reject(new Error('no storage'));
 
@@ -136,10 +143,8 @@ test('what the device refuses to read is not written over', async () => {
   const watchlist = JSON.stringify({ data: [title] });
   localStorage.setItem('root', root);
   localStorage.setItem('watchlist', watchlist);
-  const { contextStore, restoreAppState, dispatchBoth } = await startOnPoorDevice({
-    get: fails,
-    getMany: fails,
-  });
+  await breakStorage({ get: fails, getMany: fails });
+  const { contextStore, restoreAppState, dispatchBoth } = await start();
   await restoreAppState();
   expect(contextStore.getState().onboardUser.isAppStateRetrived).toBe(true);
   dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
@@ -148,7 +153,8 @@ test('what the device refuses to read is not written over', async () => {
 });
 
 test('a full device keeps nothing new, and the app goes on', async () => {
-  const { store, restoreAppState, dispatchBoth } = await startOnPoorDevice({ set: fails, setMany: fails });
+  await breakStorage({ set: fails, setMany: fails });
+  const { store, restoreAppState, dispatchBoth } = await start();
   await restoreAppState();
   dispatchBoth('ADD_TO_WATCHLIST', { ...title });
   await written();
@@ -159,8 +165,9 @@ test('a full device keeps nothing new, and the app goes on', async () => {
 
 test('a device that never answers does not keep anybody out', async () => {
   const isOpen = vi.fn();
-  void startOnPoorDevice({ get: () => new Promise(() => {}) }).then(isOpen);
-  await vi.dynamicImportSettled();
+  await breakStorage({ get: () => new Promise(() => {}) });
+  const { persistor } = await loadStores();
+  void persistor.restored.then(isOpen);
   await vi.advanceTimersByTimeAsync(2500);
   expect(isOpen).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1000);

@@ -10,7 +10,7 @@ const unread = new Set<string>();
 /** The device would not say what it keeps under these keys. Nothing is written there: the next start may be luckier. */
 export const leaveUnread = (keys: readonly string[]): void => keys.forEach((key) => unread.add(key));
 
-/** Writes the text a moment later. `textOf` runs then, so that the newest state is what the device keeps. */
+/** Writes the text a moment later, when `textOf` runs. What comes for the same key until then takes its place. */
 export function keepOnDevice(key: string, textOf: () => string): void {
   if (unread.has(key)) return;
   if (waiting.size === 0) setTimeout(writeWaiting, PAUSE);
@@ -31,7 +31,10 @@ export const deviceKeeper =
   (action: unknown) => {
     const result = next(action);
     const { type } = action as Action;
-    if (Object.hasOwn(keysAfter, type))
-      for (const key of keysAfter[type]) keepOnDevice(key, () => JSON.stringify(recordOf(getState(), key)));
+    for (const key of Object.hasOwn(keysAfter, type) ? keysAfter[type] : []) {
+      // The record as this event left it: a request that fails a moment later must not empty what the device keeps.
+      const record = recordOf(getState(), key);
+      keepOnDevice(key, () => JSON.stringify(record));
+    }
     return result;
   };

@@ -68,17 +68,13 @@ const loadMore = (key: PickerKey, isLoading: boolean) => (state: State) =>
   change(state, key, { loadMore: isLoading });
 
 /**
- * The lists in which a person chooses languages, services, genres, actors and film-makers. A new first page takes the
- * old choice with it, but for the first load of a run: that one may arrive after the choices of the last run.
+ * The lists in which a person chooses languages, services, genres, actors and film-makers. Asking for a new first page
+ * takes the old choice with it. So does a first page that fails, except for languages and services.
  */
 export const pickerCases = {
   INITIATE_FETCH_LANGUAGES: (state) =>
     changePages(
-      change(state, 'languages', {
-        loading: true,
-        data: [],
-        selectedLanguages: state.languages.loading ? state.languages.selectedLanguages : [],
-      }),
+      change(state, 'languages', { loading: true, data: [], selectedLanguages: [] }),
       ['forYou', 'similarMovies', 'profileLiked'],
       { selectedLanguages: [] },
     ),
@@ -101,12 +97,7 @@ export const pickerCases = {
     change(state, 'ottProviders', { selectedProviders }),
 
   INITIATE_FETCH_GENRES_LIST: (state) =>
-    change(state, 'onboardGenres', {
-      ...waiting,
-      lastPage: 0,
-      currentPage: 0,
-      selectedGenres: state.onboardGenres.loading ? state.onboardGenres.selectedGenres : [],
-    }),
+    change(state, 'onboardGenres', { ...waiting, lastPage: 0, currentPage: 0, selectedGenres: [] }),
   // Genres arrive in one piece; those without a picture are not for choosing.
   FETCH_GENRES_SUCCESS: (state, genres: GenreOption[]) =>
     change(state, 'onboardGenres', {
@@ -115,7 +106,8 @@ export const pickerCases = {
       currentPage: 0,
       data: genres.filter((genre) => genre && 'icon_url' in genre),
     }),
-  FETCH_GENRES_FAILURE: (state) => change(state, 'onboardGenres', { ...empty, lastPage: 0, currentPage: 0 }),
+  FETCH_GENRES_FAILURE: (state) =>
+    change(state, 'onboardGenres', { ...empty, lastPage: 0, currentPage: 0, selectedGenres: [] }),
   SELECT_ONBOARD_GENRES: (state, genre: GenreOption) =>
     change(state, 'onboardGenres', {
       selectedGenres: toggled(state.onboardGenres.selectedGenres, genre, '_id'),
@@ -136,7 +128,7 @@ export const pickerCases = {
       totalCount: page.response?.totalDocuments || 0,
     }),
   FETCH_ONBOARDING_CASTS_FAILURE: (state) =>
-    change(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
+    change(state, 'onboardCasts', { loading: false, ...nothingLoaded, selectedCasts: [] }),
   INITIATE_FETCH_MORE_ONBOARDING_CASTS: loadMore('onboardCasts', true),
   FETCH_MORE_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
     change(state, 'onboardCasts', furtherPage(state.onboardCasts.data, castOptions(page.data), page)),
@@ -160,7 +152,7 @@ export const pickerCases = {
       totalCount: page.response?.totalDocuments || 0,
       loadMore: false,
     }),
-  FETCH_ONBOARDING_CREW_FAILURE: (state) => change(state, 'onboardCrews', empty),
+  FETCH_ONBOARDING_CREW_FAILURE: (state) => change(state, 'onboardCrews', { ...empty, selectedCrews: [] }),
   INITIATE_FETCH_MORE_ONBOARDING_CREW: loadMore('onboardCrews', true),
   FETCH_MORE_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
     change(state, 'onboardCrews', furtherPage(state.onboardCrews.data, crewOptions(page.data), page)),
