@@ -146,6 +146,12 @@ test('where only the strimzo_id fits, For You takes a dislike for the title and 
   expect([liked.liked, disliked.disliked]).toEqual([false, true]);
 });
 
+test('only the strimzo_id brings a hidden title back into a feed', () => {
+  const unhide = (payload: TitleRecord) =>
+    storeReducer(stateWith(true), { type: 'UNHIDE_MOVIE', payload }).recommendations.data[1].hidden;
+  expect([unhide({ _id: 't' }), unhide({ _id: 'another', strimzo_id: '1' })]).toEqual([true, false]);
+});
+
 test('the global store keeps its own liked and hidden titles in step', () => {
   const run = (...types: string[]) =>
     types.reduce(

@@ -27,13 +27,10 @@ async function restoreHome(): Promise<{ home?: unknown }> {
   const { [HOME_WIDGETS]: data } = await readRecords([HOME_WIDGETS]);
   if (!Array.isArray(data)) return {};
   const sectionKeys = (await storage.keys()).filter((key) => key.includes(HOME_WIDGETS_SECTION));
-  const sections = Object.entries(await readRecords(sectionKeys)).map(
-    ([key, titles]): [string, HomeSection] => [
-      key.replace(HOME_WIDGETS_SECTION, ''),
-      { data: titles as unknown[] },
-    ],
-  );
-  return { home: { widgets: { data, sections: Object.fromEntries(sections) } } };
+  const sections: Record<string, HomeSection> = {};
+  for (const [key, titles] of Object.entries(await readRecords(sectionKeys)))
+    if (Array.isArray(titles)) sections[key.replace(HOME_WIDGETS_SECTION, '')] = { data: titles };
+  return { home: { widgets: { data, sections } } };
 }
 
 /** Brings back what the device kept. Whatever it cannot read is as at a first start; the rest comes back. */

@@ -24,12 +24,12 @@ export const accountCases = {
     return {
       ...state,
       userInfo: {
-        userName: shownName(userName) || undefined,
-        userEmail: userEmail || undefined,
-        userNumber: userNumber || undefined,
-        userImage: userImage || undefined,
-        userId: userId || undefined,
-        receiptData: receiptData || undefined,
+        userName: shownName(userName),
+        userEmail,
+        userNumber,
+        userImage,
+        userId,
+        receiptData,
         isUserDummy: Number(isUserDummy) === 1,
       },
     };

@@ -72,7 +72,12 @@ const keyOf = (item: SearchResultItem) => item.id || item._id;
 export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermission: false } } as State, {
   INITIATE_SEARCH: (state) => change(state, { ...noResults, loading: true, applyFilter: false }),
   FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage) =>
-    change(state, { loading: false, ...pagesOf(page.data), ...queriesOf(page), data: page.data?.result }),
+    change(state, {
+      loading: false,
+      ...pagesOf(page.data),
+      ...queriesOf(page),
+      data: page.data?.result ?? [],
+    }),
   FETCH_SEARCH_RESULT_FAILURE: (state) => change(state, { ...noResults, loading: false }),
 
   INITIATE_LOAD_MORE_SEARCH: (state) => change(state, { loadMore: true }),
@@ -81,7 +86,7 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
       loadMore: false,
       ...pagesOf(page.data),
       ...queriesOf(page),
-      data: [...(state.searchResults.data ?? []), ...(page.data?.result ?? [])],
+      data: [...state.searchResults.data, ...(page.data?.result ?? [])],
     }),
   FETCH_MORE_SEARCH_FAILURE: (state) => change(state, { loadMore: false }),
 

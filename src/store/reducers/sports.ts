@@ -11,7 +11,7 @@ export type SportsState = {
   otherSportTournament: Loaded<Tournaments>;
   otherTournament: Loaded<Tournaments>;
   sportsMatchDetail: Loaded<TitleRecord | never[]>;
-  sportsHighlightDetail: { highlightData: Highlights; isHighlightLoading: boolean };
+  sportsHighlightDetail: { highlightData?: Highlights; isHighlightLoading: boolean };
   deepLinkData: Record<string, unknown>;
 };
 
@@ -67,10 +67,17 @@ export const sportsTournamentDetailsReducer = slice(
       ...state,
       sportsHighlightDetail: { highlightData, isHighlightLoading: false },
     }),
-    GET_SPORTS_HIGHLIGHT_FAILURE: (state) => ({
-      ...state,
-      sportsHighlightDetail: { ...state.sportsHighlightDetail, isHighlightLoading: false },
-    }),
+    // Without a list the page leaves the whole row out; an empty one would show its heading.
+    GET_SPORTS_HIGHLIGHT_FAILURE: (state) => {
+      const { highlightData, isHighlightLoading } = state.sportsHighlightDetail;
+      return {
+        ...state,
+        sportsHighlightDetail: {
+          highlightData: isHighlightLoading ? undefined : highlightData,
+          isHighlightLoading: false,
+        },
+      };
+    },
 
     GET_OTHER_SPORT_TOURNAMENT: fill('otherSportTournament'),
     GET_OTHER_SPORT_TOURNAMENT_FAILURE: endLoading('otherSportTournament'),

@@ -1,5 +1,11 @@
 import type { TitleRecord } from '@/constants/records';
-import { isSameTitle, isSameTitleByStrimzoId, sharesAnyId } from '@/utils/titleIdentity';
+import {
+  hasSameStrimzoId,
+  isSameTitle,
+  isSameTitleByStrimzoId,
+  sharesAnyId,
+  type TitleTest,
+} from '@/utils/titleIdentity';
 import { without } from './lists';
 
 const REACTIONS = [
@@ -29,18 +35,19 @@ const MARKS: Record<string, Partial<TitleRecord>> = {
 
 /**
  * What a reaction does to its title in each list. Besides the marks, "insert" puts the title first unless the list
- * has it, "delete" takes it out, and "s" lets the `strimzo_id` decide which title is meant.
+ * has it, and "delete" takes it out. Which title is meant, the `_id` decides first; with "s" it is the `strimzo_id`,
+ * and with "z" nothing but the `strimzo_id`.
  */
 // prettier-ignore
 const EFFECTS = {
   //                 watchlist +  watchlist -  like         unlike   dislike      undislike  hide      unhide
-  forYou:          [ 'W+',        'W-',        'L+',        'L-',    's D+',      'D-',      's H+',   's H-'     ],
-  service:         [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      'H+',     's H-'     ],
-  serviceFiltered: [ 'W+',        'W-',        'L+',        's L-',  's D+',      'D-',      's H+',   's H-'     ],
+  forYou:          [ 'W+',        'W-',        'L+',        'L-',    's D+',      'D-',      's H+',   'z H-'     ],
+  service:         [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      'H+',     'z H-'     ],
+  serviceFiltered: [ 'W+',        'W-',        'L+',        's L-',  's D+',      'D-',      's H+',   'z H-'     ],
   calendar:        [ 'W+',        'W-',        '',          '',      '',          '',        '',       ''         ],
   watchlist:       [ 'insert',    'delete',    'l+',        'L-',    'd+ delete', 'D-',      'H+',     'H-'       ],
   liked:           [ 'W+',        'W-',        'insert l+', 'delete', 'delete',   '',        'H+',     'H-'       ],
-  hidden:          [ '',          '',          '',          '',      '',          '',        'insert', 's delete' ],
+  hidden:          [ '',          '',          '',          '',      '',          '',        'insert', 'z delete' ],
   swipeDeck:       [ '',          '',          'l+',        '',      'd+',        'D-',      '',       ''         ],
   openTitle:       [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      '',       ''         ],
   similar:         [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
@@ -49,12 +56,14 @@ const EFFECTS = {
   home:            [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
 } satisfies Record<string, string[]>;
 
-type Steps = { isSame: typeof isSameTitle; marks: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
+const TITLE_TESTS: Record<string, TitleTest | undefined> = { s: isSameTitleByStrimzoId, z: hasSameStrimzoId };
+
+type Steps = { isSame: TitleTest; marks: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
 
 function stepsOf(effect: string): Steps {
   const words = effect.split(' ');
   return {
-    isSame: words.includes('s') ? isSameTitleByStrimzoId : isSameTitle,
+    isSame: TITLE_TESTS[words[0]] ?? isSameTitle,
     marks: Object.assign({}, ...words.map((word) => MARKS[word])),
     inserts: words.includes('insert'),
     deletes: words.includes('delete'),
