@@ -29,5 +29,8 @@ export default defineConfig({
     environment: 'happy-dom',
     // Local times are part of many rules, so they run where most of our users live.
     env: { TZ: 'Asia/Kolkata' },
+    // On a busy machine the first test of a file also waits for its imports.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
   },
 });

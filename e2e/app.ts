@@ -1,6 +1,6 @@
+import { basename } from 'node:path';
 import { expect, test as base, type Page } from '@playwright/test';
 import { startSampleServer } from '../sample-server/server.mjs';
-import { buildWebApp } from '../scripts/webApp.mjs';
 import type { DeviceControls } from '../src/platform/browser/device';
 
 /** One request as the sample server saw it. Paths carry the back end's prefix: "content/v3/mobile/genre". */
@@ -101,12 +101,17 @@ type Fixtures = {
 export const test = base.extend<Fixtures>({
   entry: ['', { option: true }],
   server: async ({ entry }, use) => {
-    const webRoot = entry ? await buildWebApp({ entry }) : process.env.STRIMZO_WEB_ROOT;
+    const webRoot = entry ? process.env.STRIMZO_PAGES_ROOT : process.env.STRIMZO_WEB_ROOT;
+    if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
     const server = await startSampleServer({ webRoot, quiet: true });
     await use(new SampleServer(server.url));
     await server.close();
   },
   baseURL: ({ server }, use) => use(server.url),
+  page: async ({ page, entry }, use) => {
+    if (entry) await page.addInitScript((name) => (window.strimzoPage = name), basename(entry));
+    await use(page);
+  },
   device: ({ page }, use) => use(deviceOf(page)),
   consoleErrors: [
     async ({ page }, use) => {

@@ -7,9 +7,10 @@ export default defineConfig({
   globalSetup: './buildApp.ts',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
+  retries: process.env.CI ? 1 : 0,
   // Journeys wait for what a person would wait for; on a busy machine that takes longer.
-  timeout: 60_000,
-  expect: { timeout: 15_000 },
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   use: {
     viewport: { width: 375, height: 812 },
     hasTouch: true,

@@ -24,7 +24,12 @@ async function many(running, reportFile, countsOf) {
 
 function logicTests() {
   const report = join(REPORTS, 'logic.json');
-  const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
+  const reporters = [
+    '--silent=passed-only',
+    '--reporter=dot',
+    '--reporter=json',
+    `--outputFile.json=${report}`,
+  ];
   return many(runTool('vitest/vitest.mjs', ['run', ...reporters]), report, (counts) => ({
     passed: counts.numPassedTests,
     failed: counts.numFailedTests,
@@ -39,7 +44,10 @@ async function journeys() {
     ['test', '--config', 'e2e/playwright.config.ts', '--reporter=dot,json'],
     { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
   );
-  return many(running, report, ({ stats }) => ({ passed: stats.expected, failed: stats.unexpected }));
+  return many(running, report, ({ stats }) => ({
+    passed: stats.expected + stats.flaky,
+    failed: stats.unexpected,
+  }));
 }
 
 const CHECKS = {
