@@ -84,6 +84,7 @@ export function listicleCover({ name }, titles) {
   );
 }
 
+/** The words of the plan stand on the left, where the picture is dark. */
 export function planCover({ plan_code }, part = 0) {
   const palette =
     PALETTES[
@@ -102,7 +103,8 @@ export function planCover({ plan_code }, part = 0) {
       ? SCENES.stadium
       : [SCENES.rangoli, SCENES.roofs, SCENES.city, SCENES.palms][part];
   return svg(
-    `${sky(place)}${scene(place)}<rect width="${W}" height="${H}" fill="${palette.land[2]}" opacity=".45"/>`,
+    `<linearGradient id="words"><stop offset=".35" stop-color="${palette.land[2]}" stop-opacity=".92"/><stop offset=".9" stop-color="${palette.land[2]}" stop-opacity=".1"/></linearGradient>
+${sky(place)}${scene(place)}<rect width="${W}" height="${H}" fill="url(#words)"/>`,
   );
 }
 

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { LinearGradient, type LinearGradientProps } from 'expo-linear-gradient';
 
 type GradientViewProps = Pick<LinearGradientProps, 'style' | 'children'> &
-  Partial<Pick<LinearGradientProps, 'colors' | 'start' | 'end'>>;
+  Partial<Pick<LinearGradientProps, 'colors' | 'start' | 'end' | 'locations'>>;
 
 const FADE_TO_PAGE = ['#16073100', '#160731FC', '#160731'] as const;
 const TOP = { x: 0, y: 0 };

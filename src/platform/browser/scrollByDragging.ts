@@ -45,7 +45,7 @@ function settle(row: HTMLElement, way: number): void {
       ? starts.find((start) => start >= row.scrollLeft)
       : starts.findLast((start) => start <= row.scrollLeft);
   row.addEventListener('scrollend', () => (row.style.scrollSnapType = ''), { once: true });
-  row.scrollTo({ left: left ?? row.scrollWidth, behavior: 'smooth' });
+  row.scroll({ left: left ?? row.scrollWidth, behavior: 'smooth' });
 }
 
 function rowAt(start: HTMLElement): HTMLElement | null {

@@ -38,7 +38,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
           transition={200}
           style={StyleSheet.absoluteFill}
         />
-        <GradientView colors={FADE} style={styles.fade} />
+        <GradientView colors={FADE} locations={FADE_AT} style={styles.fade} />
       </View>
       <View style={styles.cards}>
         <View style={[styles.edge, styles.leftEdge, index > 0 && styles.glass]} />
@@ -98,6 +98,7 @@ function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
 }
 
 const FADE = ['rgba(18,8,50,0)', 'rgba(18,8,50,0)', 'rgba(18,9,50,1)', 'rgba(19,11,46,1)'] as const;
+const FADE_AT = [0, 0.4, 0.92, 1] as const;
 const GLASS = '#FFFFFF40';
 
 const styles = StyleSheet.create({

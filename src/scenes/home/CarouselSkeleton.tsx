@@ -4,6 +4,7 @@ import { CarouselDots } from '@/components/CarouselDots';
 import { SkeletonBlock } from '@/components/SkeletonBlock';
 import { setStatusBarBackground } from '@/platform/statusBar';
 import { color } from '@/theme/colors';
+import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 
 export function CarouselSkeleton() {
@@ -13,23 +14,24 @@ export function CarouselSkeleton() {
   }, []);
   return (
     <View style={styles.place}>
-      <View style={styles.slides}>
-        <ScrollView horizontal scrollEnabled={false} contentContainerStyle={styles.strip}>
-          {[0, 1, 2, 3, 4].map((slide) => (
-            <SkeletonBlock key={slide} wrapperStyle={styles.slide} />
-          ))}
-        </ScrollView>
+      <ScrollView horizontal scrollEnabled={false} contentContainerStyle={styles.strip}>
+        {[0, 1, 2, 3, 4].map((slide) => (
+          <SkeletonBlock key={slide} wrapperStyle={styles.slide} />
+        ))}
+      </ScrollView>
+      <View style={styles.dots}>
+        <CarouselDots activeIndex={-1} dotsLength={5} dotStyle={styles.dot} dotInactiveColor="#41325C" />
       </View>
-      <CarouselDots activeIndex={-1} dotsLength={5} dotStyle={styles.dot} dotInactiveColor="#41325C" />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  place: { backgroundColor: color.background },
-  slides: { height: moderateScale(350) },
-  strip: { alignItems: 'flex-end', gap: moderateScale(8) },
-  slide: { width: moderateScale(360), height: moderateScale(121), borderRadius: 10 },
+  // As high as the carousel, with the blocks where its cards will be.
+  place: { paddingTop: (layout.SCREEN_WIDTH * 9) / 16 - moderateScale(20), backgroundColor: color.background },
+  strip: { gap: moderateScale(8), paddingLeft: moderateScale(27) },
+  slide: { width: moderateScale(360), height: moderateScale(120), borderRadius: 10 },
+  dots: { justifyContent: 'center', height: moderateScale(20) },
   dot: {
     width: moderateScale(6),
     height: moderateScale(6),

@@ -24,8 +24,9 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
     [count],
   );
   if (isLoading) return <CarouselSkeleton />;
+  if (count === 0) return <View style={[styles.ground, styles.empty]} />;
   return (
-    <View testID="featured-carousel">
+    <View testID="featured-carousel" style={styles.ground}>
       <Carousel data={rows} renderItem={renderSlide} isPlaying={isFocused} onChangeIndex={setActiveIndex} />
       <View style={styles.band}>
         <CarouselDots
@@ -41,7 +42,11 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
 }
 
 const styles = StyleSheet.create({
-  band: { justifyContent: 'center', height: moderateScale(20), backgroundColor: 'rgba(19,11,46,1)' },
+  // The pictures fade into it.
+  ground: { backgroundColor: 'rgba(19,11,46,1)' },
+  // The header of the page lies over the carousel, and must not cover what follows.
+  empty: { height: 70 },
+  band: { justifyContent: 'center', height: moderateScale(20) },
   dot: {
     width: moderateScale(6),
     height: moderateScale(6),
