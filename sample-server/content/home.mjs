@@ -83,7 +83,7 @@ const titleSlides = (...names) =>
 const today = new Date().toISOString();
 const youngest = sortTitles(titles, 'release_date').filter((title) => title.release_date <= today);
 const comingSoon = titles
-  .filter((title) => title.release_date > today)
+  .filter((title) => title.release_date > today && !title.episodes?.length)
   .sort((a, b) => a.release_date.localeCompare(b.release_date));
 
 const onFrontPage = new Set();
@@ -114,14 +114,15 @@ const SECTIONS = {
   Featured: featured,
   "Editor's Choice": freshRows(
     withNames(
-      'Nine Lanterns',
       'Mazhayude Kanakku',
-      'The Monsoon Ledger',
       'Shesh Tram',
       'Aakhri Mehfil',
-      'Hampi Kanasu',
       'Tractor To Toronto',
-      'Atlas of Small Gods',
+      'Deccan Deluxe',
+      'Madurai 625',
+      'Udaan 1911',
+      'Kuashar Chithi',
+      'Vetri Vaasal',
     ),
   ),
   Trending: freshRows(sortTitles(youngest.slice(0, 200), 'rating')),

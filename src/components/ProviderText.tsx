@@ -62,7 +62,7 @@ export const ProviderText = memo(function ProviderText({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  dotted: { flexDirection: 'row', alignItems: 'center' },
+  dotted: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
   dot: {
     width: moderateScale(4),
     height: moderateScale(4),
@@ -71,5 +71,5 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(3),
     backgroundColor: '#524271',
   },
-  dottedName: { fontFamily: Typography.FONT_FAMILY_REGULAR, fontSize: constant.FONT_SIZE_11 },
+  dottedName: { flexShrink: 1, fontFamily: Typography.FONT_FAMILY_REGULAR, fontSize: constant.FONT_SIZE_11 },
 });

@@ -113,5 +113,5 @@ const styles = StyleSheet.create({
     borderRadius: 20,
     backgroundColor: color.primaryColorLight,
   },
-  arrow: { width: 15, height: 15, transform: [{ rotate: '-90deg' }] },
+  arrow: { width: 15, height: 15 },
 });

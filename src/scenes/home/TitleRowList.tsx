@@ -13,9 +13,8 @@ type TitleRowListProps = {
   containerStyle?: StyleProp<ViewStyle>;
 };
 
-// The posters are wider than the cards' boxes, and reach over their left edge.
-const GAP = moderateScale(18);
-const EDGE = moderateScale(20);
+const GAP = moderateScale(10);
+const EDGE = moderateScale(15);
 
 const keyOf = (_title: TitleRecord, index: number) => `key${index}`;
 
@@ -27,10 +26,11 @@ export function TitleRowList({
   widgetName,
   containerStyle,
 }: TitleRowListProps) {
-  const step = useMemo(() => {
-    const { width, marginLeft, marginRight } = scaledPosterLayout(section, 'HomeScreen');
-    return marginLeft + width + marginRight + GAP;
+  const card = useMemo(() => {
+    const { width } = scaledPosterLayout(section, 'HomeScreen').poster;
+    return { width, marginLeft: 0, marginRight: 0 };
   }, [section]);
+  const step = card.width + GAP;
   const renderCard = useCallback(
     ({ item }: { item: TitleRecord }) => (
       <RowTitleCard
@@ -39,9 +39,10 @@ export function TitleRowList({
         section={section}
         pageName={pageName}
         widgetName={widgetName}
+        style={card}
       />
     ),
-    [data, section, pageName, widgetName],
+    [data, section, pageName, widgetName, card],
   );
   return (
     <FlatList
@@ -59,5 +60,5 @@ export function TitleRowList({
 }
 
 const styles = StyleSheet.create({
-  strip: { gap: GAP, paddingLeft: EDGE, marginTop: moderateScale(10) },
+  strip: { gap: GAP, paddingHorizontal: EDGE, marginTop: moderateScale(10) },
 });

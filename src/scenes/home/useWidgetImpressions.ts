@@ -1,11 +1,11 @@
 import { useRef } from 'react';
-import type { ViewToken } from 'react-native';
 import { signedInUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { logREAnalytics } from '@/analytics/logREAnalytics';
-import type { HomeWidgetEntry } from '@/constants/records';
+import { contextStore } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { viewedWidgets } from './viewedWidgets';
 import { widgetImpressions } from './widgetImpressions';
 
 const RECOMMENDED = 'Recommended For You';
@@ -29,17 +29,16 @@ function reportImpression(title: string): void {
   logREAnalytics('home_reco_for_you_widget_impression', details, signedInUserId());
 }
 
-/** Props that make a list of widgets report what somebody has looked at. They must never change. */
-export function useWidgetImpressions() {
-  const props = useRef<ReturnType<typeof listProps>>(undefined);
-  return (props.current ??= listProps());
+function impressions() {
+  const announce = widgetImpressions(reportImpression);
+  return viewedWidgets((viewed) => {
+    const { data } = contextStore.getState().home.widgets;
+    announce(viewed.map((index) => data[index]?.title));
+  });
 }
 
-function listProps() {
-  const look = widgetImpressions(reportImpression);
-  return {
-    viewabilityConfig: { itemVisiblePercentThreshold: 50, minimumViewTime: 2000 },
-    onViewableItemsChanged: ({ viewableItems }: { viewableItems: ViewToken<HomeWidgetEntry>[] }) =>
-      look(viewableItems.map(({ item }) => item.title)),
-  };
+/** Reports what somebody has looked at. It has to hear where the widgets are whenever that changes. */
+export function useWidgetImpressions() {
+  const look = useRef<ReturnType<typeof impressions>>(undefined);
+  return (look.current ??= impressions());
 }

@@ -1,0 +1,30 @@
+import { framesWhileScrolling } from '../scripts/frames.mjs';
+
+const LAST_WIDGET = 'Laugh It Off';
+/** Of the whole page, in points. */
+const LENGTH = 10_000;
+const firstRow = (page) => page.getByText('Trending Today');
+
+/** Milliseconds from opening the app until Home shows what it showed last time. */
+async function timeToHome(page, url) {
+  const start = Date.now();
+  await page.goto(url);
+  await firstRow(page).waitFor();
+  return Date.now() - start;
+}
+
+export const title = 'Home';
+
+export const measure = ({ withPage }) =>
+  withPage({}, async (page, url) => {
+    const first = await timeToHome(page, url);
+    await page.waitForTimeout(3000);
+    const cached = await timeToHome(page, url);
+    await page.waitForTimeout(3000);
+    // Down once, so that every widget is there, and back up.
+    const down = await framesWhileScrolling(page, { distance: LENGTH, speed: 1200 });
+    await page.getByText(LAST_WIDGET).waitFor();
+    await framesWhileScrolling(page, { distance: -LENGTH, speed: 4000 });
+    const again = await framesWhileScrolling(page, { distance: LENGTH, speed: 1200 });
+    return `first opening ${first} ms, from the cache ${cached} ms; scrolling down while the rows come: ${down}; once they are there: ${again}`;
+  });

@@ -1,0 +1,32 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { isEndNear, viewedWidgets } from './viewedWidgets';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const view = (y: number) => ({ y, height: 600 });
+
+test.each([
+  ['one screen is left', 0, 1200, false],
+  ['a little less is left', 1, 1200, true],
+  ['the page is shorter than the screen', 0, 300, true],
+])('the end is near when %s: %s', (_when, y, content, isNear) => {
+  expect(isEndNear(view(y), content)).toBe(isNear);
+});
+
+test('a widget counts once half of it was in view for two seconds', () => {
+  const seen: number[][] = [];
+  const look = viewedWidgets((viewed) => seen.push(viewed));
+  const widgets = [{ y: 0, height: 300 }, { y: 300, height: 0 }, { y: 300, height: 601 }, undefined];
+
+  look(widgets, view(0));
+  vi.advanceTimersByTime(1900);
+  look(widgets, view(1));
+  vi.advanceTimersByTime(100);
+  expect(seen).toEqual([[0]]);
+  vi.advanceTimersByTime(1900);
+  expect(seen).toEqual([[0], [0, 2]]);
+
+  look(widgets, view(200));
+  expect(seen.at(-1)).toEqual([2]);
+});
