@@ -57,7 +57,8 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
 }
 
 const styles = StyleSheet.create({
-  frame: { overflow: 'hidden' },
+  // The scroll view lends its style, but only one of the two shall scroll.
+  frame: { overflowX: 'hidden', overflowY: 'hidden' } as ViewStyle,
   mark: {
     position: 'absolute',
     top: 14,

@@ -106,24 +106,25 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   );
 
   const { prompt, close: closePrompt } = firstReaction;
+  const explained = isReasonOpen ? selected : undefined;
   const renderItem = useCallback(
     ({ item: entry, index }: ListRenderItemInfo<FeedEntry>) => (
       <FeedRow
         entry={entry}
         index={index}
         setting={setting}
-        showsReason={isReasonOpen && index === selected}
+        showsReason={index === explained}
         prompt={prompt?.index === index ? prompt : undefined}
         onClosePrompt={closePrompt}
         onClosePromo={countClosedPromo}
         header={index === 0 && headerLabel ? <WeekHeader label={headerLabel} date={headerDate} /> : undefined}
       />
     ),
-    [setting, isReasonOpen, selected, prompt, closePrompt, headerLabel, headerDate],
+    [setting, explained, prompt, closePrompt, headerLabel, headerDate],
   );
 
   return (
-    <View style={ownStyles.frame}>
+    <View testID="feed" style={ownStyles.frame}>
       <FlashList
         ref={list}
         data={entries}

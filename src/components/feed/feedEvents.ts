@@ -65,10 +65,17 @@ async function reportForYouClick(title: TitleRecord, index: number, place: FeedP
   logTitleEvent(clickEvent, title, routeName, details);
 }
 
+// A report costs several requests, and the person waits for a heart to turn green or for a page to open.
+const SHOW_FIRST = 50;
+
 /** Only the For You feed and the watchlist report taps on their titles. */
 export function trackFeedTitleClick(title: TitleRecord, index: number, place: FeedPlace): void {
-  if (place.pageName === SCREENS.FOR_YOU) void reportForYouClick(title, index, place);
-  if (place.pageName === SCREENS.WATCHLIST) reportWatchlistClick(title);
+  const { pageName } = place;
+  const report =
+    pageName === SCREENS.FOR_YOU
+      ? () => void reportForYouClick(title, index, place)
+      : pageName === SCREENS.WATCHLIST && (() => reportWatchlistClick(title));
+  if (report) setTimeout(report, SHOW_FIRST);
 }
 
 export function trackSportsClick(title: TitleRecord, pageName: string): void {

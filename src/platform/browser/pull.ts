@@ -1,5 +1,7 @@
 type PullListener = { onPull(distance: number): void; onRelease(distance: number): void };
 
+type Point = { clientX: number; clientY: number };
+
 /** The list follows the hand at half its way, as on a phone. */
 const RESISTANCE = 0.5;
 /** A press with a trembling hand is no pull. */
@@ -11,36 +13,43 @@ const WHEEL_REST = 180;
 export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListener): () => void {
   const isAtTop = () => (frame.firstElementChild?.scrollTop ?? 0) <= 0;
   let distance = 0;
-  let startY: number | undefined;
+  let from: Point | undefined;
 
   const pullTo = (way: number) => {
     distance = Math.max(0, way - SLACK) * RESISTANCE;
     onPull(distance);
   };
   const release = () => {
-    startY = undefined;
+    from = undefined;
     if (distance === 0) return;
     onRelease(distance);
     distance = 0;
   };
-  const start = (y: number) => {
-    startY = isAtTop() ? y : undefined;
+  const start = ({ clientX, clientY }: Point) => {
+    from = isAtTop() ? { clientX, clientY } : undefined;
   };
-  const move = (y: number, event: Event) => {
-    if (startY === undefined || (y <= startY && distance === 0)) return;
-    pullTo(y - startY);
-    if (distance > 0 && event.cancelable) event.preventDefault();
+  const move = ({ clientX, clientY }: Point, event: Event) => {
+    if (!from) return;
+    const way = clientY - from.clientY;
+    if (distance === 0 && way <= Math.abs(clientX - from.clientX)) {
+      // Upwards or sideways: this hand scrolls.
+      from = undefined;
+      return;
+    }
+    // Already the first move: a browser that has begun to scroll takes the finger away from us.
+    if (event.cancelable) event.preventDefault();
+    pullTo(way);
   };
 
   let wasPulledByMouse = false;
-  const touchStart = (event: TouchEvent) => start(event.touches[0].clientY);
-  const touchMove = (event: TouchEvent) => move(event.touches[0].clientY, event);
+  const touchStart = (event: TouchEvent) => start(event.touches[0]);
+  const touchMove = (event: TouchEvent) => move(event.touches[0], event);
   const mouseDown = (event: MouseEvent) => {
     wasPulledByMouse = false;
-    if (event.button === 0) start(event.clientY);
+    if (event.button === 0) start(event);
   };
   const mouseMove = (event: MouseEvent) => {
-    move(event.clientY, event);
+    move(event, event);
     wasPulledByMouse ||= distance > 0;
   };
   const ignoreAfterPull = (event: MouseEvent) => {

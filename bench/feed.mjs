@@ -1,0 +1,79 @@
+const FRAME = 1000 / 60;
+const TITLES = 1000;
+/** A brisk flick of the thumb, in points a second. */
+const SPEED = 2500;
+const DISTANCE = 20_000;
+const LIKES = 9;
+
+/** Lets the server hand out all titles at once, in place of ten. */
+async function fillFeed(url) {
+  const path = 'content/v2.1/mobile/re/filter/foryou';
+  const post = async (address, body) => {
+    const answer = await fetch(`${url}/${address}`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+    return answer.json();
+  };
+  const feed = await post(path, { limit: TITLES });
+  await post('control/overrides', { path, body: { ...feed, nextPage: 0 } });
+  return feed.result.length;
+}
+
+async function framesWhileScrolling(page) {
+  await page.evaluate(() => {
+    window.frames16 = [];
+    const look = (time) => {
+      window.frames16.push(time);
+      requestAnimationFrame(look);
+    };
+    requestAnimationFrame(look);
+  });
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Input.synthesizeScrollGesture', {
+    ...{ x: 180, y: 500, yDistance: -DISTANCE, speed: SPEED },
+    gestureSourceType: 'touch',
+  });
+  const times = await page.evaluate(() => window.frames16);
+  const waits = times.slice(1).map((time, place) => time - times[place]);
+  const dropped = waits.reduce((sum, wait) => sum + Math.round(wait / FRAME) - 1, 0);
+  const share = dropped / ((times.at(-1) - times[0]) / FRAME);
+  return `${Math.round(100 * share)} % of the frames dropped, the longest wait ${Math.round(Math.max(...waits))} ms`;
+}
+
+/** Milliseconds from the tap until the frame with the changed heart. */
+async function timeToLike(page) {
+  const times = await page.evaluate(async (likes) => {
+    const nextFrame = () => new Promise(requestAnimationFrame);
+    const heart = () => document.querySelector('[aria-label="Like"], [aria-label="Unlike"]');
+    const measured = [];
+    while (measured.length < likes) {
+      const before = heart().getAttribute('aria-label');
+      const start = performance.now();
+      heart().click();
+      while (heart().getAttribute('aria-label') === before) await nextFrame();
+      await nextFrame();
+      measured.push(performance.now() - start);
+      await new Promise((resolve) => setTimeout(resolve, 500));
+    }
+    return measured;
+  }, LIKES);
+  return Math.round(times.sort((a, b) => a - b)[(LIKES - 1) / 2]);
+}
+
+export const title = 'The For You feed';
+
+export const measure = ({ withPage }) =>
+  withPage({}, async (page, url) => {
+    const count = await fillFeed(url);
+    // Nobody is thanked for a first like here.
+    await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
+    await page.goto(url);
+    await page.getByRole('tab', { name: 'For You' }).click();
+    await page.getByLabel('Like', { exact: true }).first().waitFor();
+    await page.waitForTimeout(2000);
+    const like = await timeToLike(page);
+    const frames = await framesWhileScrolling(page);
+    return `${count} titles: ${frames}; a like shows after ${like} ms`;
+  });

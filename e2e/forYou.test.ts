@@ -1,0 +1,123 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const FEED = 'content/v2.1/mobile/re/filter/foryou';
+const MILESTONE = /^title_click_more_than/;
+
+// The Home tab stays open behind, and may show the same titles.
+const feed = (page: Page) => page.getByTestId('feed');
+const titled = (page: Page, name: string) => feed(page).getByText(name, { exact: true });
+const cards = (page: Page) => feed(page).getByRole('button', { name: 'More options' });
+const dislike = (page: Page) => feed(page).getByLabel('Dislike').first();
+
+async function openFeed(page: Page) {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await expect(cards(page).first()).toBeVisible();
+}
+
+async function scrollTo(page: Page, name: string) {
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 700);
+    await expect(titled(page, name)).toBeInViewport({ timeout: 300 });
+  }).toPass();
+}
+
+test('the feed goes on to its last page', async ({ page, server }) => {
+  await openFeed(page);
+  const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
+  const named = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
+  const titles = Array.from({ length: 9 }, (_, place) => named(`Film ${place}`));
+  await server.override({
+    path: FEED,
+    body: { result: [...titles, named('The very last film')], currentPage: 2, nextPage: 0 },
+  });
+  await server.forgetRequests();
+  await scrollTo(page, 'The very last film');
+  const requests = await server.requests(FEED);
+  expect(requests.map(({ body }) => (body as { page: number }).page)).toEqual([2]);
+
+  await feed(page).getByLabel('Back to top').click();
+  await expect(page.getByText('The very last film')).not.toBeInViewport();
+  await expect(dislike(page)).toBeInViewport();
+});
+
+test('a pull at the top brings new titles, by finger and by wheel', async ({ page, server }) => {
+  await openFeed(page);
+  const refreshes = async () =>
+    (await server.requests(FEED))
+      .map(({ body }) => (body as { refreshCount?: number }).refreshCount)
+      .filter(Boolean);
+
+  const first = titled(page, 'The Monsoon Ledger');
+  await expect(first).toBeInViewport();
+  const devTools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 180, y }] : [] });
+  await touch('touchStart', 300);
+  for (let y = 310; y < 500; y += 20) await touch('touchMove', y);
+  await touch('touchEnd');
+  await expect(first).toBeHidden();
+  expect(await refreshes()).toEqual([1]);
+
+  await page.mouse.move(180, 300);
+  await page.mouse.wheel(0, -120);
+  await page.mouse.wheel(0, -120);
+  await expect.poll(refreshes).toEqual([1, 2]);
+});
+
+test('a first dislike is answered, and counts five seconds later', async ({ page }) => {
+  await openFeed(page);
+  const title = titled(page, 'The Monsoon Ledger');
+  await dislike(page).click();
+  const answer = page.getByText("Didn't Like it ?");
+  await expect(answer).toBeVisible();
+  await expect(title).toBeHidden();
+  await expect(answer).toBeHidden();
+  await expect(title).toBeHidden();
+
+  // The next one is gone at once.
+  const next = titled(page, 'Nine Lanterns');
+  await dislike(page).click();
+  await expect(next).toBeHidden();
+  await expect(answer).toBeHidden();
+  await expect(titled(page, 'Malenadu Files')).toBeInViewport();
+});
+
+test('a hidden title leaves the feed', async ({ page }) => {
+  await openFeed(page);
+  await cards(page).nth(1).click();
+  await page.getByText('Hide', { exact: true }).click();
+  await expect(titled(page, 'Nine Lanterns')).toBeHidden();
+  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+});
+
+test('titles open, and the server counts how many', async ({ page, device }) => {
+  await openFeed(page);
+  const milestones = () =>
+    device(
+      (phone, pattern) =>
+        phone.analytics.firebase.map(({ name = '' }) => name).filter((name) => pattern.test(name)),
+      MILESTONE,
+    );
+  const expected = ['title_click_more_than_1', 'title_click_more_than_3', 'title_click_more_than_5'];
+  for (let opened = 1; opened <= 6; opened += 1) {
+    await titled(page, 'Nine Lanterns').click();
+    await expect(dislike(page)).toBeHidden();
+    await expect.poll(milestones).toEqual(expected.slice(0, Math.floor(opened / 2)));
+    await device((phone) => phone.backKey.press());
+    await expect(dislike(page)).toBeVisible();
+  }
+});
+
+test('a feed that does not load can be asked again', async ({ page, server, consoleErrors }) => {
+  const failure = await server.override({ path: FEED, status: 500 });
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await failure.undo();
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(cards(page).first()).toBeVisible();
+  consoleErrors.length = 0;
+});

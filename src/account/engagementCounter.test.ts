@@ -1,0 +1,57 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { startTestServer } from '@/api/testServer';
+import * as appsFlyer from '@/platform/appsFlyer';
+import * as firebase from '@/platform/firebaseAnalytics';
+
+vi.mock('@/platform/appsFlyer', { spy: true });
+vi.mock('@/platform/firebaseAnalytics', { spy: true });
+const server = await startTestServer();
+const { EngagementCounter } = await import('./engagementCounter');
+afterAll(server.close);
+beforeEach(() => {
+  vi.clearAllMocks();
+  server.heard.length = 0;
+});
+
+const isUpdate = ({ url }: { url: string }) => url.endsWith('/v2.1/web/analytics/events/update');
+const bodies = () => server.heard.map(({ text }) => JSON.parse(text));
+
+test.each([
+  [1, undefined],
+  [2, 'review_click_more_than_1'],
+  [3, undefined],
+  [4, 'review_click_more_than_3'],
+  [6, 'review_click_more_than_5'],
+  [7, undefined],
+  ['2', undefined],
+])('the count %j is reported as %s', async (count, name) => {
+  server.answer((request) => ({
+    body: { engagement_events_counts: isUpdate(request) ? count : 8 },
+  }));
+  await EngagementCounter('review', 's1');
+  const names = (log: typeof firebase.logEvent | typeof appsFlyer.logEvent) =>
+    vi.mocked(log).mock.calls.map(([event]) => event);
+  expect(names(firebase.logEvent)).toEqual(name ? [name] : []);
+  expect(names(appsFlyer.logEvent)).toEqual(name ? [name] : []);
+});
+
+test('the server is told the next count, and who it is only once', async () => {
+  server.answer({ body: { engagement_events_counts: 0 } });
+  await EngagementCounter('title', 's1');
+  const common = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
+  expect(bodies()).toEqual([common, { ...common, engagement_events_counts: '1' }]);
+  const [create, update] = server.heard.map(({ headers }) => headers);
+  expect(create).toMatchObject({ client_id: '', device_id: expect.any(String) });
+  expect(update).toMatchObject({ device_id: create.device_id });
+  expect(update).not.toHaveProperty('client_id');
+});
+
+test.each([
+  ['without an answer body', { body: '' }],
+  ['refused', { status: 500 }],
+  ['without a connection', { drop: true }],
+])('a count %s ends quietly', async (_why, answer) => {
+  server.answer(answer);
+  await EngagementCounter('article');
+  expect(bodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);
+});

@@ -1,0 +1,122 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { TitleRecord } from '@/constants/records';
+import { contextStore } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { trackFeedTitleClick, trackSportsClick } from './feedEvents';
+import { useFeedActions, type FeedActions } from './useFeedActions';
+
+const navigate = vi.hoisted(() => vi.fn());
+vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate }) }));
+vi.mock('@react-navigation/native', () => ({
+  useRoute: () => ({ name: 'Providers' }),
+  useNavigation: () => ({}),
+  useFocusEffect: () => {},
+}));
+vi.mock('./feedEvents', { spy: true });
+
+const onLike = vi.fn();
+const onDislike = vi.fn();
+const firstReaction = { show: vi.fn(), cancel: vi.fn() };
+let actions: FeedActions;
+
+function Feed({ isFirstReaction = false }) {
+  actions = useFeedActions({
+    ...{ pageName: 'Providers', section: 'xyz', isFirstReaction, onLike, onDislike, firstReaction },
+    select: () => {},
+    toggleReason: () => {},
+  });
+  return null;
+}
+
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+const root = createRoot(document.createElement('div'));
+const draw = (isFirstReaction = false) => act(() => root.render(<Feed isFirstReaction={isFirstReaction} />));
+beforeEach(() => {
+  vi.clearAllMocks();
+  draw();
+});
+
+const video = {
+  provider: { id: 'p1', _id: 'p0', name: 'YouTube' },
+  subscription_type: 'free',
+};
+const film: TitleRecord = {
+  _id: 't1',
+  name: 'Kadal',
+  content_type: 'short_film',
+  seo_url: 'kadal/s1',
+  where_to_watch: [video],
+  videos_trailers: [{}],
+};
+
+test.each<[string, keyof FeedActions, TitleRecord, object]>([
+  [
+    'card',
+    'openFromCard',
+    film,
+    {
+      ...{ id: 't1', seoKey: 'kadal/s1', contentType: 'short_film', name: 'Kadal', source: 'Providers' },
+      ...{ sourceWidget: 'PostOnboarding-ForYou', providerName: video, providerId: 'p1', item: film },
+      ...{ showOnlyMovieButton: true, showMovieAndTrailerButton: true },
+    },
+  ],
+  [
+    'poster',
+    'openFromPoster',
+    film,
+    {
+      ...{ id: 't1', seoKey: 'kadal/s1', contentType: 'short_film', name: 'Kadal', source: 'Providers' },
+      ...{ sourceWidget: '', pageName: 'Providers', providerName: video, providerId: 'p1', item: film },
+      showMovieAndTrailerButton: true,
+    },
+  ],
+  [
+    'card of a bare title',
+    'openFromCard',
+    {},
+    {
+      ...{ id: undefined, seoKey: '', contentType: 'movie', name: '', source: 'Providers' },
+      ...{ sourceWidget: 'PostOnboarding-ForYou', providerName: null, providerId: null, item: {} },
+      ...{ showOnlyMovieButton: false, showMovieAndTrailerButton: false },
+    },
+  ],
+])('the %s opens the title', (_place, action, title, params) => {
+  actions[action](title, 4);
+  expect(navigate.mock.calls).toEqual([['MovieDetail', params]]);
+  expect(trackFeedTitleClick).toHaveBeenCalledOnce();
+  expect(trackSportsClick).not.toHaveBeenCalled();
+});
+
+test.each<[string, TitleRecord]>([
+  ['SportsDetail', {}],
+  ['MatchDetailScreen', { tournament: { _id: 'cup' } }],
+  ['MatchDetailScreen', { tournament_name: 'Cup' }],
+])('sport opens %s', (page, details) => {
+  const item = { strimzo_id: 's1', content_type: 'sport', ...details };
+  actions.openFromPoster(item, 0);
+  expect(navigate.mock.calls).toEqual([[page, { strimzo_id: 's1', item }]]);
+  expect(trackSportsClick).toHaveBeenCalledOnce();
+});
+
+test('a title that is liked already is only unliked', () => {
+  actions.like({ ...film, liked: true }, 0);
+  expect(onLike).toHaveBeenCalledOnce();
+  expect(firstReaction.cancel).not.toHaveBeenCalled();
+});
+
+test('a first dislike waits for its prompt, a later one counts at once', () => {
+  const watchlist = () => contextStore.getState().watchlist.data.length;
+  dispatchBoth('ADD_TO_WATCHLIST', film);
+  draw(true);
+  actions.dislike(film, 2);
+  expect(firstReaction.show).toHaveBeenCalledWith({ title: film, index: 2, isDislike: true });
+  expect(onDislike).not.toHaveBeenCalled();
+  expect(watchlist()).toBe(1);
+
+  draw(false);
+  actions.dislike(film, 2);
+  expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
+  expect(watchlist()).toBe(0);
+});

@@ -1,0 +1,63 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { useFirstReaction } from './useFirstReaction';
+
+const KEY = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
+const film = { name: 'Kadal' };
+const onDislike = vi.fn();
+let prompt: ReturnType<typeof useFirstReaction>;
+
+function Feed() {
+  prompt = useFirstReaction(onDislike);
+  return null;
+}
+
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+let root: ReturnType<typeof createRoot>;
+beforeEach(() => {
+  vi.useFakeTimers();
+  localStorage.clear();
+  onDislike.mockClear();
+  root = createRoot(document.createElement('div'));
+  act(() => root.render(<Feed />));
+});
+afterEach(() => {
+  act(() => root.unmount());
+  vi.useRealTimers();
+});
+
+const react = (isDislike: boolean) => act(() => prompt.show({ title: film, index: 3, isDislike }));
+const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+
+test.each([
+  ['like', false, 0],
+  ['dislike', true, 1],
+])('a first %s is answered for five seconds, once on this device', async (_kind, isDislike, dislikes) => {
+  react(isDislike);
+  await wait(4900);
+  expect(prompt.prompt).toEqual({ title: film, index: 3, isDislike });
+  expect(onDislike).not.toHaveBeenCalled();
+  await wait(200);
+  expect(prompt.prompt).toBeUndefined();
+  expect(onDislike).toHaveBeenCalledTimes(dislikes);
+  expect(localStorage.getItem(KEY)).toBe('true');
+});
+
+test('a dislike counts when the person closes the prompt', async () => {
+  react(true);
+  act(() => prompt.close());
+  expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
+  expect(localStorage.getItem(KEY)).toBeNull();
+  await wait(5000);
+  expect(localStorage.getItem(KEY)).toBe('true');
+  expect(onDislike).toHaveBeenCalledTimes(1);
+});
+
+test('another reaction applies the waiting dislike, and the next visit asks again', async () => {
+  react(true);
+  act(() => prompt.cancel());
+  expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
+  await wait(10_000);
+  expect(localStorage.getItem(KEY)).toBeNull();
+});
