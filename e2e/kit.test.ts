@@ -13,9 +13,10 @@ test('a page that cannot be drawn leaves a way out', async ({ page, device, cons
   expect(consoleErrors.splice(0).join()).toContain('This page cannot be drawn');
 
   await page.getByRole('button', { name: 'Back To Home' }).click();
-  await expect(page.getByRole('heading', { name: 'HomeScreen' })).toBeVisible();
-  await device((phone) => phone.backKey.press());
+  await expect(page.getByText('Something went wrong')).toBeHidden();
+  await page.getByRole('button', { name: 'Page that fails' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
+  consoleErrors.length = 0;
 
   await device((phone) => phone.backKey.press());
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
@@ -78,6 +79,12 @@ test('only web pages open, and anything else is said in a banner that goes away'
   await expect(banner).toBeHidden();
   await page.getByRole('button', { name: 'Web page', exact: true }).click();
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual(['https://www.example.com']);
+});
+
+test('the mark that clears a choice works on a disabled button too', async ({ page }) => {
+  // Playwright itself holds everything inside a disabled button for disabled.
+  await page.getByRole('button', { name: 'Clear', exact: true }).first().click({ force: true });
+  await expect(page.getByRole('alert')).toHaveText('Cleared');
 });
 
 test('the bar of Home shows or sells a plan', async ({ page }) => {

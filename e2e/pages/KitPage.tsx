@@ -74,7 +74,14 @@ function Buttons() {
     <>
       <Group name="AppButton">
         <AppButton text="Proceed" onClick={nothing} icon />
-        <AppButton text="Disabled" onClick={nothing} disabled />
+        <AppButton
+          text="Disabled"
+          onClick={nothing}
+          disabled
+          leftIcon
+          leftIconPath={IMAGES.clearIcon}
+          onClear={() => showInfoMessage('Cleared')}
+        />
         <AppButton text="Sort" onClick={nothing} leftIcon leftIconPath={IMAGES.clearIcon} badge count={0} />
         <AppButton text="Share" onClick={nothing} renderRight={() => <AppText text="  (right)" />} />
       </Group>
@@ -190,7 +197,7 @@ function Pictures() {
         <Row>
           <PosterCard accessibilityLabel="The Lighthouse" source={{ uri: POSTER }} />
           <PosterCard accessibilityLabel="No poster" source={{ uri: 'http://' }} />
-          <PosterCard accessibilityLabel="Broken poster" source={{ uri: '/missing.png' }} />
+          <PosterCard accessibilityLabel="Broken poster" source={{ uri: 'data:image/png,broken' }} />
         </Row>
       </Group>
       <Group name="SelectableImageCard">
@@ -360,7 +367,6 @@ const PAGES = {
   SeeAll: PageWithError,
   Review: PageWithLongTitle,
   NewsDetails: ArticlePage,
-  HomeScreen: OtherPage,
   Settings: OtherPage,
   SubscriptionPlanPage: OtherPage,
   MySubscription: OtherPage,

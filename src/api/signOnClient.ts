@@ -89,7 +89,7 @@ export const ssoEndpoints = {
 
 async function perform(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
   const { data, error } = await callSsoApi(endpoint, body, authorization);
-  if (!data?.data.success) return { data, error };
+  if (!data?.data?.success) return { data, error };
   try {
     if (endpoint.onSuccess === 'keepSignIn') {
       await authStorage.setAuthData(data.data.data, data.headers.authorization ?? '');

@@ -39,7 +39,7 @@ export function App() {
 
   return (
     <SafeAreaProvider style={styles.page}>
-      <NavigationContainer ref={navigation} theme={DarkTheme} navigationInChildEnabled>
+      <NavigationContainer ref={navigation} theme={DarkTheme}>
         <LocalizationProvider>
           <StoreGate>
             <StoreProvider>

@@ -143,5 +143,5 @@ const styles = StyleSheet.create({
   button: { justifyContent: 'center' },
   centred: { alignSelf: 'center' },
   gap: { margin: moderateScale(3) },
-  label: { ...Typography.FONT_REGULAR, fontSize: moderateScale(11) },
+  label: { ...Typography.FONT_REGULAR, fontSize: moderateScale(11), textAlign: 'center' },
 });

@@ -60,7 +60,8 @@ export function AppButton({
   const labelStyle = StyleSheet.flatten([styles.label, textStyle]);
   return (
     <TouchableOpacity
-      accessibilityRole="button"
+      // In the browser a button inside another one is dead while the outer one is disabled.
+      accessibilityRole={leftIcon ? undefined : 'button'}
       activeOpacity={0.7}
       disabled={disabled}
       onPress={onClick}
@@ -109,6 +110,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     height: moderateScale(55),
+    paddingHorizontal: moderateScale(15),
     borderRadius: moderateScale(5),
     backgroundColor: '#120436',
     opacity: 1,

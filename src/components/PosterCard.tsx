@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, TouchableOpacity } from 'react-native';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -12,7 +13,7 @@ type PosterCardProps = Pick<
   accessibilityLabel?: string;
 };
 
-export function PosterCard({
+export const PosterCard = memo(function PosterCard({
   onPress,
   accessibilityLabel,
   style,
@@ -34,6 +35,6 @@ export function PosterCard({
       />
     </TouchableOpacity>
   );
-}
+});
 
 const styles = StyleSheet.create({ card: { width: moderateScale(100), height: moderateScale(130) } });

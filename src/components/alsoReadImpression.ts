@@ -1,7 +1,6 @@
+import { signedInUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { logREAnalytics } from '@/analytics/logREAnalytics';
-import { getUserData } from '@/store/selectors';
-import { store } from '@/store/store';
 
 /** What the impression tells of the article above the rail of further articles. */
 export type ReadArticle = {
@@ -43,6 +42,5 @@ export function reportAlsoRead(article: ReadArticle, pageName: string): void {
   if (!article.content_type) return;
   const { details, ...event } = alsoReadEvent(article, pageName);
   analyticsTracker.track('widget_impression', { eventCategory: 'widget_impression', ...event });
-  const { isLogin, userId } = getUserData(store.getState());
-  logREAnalytics('also_read_impression', details, isLogin ? userId : '');
+  logREAnalytics('also_read_impression', details, signedInUserId());
 }

@@ -6,7 +6,7 @@ import {
   type NavigationProp,
   type ParamListBase,
 } from '@react-navigation/native';
-import type { RouteName } from '@/constants/routeNames';
+import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 
 export type RouteParams = Record<string, unknown>;
 
@@ -23,11 +23,19 @@ export type AppNavigation = {
   canGoBack(): boolean;
 };
 
+const PAGES: readonly string[] = ROUTE_NAMES;
+const TABS: readonly string[] = TAB_NAMES;
+
+/** The tabs are inside the page "MainStack", which may not be open yet. A page goes before a tab of the same name. */
+const addressOf = (name: RouteName, params?: RouteParams): [page: string, params?: RouteParams] =>
+  TABS.includes(name) && !PAGES.includes(name) ? ['MainStack', { screen: name, params }] : [name, params];
+
 export function appNavigation(
   navigation: Pick<NavigationProp<ParamListBase>, 'dispatch' | 'goBack' | 'canGoBack'>,
 ): AppNavigation {
   return {
-    navigate: (name, params) => navigation.dispatch(CommonActions.navigate(name, params, { pop: true })),
+    navigate: (name, params) =>
+      navigation.dispatch(CommonActions.navigate(...addressOf(name, params), { pop: true })),
     push: (name, params) => navigation.dispatch(StackActions.push(name, params)),
     replace: (name, params) => navigation.dispatch(StackActions.replace(name, params)),
     resetTo: (name, params) =>
