@@ -1,4 +1,3 @@
-import axios from 'axios';
 import { expect, test, vi } from 'vitest';
 
 test('without a connection every kind of request fails, and listeners hear of both changes', async () => {
@@ -10,9 +9,11 @@ test('without a connection every kind of request fails, and listeners hear of bo
 
   window.device.network.set('none');
   await expect(window.fetch('https://api.example/')).rejects.toThrow(TypeError);
-  await expect(axios.get('https://api.example/', { adapter: 'xhr' })).rejects.toMatchObject({
-    code: 'ERR_NETWORK',
-  });
+  const oldKind = new XMLHttpRequest();
+  oldKind.open('GET', 'https://api.example/');
+  const failed = new Promise((resolve) => oldKind.addEventListener('error', resolve));
+  oldKind.send();
+  await failed;
   expect(answer).not.toHaveBeenCalled();
 
   window.device.network.set('cellular');
