@@ -172,7 +172,7 @@ export const iconPictures = {
   shar_review: icon('reply', muted),
 
   // Search
-  search: icon('search', muted),
+  search: icon('search', muted, { weight: 2.4 }),
   micIconBig: icon('mic', black, { weight: 2.1 }),
   clearIconPink: icon('trash-2', pink),
   filterIcon: icon('list-filter', black, { weight: 2.4 }),

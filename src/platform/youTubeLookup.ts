@@ -1,3 +1,4 @@
+import { address } from '@/utils/encode';
 import { isSampleRun } from './browser/youTubeVideo';
 
 export type YouTubeFacts = { title: string; thumbnail_url?: string };
@@ -8,9 +9,9 @@ export async function lookUpYouTubeVideo(id: string): Promise<YouTubeFacts | nul
     const isKnown = /^[\w-]{11}$/.test(id) && !window.device.youTube.missing.includes(id);
     return isKnown ? { title: `Sample video ${id}` } : null;
   }
-  const video = encodeURIComponent(`https://www.youtube.com/watch?v=${id}`);
+  const video = `https://www.youtube.com/watch?v=${id}`;
   try {
-    const answer = await fetch(`https://www.youtube.com/oembed?url=${video}&format=json`);
+    const answer = await fetch(address`https://www.youtube.com/oembed?url=${video}&format=json`);
     return answer.ok ? await answer.json() : null;
   } catch {
     return null;
