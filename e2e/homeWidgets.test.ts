@@ -1,0 +1,208 @@
+import type { Page } from '@playwright/test';
+import { expect, test, type Override } from './app';
+
+test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
+
+const RANKING = 'content/v2.1/mobile/ranking';
+
+type Server = { override(wish: Override): Promise<unknown> };
+
+/** Home with these widgets alone: section and template. */
+const showOnly = (server: Server, ...widgets: [section: string, template_name: string][]) =>
+  server.override({
+    path: 'content/v2.1/mobile/widget/list',
+    body: { result: [{ active: widgets.map(([section, template_name]) => ({ section, template_name })) }] },
+  });
+const fill = (server: Server, section: string, rank: object[]) =>
+  server.override({ path: RANKING, query: { section }, body: { rank } });
+
+/** Where the last tap has led. Leaves the page again. */
+async function arrival(page: Page): Promise<{ name: string; params?: Record<string, unknown> }> {
+  const text = await page.getByTestId('arrival').innerText();
+  await page.getByLabel('Back').click();
+  await expect(page.getByTestId('arrival')).toHaveCount(0);
+  return JSON.parse(text);
+}
+
+const title = {
+  _id: 't1',
+  strimzo_id: 's1',
+  name: 'Night Ferry',
+  seo_url: 'night-ferry/1',
+  where_to_watch: [{ _id: 'offer', provider: { _id: 'p1', name: 'ZEE5' } }],
+};
+const fromHome = { source: 'Home', keywordSearched: '' };
+const banner = (cta_mobile?: string) => ({
+  content_type: 'banner',
+  banner: { _id: 'b1', name: 'Rain Offer', banner_type: 'offer', custom_text: 'Night Ferry', cta_mobile },
+});
+
+test('each slide of the carousel leads to its page', async ({ page, server }) => {
+  const slides: [row: object, route: string, params?: Record<string, unknown>][] = [
+    [
+      { content_type: 'movie', movie: { ...title, content_type: 'movie' } },
+      'MovieDetail',
+      {
+        ...fromHome,
+        id: 't1',
+        seoKey: 'night-ferry/1',
+        contentType: 'movie',
+        name: 'Night Ferry',
+        providerName: title.where_to_watch[0],
+        providerId: 'p1',
+      },
+    ],
+    [
+      { content_type: 'show', show: { name: 'Night Ferry', id: 't2' } },
+      'MovieDetail',
+      { ...fromHome, id: 't2', seoKey: '', contentType: 'movie', providerName: null, providerId: null },
+    ],
+    [{ content_type: 'sport', sport: title }, 'SportsDetail', { strimzo_id: 's1', item: title }],
+    [
+      { content_type: 'sport', sport: { ...title, tournament_name: 'Monsoon Cup' } },
+      'MatchDetailScreen',
+      { strimzo_id: 's1' },
+    ],
+    [
+      banner('https://staging.strimzo.example/movie/night-ferry/1'),
+      'MovieDetail',
+      { ...fromHome, seoKey: 'night-ferry/1', contentType: 'movie', name: '', providerId: null },
+    ],
+    [banner('strimzo_plus'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_plus' } }],
+    [banner('/plans'), 'SubscriptionPlanPage'],
+    [banner(), 'SubscriptionPlanPage'],
+  ];
+  // A carousel for each, so that all of them are on the screen.
+  await showOnly(server, ...slides.map((_slide, place): [string, string] => [`slide${place}`, 'mix_search']));
+  for (const [place, [row]] of slides.entries()) await fill(server, `slide${place}`, [row]);
+  await page.goto('/');
+  for (const [place, [row, name, params]] of slides.entries()) {
+    await page.getByTestId('featured-carousel').nth(place).getByText('Night Ferry').click();
+    const arrived = await arrival(page);
+    expect(arrived.name, JSON.stringify(row)).toBe(name);
+    if (params) expect(arrived.params).toMatchObject(params);
+    else expect(arrived.params).toBeUndefined();
+  }
+});
+
+test('a carousel that cannot load asks once more and then lets go', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await server.override({ path: RANKING, query: { section: 'Featured' }, status: 500, body: {} });
+  await showOnly(server, ['Featured', 'mix_search']);
+  await page.goto('/');
+  const attempts = async () =>
+    (await server.requests(RANKING)).filter(({ query }) => query.section === 'Featured').length;
+  await expect.poll(attempts).toBe(2);
+  await expect(page.getByTestId('featured-carousel')).toHaveCount(0);
+  consoleErrors.length = 0;
+});
+
+test('the button of a service leads to the plans that include it', async ({ page, server, device }) => {
+  await showOnly(server, ['Featured', 'mix_search']);
+  await fill(server, 'Featured', [{ content_type: 'movie', movie: title }]);
+  await page.goto('/');
+  await page.getByText('SUBSCRIBE').click();
+  expect(await arrival(page)).toMatchObject({
+    name: 'SubscriptionPlanPage',
+    params: { filter: true, filterProviderId: 'p1' },
+  });
+  const events = await device((phone) => phone.analytics.appsFlyer.map(({ name }) => name));
+  expect(events).toEqual(['subscription_journey_started_home_page_carousel_banner']);
+});
+
+const article = (content_type: string, more: object = {}) => ({
+  content_type,
+  strimzo_id: `${content_type}-1`,
+  title: `A story &amp; its ${content_type}`,
+  seo_url: 'a-story/1',
+  ...more,
+});
+
+test('articles open on the web where they have a page, and in the app otherwise', async ({
+  page,
+  server,
+  device,
+}) => {
+  const news = [
+    article('news'),
+    article('interviews'),
+    article('quiz'),
+    article('review', { publisher: 'Strimzo', permalink: 'news/ours' }),
+    article('feature', { canonical_url: 'https://kolvar.example/feature' }),
+  ];
+  await showOnly(server, ['', 'news_widget']);
+  // The order of the editors counts, not that of the answer.
+  await fill(server, 'News', news.map((record, place) => ({ order: place, news: record })).reverse());
+  await page.goto('/');
+  const open = (kind: string) => page.getByText(`A story & its ${kind}`).click();
+
+  for (const [kind, route] of [
+    ['news', 'NewsDetails'],
+    ['interviews', 'InterviewDetails'],
+    ['quiz', 'NewsDetails'],
+  ]) {
+    await open(kind);
+    expect(await arrival(page)).toMatchObject({
+      name: route,
+      params: {
+        contentType: kind,
+        seoUrl: 'a-story/1',
+        pageName: 'Home',
+        section: 'News',
+        page_name_analytics: 'HomeScreen',
+        item: { strimzo_id: `${kind}-1` },
+      },
+    });
+  }
+  const webPages = () => device((phone) => phone.inAppBrowser.opened);
+  await open('review');
+  await expect
+    .poll(webPages)
+    .toEqual([expect.stringMatching(/\/site\/news\/ours\/\?isSubscribedFromApp=false$/)]);
+  await page.reload();
+  await open('feature');
+  await expect.poll(webPages).toEqual(['https://kolvar.example/feature']);
+
+  const told = await server.requests('content/v3/mobile/analytics');
+  const clicks = told.map(({ body }) => (body as { event: string }).event);
+  expect(clicks).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
+});
+
+test('services, plans, partners and reviews lead to their pages', async ({ page, server }) => {
+  await showOnly(
+    server,
+    ['Provider', 'streaming_service_round_widget'],
+    ['subscription_plans', 'subscription_plan_list'],
+    ['plan_partners', 'providers'],
+    ['', 'reviews_widget'],
+  );
+  await page.goto('/');
+  await page.getByLabel('SonyLIV').first().click();
+  expect(await arrival(page)).toMatchObject({
+    name: 'Providers',
+    params: { name: 'SonyLIV', title: 'titles', isMovies: true, providerData: { name: 'SonyLIV' } },
+  });
+
+  await page.getByTestId('plans-carousel').getByText('Mini Pack').click();
+  expect(await arrival(page)).toMatchObject({
+    name: 'SubscriptionPlanDetail',
+    params: { item: { plan_code: 'strimzo_mini' } },
+  });
+
+  await page.getByLabel('ZEE5').last().click();
+  expect(await arrival(page)).toMatchObject({
+    name: 'ChannelPartnerDetails',
+    params: { partnerDetails: { name: 'ZEE5' } },
+  });
+  await page.getByText('Upgrade your plan and start').click();
+  expect((await arrival(page)).name).toBe('MySubscription');
+
+  await page.getByText('Raat Pali review').click();
+  expect(await arrival(page)).toMatchObject({
+    name: 'ReviewDetails',
+    params: { pageName: 'Home', rating: 4, movieOrShowData: { name: 'Raat Pali' } },
+  });
+});

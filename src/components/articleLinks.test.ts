@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { config } from '@/platform/config';
+import { articleWebAddress } from './articleLinks';
+
+const canonical_url = 'https://kolvar.example/rain';
+const ours = `${config.WEB_APP_BASE_URL_SUBS}/news/rain/?isSubscribedFromApp=`;
+
+test.each([
+  [
+    'ours, for a subscriber',
+    { publisher: 'Strimzo', permalink: 'news/rain', canonical_url },
+    true,
+    `${ours}true`,
+  ],
+  ['ours, by its source alone', { publisherName: 'Strimzo', permalink: 'news/rain' }, false, `${ours}false`],
+  ['ours without a page', { publisher: 'Strimzo', canonical_url }, true, canonical_url],
+  [
+    'of a partner',
+    { publisher: 'Kolvar', publisherName: 'Strimzo', permalink: 'x', canonical_url },
+    true,
+    canonical_url,
+  ],
+  ['without any address', { publisher: 'Strimzo' }, true, undefined],
+])('the web page of an article %s', (_kind, article, isPremium, address) =>
+  expect(articleWebAddress({ coverImage: '', ...article }, isPremium)).toBe(address),
+);
