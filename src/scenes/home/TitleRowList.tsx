@@ -1,5 +1,5 @@
-import { useCallback, useMemo } from 'react';
-import { FlatList, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { memo, useState } from 'react';
+import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { scaledPosterLayout } from '@/components/posterLayout';
 import { RowTitleCard } from '@/components/RowTitleCard';
 import type { TitleRecord } from '@/constants/records';
@@ -15,49 +15,47 @@ type TitleRowListProps = {
 
 const GAP = moderateScale(10);
 const EDGE = moderateScale(15);
+/** As many as a phone shows, and one that looks out from the edge. */
+const FIRST_CARDS = 4;
 
-const keyOf = (_title: TitleRecord, index: number) => `key${index}`;
-
-/** A strip of title cards that scrolls sideways. Cards out of sight wait until somebody scrolls to them. */
-export function TitleRowList({
+/**
+ * A strip of title cards that scrolls sideways. The cards out of sight are drawn when somebody starts to scroll: most
+ * strips of a page are only passed by.
+ */
+export const TitleRowList = memo(function TitleRowList({
   data,
   pageName,
   section = '',
   widgetName,
   containerStyle,
 }: TitleRowListProps) {
-  const card = useMemo(() => {
-    const { width } = scaledPosterLayout(section, 'HomeScreen').poster;
-    return { width, marginLeft: 0, marginRight: 0 };
-  }, [section]);
-  const step = card.width + GAP;
-  const renderCard = useCallback(
-    ({ item }: { item: TitleRecord }) => (
-      <RowTitleCard
-        item={item}
-        allData={data}
-        section={section}
-        pageName={pageName}
-        widgetName={widgetName}
-        style={card}
-      />
-    ),
-    [data, section, pageName, widgetName, card],
-  );
+  const [isScrolled, setIsScrolled] = useState(false);
+  const { width } = scaledPosterLayout(section, 'HomeScreen').poster;
+  const fullWidth = 2 * EDGE + data.length * (width + GAP) - GAP;
   return (
-    <FlatList
+    <ScrollView
       horizontal
-      data={data}
-      renderItem={renderCard}
-      keyExtractor={keyOf}
-      getItemLayout={(_data, index) => ({ length: step, offset: EDGE + step * index, index })}
-      initialNumToRender={4}
-      windowSize={3}
+      onScroll={isScrolled ? undefined : () => setIsScrolled(true)}
+      scrollEventThrottle={16}
       showsHorizontalScrollIndicator={false}
-      contentContainerStyle={[styles.strip, containerStyle]}
-    />
+      contentContainerStyle={[styles.strip, { minWidth: fullWidth }, containerStyle]}
+    >
+      {(isScrolled ? data : data.slice(0, FIRST_CARDS)).map((title, index) => (
+        <RowTitleCard
+          key={index}
+          item={title}
+          allData={data}
+          section={section}
+          pageName={pageName}
+          widgetName={widgetName}
+          style={{ width, ...NO_MARGINS }}
+        />
+      ))}
+    </ScrollView>
   );
-}
+});
+
+const NO_MARGINS = { marginLeft: 0, marginRight: 0 };
 
 const styles = StyleSheet.create({
   strip: { gap: GAP, paddingHorizontal: EDGE, marginTop: moderateScale(10) },

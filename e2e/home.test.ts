@@ -1,0 +1,258 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const SYNC = 'content/v3/mobile/home/sync';
+const LIST = 'content/v2.1/mobile/widget/list';
+const RANKING = 'content/v2.1/mobile/ranking';
+const HOUR = 3_600_000;
+
+const row = (page: Page, name: string) => page.getByText(name, { exact: true });
+const film = (name: string) => ({ movie: { _id: name, strimzo_id: name, name, content_type: 'movie' } });
+const kept = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
+const scroll = async (page: Page, distance: number) => {
+  await page.mouse.move(180, 500);
+  await page.mouse.wheel(0, distance);
+};
+
+test('only what one comes near is asked for and drawn', async ({ page, server }) => {
+  const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
+  await page.goto('/');
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  expect((await server.requestTo(LIST)).query).toMatchObject({ menu: 'Home', platform: 'android' });
+  await expect.poll(sections).toContain('widget_free_movies');
+  expect(await sections()).not.toContain('widget-south');
+
+  await expect(async () => {
+    await scroll(page, 1500);
+    await expect(row(page, 'Laugh It Off')).toBeVisible({ timeout: 500 });
+  }).toPass();
+  expect(await sections()).toContain('widget-south');
+});
+
+test('opens from its cache, also offline, and catches up later', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await server.override({
+    path: RANKING,
+    query: { section: 'Trending' },
+    body: { rank: [film('Night Ferry')] },
+  });
+  await page.goto('/');
+  await expect(row(page, 'Night Ferry')).toBeVisible();
+  await expect.poll(() => kept(page, 'HOME_WIDGETS_Trending')).toContain('Night Ferry');
+
+  await page.goto('/?network=none');
+  await expect(row(page, 'Night Ferry')).toBeVisible();
+  await server.override({
+    path: RANKING,
+    query: { section: 'Trending' },
+    body: { rank: [film('Day Ferry')] },
+  });
+  await device((phone) => phone.network.set('wifi'));
+  await expect(row(page, 'Day Ferry')).toBeVisible();
+  await expect(row(page, 'Night Ferry')).toHaveCount(0);
+  consoleErrors.length = 0;
+});
+
+test('the list of widgets is loaded anew only when it is out of date', async ({ page, server }) => {
+  await page.goto('/');
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect.poll(() => kept(page, 'HOME_WIDGETS')).toContain('Trending Today');
+
+  await server.forgetRequests();
+  await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2020-01-01T05:00:00+05:30' } } });
+  await page.goto('/');
+  await server.requestTo(SYNC);
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  expect(await server.requests(LIST)).toEqual([]);
+
+  await server.override({
+    path: LIST,
+    body: {
+      result: [{ active: [{ title: 'Brand New', section: 'Trending', template_name: 'movies_widget' }] }],
+    },
+  });
+  await page.evaluate(
+    (time) => {
+      localStorage.setItem('HOME_API_OPTIMIZATION', JSON.stringify(new Date(time).toISOString()));
+    },
+    Date.now() - 6 * HOUR,
+  );
+  await page.goto('/');
+  await expect(row(page, 'Brand New')).toBeVisible();
+  await expect(row(page, 'Trending Today')).toHaveCount(0);
+});
+
+test('a list that fails leaves the header, and the cache for the next start', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const failing = await server.override({ path: LIST, status: 500, body: {} });
+  await page.goto('/');
+  await server.requestTo(LIST);
+  await expect(page.getByLabel('Strimzo home')).toBeVisible();
+  await expect(page.getByText('Something went wrong')).toHaveCount(0);
+  expect(await kept(page, 'HOME_API_OPTIMIZATION')).toBeNull();
+
+  await failing.undo();
+  const broken = await server.override({ path: LIST, body: { result: [null] } });
+  await page.goto('/');
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await broken.undo();
+  await page.getByText('Try Again').click();
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('a row that somebody looks at is reported', async ({ page, server, device }) => {
+  const widget = (title: string, section: string) => ({ title, section, template_name: 'movies_widget' });
+  await server.override({
+    path: LIST,
+    body: { result: [{ active: [widget('New Releases', 'widget-5'), widget('Unmeasured', 'Trending')] }] },
+  });
+  await page.goto('/');
+  const impressions = () =>
+    device((phone) =>
+      phone.analytics.firebase
+        .filter(({ name }) => name === 'widget_impression')
+        .map(({ params }) => (params as { eventAction: string }).eventAction),
+    );
+  await expect.poll(impressions).toEqual(['/home/New Releases']);
+});
+
+test('the offer of a plan comes up far down, and stays away once it was closed twice', async ({ page }) => {
+  const offer = page.getByText('Introducing bundled subscription plans');
+  const scrollFarDown = async () => {
+    await expect(row(page, 'Trending Today')).toBeVisible();
+    await expect(async () => {
+      await scroll(page, 1500);
+      await expect(row(page, 'Live And Coming Up')).toBeVisible({ timeout: 500 });
+    }).toPass();
+  };
+  for (const count of [1, 2]) {
+    await page.goto('/');
+    await scrollFarDown();
+    await expect(offer).toBeInViewport();
+    await page.getByLabel('Close').last().click();
+    await expect.poll(() => kept(page, 'SHOWHIDE_HOMESCREEN_BANNER')).toBe(JSON.stringify({ count }));
+    await expect(offer).not.toBeInViewport();
+  }
+  await page.goto('/');
+  await scrollFarDown();
+  await page.waitForTimeout(1000);
+  await expect(offer).not.toBeInViewport();
+
+  await page.getByLabel('Back to top').click();
+  await expect(row(page, 'Trending Today')).toBeInViewport();
+});
+
+test('pulling Home down asks whether it is up to date', async ({ page, server }) => {
+  await page.goto('/');
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  await server.forgetRequests();
+  await page.mouse.move(180, 500);
+  await page.mouse.down();
+  await page.mouse.move(180, 700, { steps: 5 });
+  await page.mouse.up();
+  await server.requestTo(SYNC);
+});
+
+test.describe('a tap on a title', () => {
+  test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
+
+  const video = {
+    _id: 'yt',
+    subscription_type: 'free',
+    provider: { _id: 'p9', name: 'YouTube', status: true },
+  };
+  const ferry = {
+    _id: 't1',
+    strimzo_id: 's1',
+    name: 'Night Ferry',
+    content_type: 'movie',
+    seo_url: 'night-ferry/1',
+    primary_language: { name: 'Tamil' },
+    where_to_watch: [video],
+    videos_trailers: [{ video_url: 'v1', title: 'Night Ferry trailer' }],
+  };
+  const cases: [section: string, record: object, route: string, params: Record<string, unknown>][] = [
+    [
+      'widget-7',
+      { movie: ferry },
+      'MovieDetail',
+      {
+        ...{ id: 't1', seoKey: 'night-ferry/1', contentType: 'movie', name: 'Night Ferry', source: 'Home' },
+        ...{ sourceWidget: 'Row', section: 'widget7', providerName: video, providerId: 'p9' },
+        ...{ showOnlyMovieButton: true, showMovieAndTrailerButton: true },
+      },
+    ],
+    [
+      'widget_short_films',
+      { movie: ferry },
+      'MovieDetail',
+      { source: 'shortFilms', watchlistMovieShow: true },
+    ],
+    [
+      'widget_free_movies',
+      { movie: { ...ferry, videos_trailers: [] } },
+      'IntermediateScreen',
+      {
+        id: 't1',
+        section: 'widget_free_movies',
+        showOnlyMovieButton: true,
+        clickedData: { name: 'Night Ferry' },
+      },
+    ],
+    [
+      'widget_trailers',
+      { movie: ferry },
+      'Trailer',
+      {
+        movieId: 't1',
+        selectedIndex: 0,
+        selectedIndex2: 0,
+        trailersList: [{ video_url: 'v1', isVisible: false }],
+      },
+    ],
+    ['cups', { sport: { ...ferry, content_type: 'sport' } }, 'SportsDetail', { strimzo_id: 's1' }],
+    [
+      'matches',
+      { sport: { ...ferry, content_type: 'sport', tournament: { _id: 'c1' } } },
+      'MatchDetailScreen',
+      { strimzo_id: 's1' },
+    ],
+  ];
+
+  for (const [section, record, route, params] of cases) {
+    test(`in "${section}" opens ${route}`, async ({ page, server, device }) => {
+      await server.override({
+        path: LIST,
+        body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
+      });
+      await server.override({ path: RANKING, query: { section }, body: { rank: [record] } });
+      await page.goto('/');
+      await page.getByText('Night Ferry').click();
+      const arrived = JSON.parse(await page.getByTestId('arrival').innerText());
+      expect(arrived.name).toBe(route);
+      expect(arrived.params).toMatchObject(params);
+
+      if (section !== 'widget-7') return;
+      const clicks = await device((phone) =>
+        phone.analytics.firebase.find(({ name }) => name === 'movie_click'),
+      );
+      expect(clicks?.params).toMatchObject({
+        eventAction: '/movie/Night Ferry/YouTube',
+        previous_page_data: '/home/Row',
+      });
+      const counted = async () =>
+        (await server.requests('content/v2.1/web/analytics/events/create')).map(
+          ({ body }) => (body as { content_type: string }).content_type,
+        );
+      await expect.poll(async () => (await counted()).sort()).toEqual(['free_youtube_title', 'title']);
+    });
+  }
+});
