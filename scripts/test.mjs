@@ -44,6 +44,7 @@ async function journeys() {
     ['test', '--config', 'e2e/playwright.config.ts', '--reporter=dot,json'],
     { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
   );
+  // On CI a journey may try twice; one that needs it has passed.
   return many(running, report, ({ stats }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,

@@ -6,6 +6,7 @@ import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 const BUILDS = join(PROJECT, '.cache/web');
 // Several builds are in use side by side: other branches, other people, the bench.
 const KEPT_BUILDS = 12;
+const HOUR = 60 * 60 * 1000;
 
 // What a build is made from. Folders count with all they hold.
 const INPUTS = [
@@ -48,6 +49,7 @@ function removeOldBuilds() {
     .map((name) => ({ folder: join(BUILDS, name), usedAt: statSync(join(BUILDS, name)).mtimeMs }))
     .sort((a, b) => b.usedAt - a.usedAt)
     .slice(KEPT_BUILDS)
+    .filter(({ usedAt }) => Date.now() - usedAt > HOUR)
     .forEach(({ folder }) => rmSync(folder, { recursive: true, force: true }));
 }
 
