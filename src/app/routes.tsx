@@ -128,7 +128,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   Cast: { getComponent: notBuiltYet },
   Crew: { getComponent: notBuiltYet },
   PostOnboardForYouSeeAll: { getComponent: notBuiltYet },
-  PlusStreamingService: { getComponent: notBuiltYet },
+  PlusStreamingService: {
+    getComponent: () => require('@/scenes/home/PlusStreamingServiceScreen').PlusStreamingServiceScreen,
+  },
   AllStreamingServices: { getComponent: notBuiltYet },
   Providers: { getComponent: notBuiltYet },
   IntermediateScreen: { getComponent: notBuiltYet },

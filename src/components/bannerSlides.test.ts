@@ -19,7 +19,9 @@ test.each([
   ['/Plans', plansPage],
   ['unknown', plansPage],
   ['', plansPage],
-])('a banner with the link "%s"', (link, target) => expect(bannerTarget(link, plans, STAGING)).toEqual(target));
+])('a banner with the link "%s"', (link, target) =>
+  expect(bannerTarget(link, plans, STAGING)).toEqual(target),
+);
 
 test('without a staging site no link leads to it', () => {
   expect(bannerTarget('plus', plans, '')).toEqual({ kind: 'plan', plan: plans[1] });

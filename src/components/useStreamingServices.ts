@@ -5,6 +5,7 @@ import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
+import { whenConnected } from '@/platform/whenConnected';
 import { setGenresOnboardingType, setLanguageOnboardingType } from '@/store/actions/preferences';
 import { store } from '@/store/store';
 
@@ -44,10 +45,14 @@ async function learnRecommendationType(section?: string): Promise<void> {
 
 export function useStreamingServices(section?: string): ProviderRecord[] {
   const [services, setServices] = useState<ProviderRecord[]>([]);
-  useEffect(() => {
-    void loadServices(section).then((loaded) => loaded && setServices(loaded));
-    void learnRecommendationType(section);
+  useEffect(
+    () =>
+      whenConnected(() => {
+        void loadServices(section).then((loaded) => loaded && setServices(loaded));
+        void learnRecommendationType(section);
+      }),
     // eslint-disable-next-line react-hooks/exhaustive-deps -- every section has the same services
-  }, []);
+    [],
+  );
   return services;
 }

@@ -28,7 +28,10 @@ export function CarouselSkeleton() {
 
 const styles = StyleSheet.create({
   // As high as the carousel, with the blocks where its cards will be.
-  place: { paddingTop: (layout.SCREEN_WIDTH * 9) / 16 - moderateScale(20), backgroundColor: color.background },
+  place: {
+    paddingTop: (layout.SCREEN_WIDTH * 9) / 16 - moderateScale(20),
+    backgroundColor: color.background,
+  },
   strip: { gap: moderateScale(8), paddingLeft: moderateScale(27) },
   slide: { width: moderateScale(360), height: moderateScale(120), borderRadius: 10 },
   dots: { justifyContent: 'center', height: moderateScale(20) },

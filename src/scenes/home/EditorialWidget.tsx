@@ -5,6 +5,7 @@ import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import * as smartlook from '@/platform/smartlook';
+import { whenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleList } from './ArticleList';
@@ -37,10 +38,11 @@ export function EditorialWidget({
   const slot = slotOf(section);
   const list = useContextStore((state) => slot && state.home[slot]);
 
-  useEffect(() => {
-    void loadArticles(section, is_language_specific);
+  useEffect(
+    () => whenConnected(() => void loadArticles(section, is_language_specific)),
     // eslint-disable-next-line react-hooks/exhaustive-deps -- what is on the screen stays until the widget is placed anew
-  }, []);
+    [],
+  );
 
   if (!list) return null;
   const isLoading = list.loading && !SILENT.includes(section);

@@ -9,7 +9,7 @@ import type { HomeWidgetProps } from './HomeWidget';
 import { loadSection, sectionKey } from './sectionTitles';
 import { TitleRow } from './TitleRow';
 import { useSectionSlot } from './useSectionSlot';
-import { whenConnected } from './whenConnected';
+import { whenConnected } from '@/platform/whenConnected';
 
 /** The row of what comes soon continues in the streaming calendar, not in a grid. */
 const CALENDAR_SECTION = 'widget-6';

@@ -6,6 +6,7 @@ import type { RankingRow } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
+import { whenConnected } from '@/platform/whenConnected';
 import { moderateScale } from '@/theme/scale';
 import type { HomeWidgetProps } from './HomeWidget';
 import { PartnerTile } from './PartnerTile';
@@ -18,14 +19,19 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
 
   useEffect(() => {
-    void corvidApi
-      .getSectionData({ module_name: 'Home', platform: platformName(), section, limit: 10 })
-      .then(({ data: answer }) => {
-        const loaded = answer?.data?.rank ?? [];
-        setRows(loaded);
-        if (loaded.length === 0) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
-        if (loaded.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
+    const load = async () => {
+      const { data: answer } = await corvidApi.getSectionData({
+        module_name: 'Home',
+        platform: platformName(),
+        section,
+        limit: 10,
       });
+      const loaded = answer?.data?.rank ?? [];
+      setRows(loaded);
+      if (loaded.length === 0) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
+      if (loaded.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
+    };
+    return whenConnected(() => void load());
     // eslint-disable-next-line react-hooks/exhaustive-deps -- asks once
   }, []);
 

@@ -7,6 +7,7 @@ import { plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/Carousel';
 import { HomeSectionHeader } from '@/components/HomeSectionHeader';
 import type { RankingResponse, RankingRow, SubscriptionPlan } from '@/constants/records';
+import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -61,14 +62,16 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
 function usePlanRows(section: string): RankingRow[] | undefined {
   const [rows, setRows] = useState<RankingRow[]>();
   useEffect(() => {
-    const headers = {
-      'Content-Type': 'application/json',
-      client_id: getUserData(store.getState()).userId ?? '',
+    const load = async () => {
+      const headers = {
+        'Content-Type': 'application/json',
+        client_id: getUserData(store.getState()).userId ?? '',
+      };
+      const { data } = await plainRequest.get<RankingResponse>(constUrls.getRanking(section), { headers });
+      setRows(data.rank?.slice(0, MOST_PLANS));
     };
-    plainRequest.get<RankingResponse>(constUrls.getRanking(section), { headers }).then(
-      ({ data }) => setRows(data.rank?.slice(0, MOST_PLANS)),
-      () => {},
-    );
+    // The placeholder stays when the plans cannot be had.
+    return whenConnected(() => void load().catch(() => {}));
     // eslint-disable-next-line react-hooks/exhaustive-deps -- asks once
   }, []);
   return rows;

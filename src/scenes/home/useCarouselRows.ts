@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
 import type { RankingRow } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
@@ -6,6 +6,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
+import { whenConnected } from '@/platform/whenConnected';
 
 const NO_ROWS: RankingRow[] = [];
 
@@ -22,19 +23,19 @@ async function loadRows(section: string): Promise<void> {
   void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
 }
 
-/** The slides. They load when the carousel appears, and once more when a first attempt has failed. */
+/**
+ * The slides. Those of the last start show at once; new ones load when the carousel appears, and once more when a
+ * first attempt has failed.
+ */
 export function useCarouselRows(section: string) {
   const slot = useContextStore((state) => state.home.widgets.sections[section]);
   const [isLoading, setIsLoading] = useState(true);
-  // What a reaction or a failure leaves in `actualData` is a reason to ask again, unless it is the same as before.
-  const seen = useRef<{ content?: string }>(null);
-
-  useEffect(() => {
-    const content = JSON.stringify(slot?.actualData);
-    if (seen.current && seen.current.content === content) return;
-    seen.current = { content };
-    void loadRows(section).then(() => setIsLoading(false));
-  }, [section, slot?.actualData]);
-
-  return { rows: (slot?.data as RankingRow[] | undefined) ?? NO_ROWS, isLoading };
+  // Reactions and failures leave something here. Only what differs from before is a reason to ask again.
+  const reason = useMemo(() => JSON.stringify(slot?.actualData), [slot?.actualData]);
+  useEffect(
+    () => whenConnected(() => void loadRows(section).then(() => setIsLoading(false))),
+    [section, reason],
+  );
+  const rows = (slot?.data as RankingRow[] | undefined) ?? NO_ROWS;
+  return { rows, isLoading: isLoading && rows.length === 0 };
 }

@@ -9,7 +9,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { withOwnMarks } from './sectionTitles';
 import { useSectionSlot } from './useSectionSlot';
-import { whenConnected } from './whenConnected';
+import { whenConnected } from '@/platform/whenConnected';
 
 type ForYouAnswer = { result?: TitleRecord[]; type?: string };
 

@@ -11,7 +11,7 @@ import { platformName } from '@/platform/platformName';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
-import { whenConnected } from './whenConnected';
+import { whenConnected } from '@/platform/whenConnected';
 
 /** The server's list of widgets, as the device remembers it and as the server has it now. */
 export function useHomeWidgets() {

@@ -1,4 +1,4 @@
-import { connection, onConnectionChange } from '@/platform/network';
+import { connection, onConnectionChange } from './network';
 
 const isOffline = () => connection().type === 'none';
 
