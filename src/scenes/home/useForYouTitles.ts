@@ -27,7 +27,7 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
     getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
   );
   const { titles } = useSectionSlot(section);
-  const [isWaiting, setIsWaiting] = useState(true);
+  const [isLoading, setIsLoading] = useState(false);
   const isFirstRequest = useRef(true);
 
   useEffect(() => {
@@ -35,6 +35,7 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
     return whenConnected(async () => {
       const body = { lang, ...bodyOf(isFirstRequest.current) };
       isFirstRequest.current = false;
+      setIsLoading(true);
       try {
         const { data } = await corvidApi.fetchRecommendationsV3(body);
         const answer = data?.data as ForYouAnswer | undefined;
@@ -44,10 +45,10 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
       } catch {
         actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
       }
-      setIsWaiting(false);
+      setIsLoading(false);
     });
     // eslint-disable-next-line react-hooks/exhaustive-deps -- only other languages call for other titles
   }, [lang]);
 
-  return { isShown: isOnboarded && !!lang, titles, isLoading: isWaiting };
+  return { isShown: isOnboarded && !!lang, titles, isLoading };
 }

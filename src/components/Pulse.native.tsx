@@ -1,0 +1,16 @@
+import { useEffect, useRef, type ReactNode } from 'react';
+import { Animated, type StyleProp, type ViewStyle } from 'react-native';
+
+export type PulseProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
+
+export function Pulse({ children, style }: PulseProps) {
+  const opacity = useRef(new Animated.Value(0)).current;
+  useEffect(() => {
+    const turn = (toValue: number, duration: number) =>
+      Animated.timing(opacity, { toValue, duration, useNativeDriver: true });
+    const pulse = Animated.loop(Animated.sequence([turn(1, 500), turn(0, 2500)]));
+    pulse.start();
+    return () => pulse.stop();
+  }, [opacity]);
+  return <Animated.View style={[style, { opacity }]}>{children}</Animated.View>;
+}

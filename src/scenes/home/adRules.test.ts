@@ -1,0 +1,40 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { adBox, adSwitch } from './adRules';
+
+const phone = vi.hoisted(() => ({ name: 'android' }));
+vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
+afterEach(() => void (phone.name = 'android'));
+
+const PROMOTION = 'ads_promotion';
+
+test.each([
+  ['a promotion, for premium users even without an ad unit', PROMOTION, true, '', [390, 150]],
+  ['a promotion without an ad unit', PROMOTION, false, '', undefined],
+  ['a promotion', PROMOTION, false, '/unit', [390, 150]],
+  ['an ad for premium users', '', true, '/unit', undefined],
+  ['an ad without an ad unit', '', false, '', undefined],
+  ['an ad', '', false, '/unit', [300, 280]],
+])('the room of %s', (_what, content_type, isPremiumUser, adCode, size) => {
+  const box = adBox({ content_type, isPremiumUser, adCode }, true);
+  expect(box && [box.width, box.height]).toEqual(size);
+});
+
+test('an ad takes no room where the page carries none, and premium users of an iPhone see tall promotions', () => {
+  const ad = { content_type: '', isPremiumUser: false, adCode: '/unit' };
+  expect(adBox(ad, false)).toEqual({ width: 0, height: 0 });
+  phone.name = 'ios';
+  expect(adBox({ ...ad, content_type: PROMOTION, isPremiumUser: true }, true)).toEqual({
+    width: 300,
+    height: 280,
+  });
+});
+
+test.each([
+  [undefined, undefined],
+  ['', undefined],
+  ['no record', undefined],
+  ['null', undefined],
+  ['{"news":true}', undefined],
+  ['{"home":1}', 1],
+  ['{"home":true}', true],
+])('the ad switches %j set Home to %j', (switches, value) => expect(adSwitch(switches, 'home')).toBe(value));

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { corvidApi } from '@/api/corvidApi';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { homeLanguageParam } from '@/context-store/homeLanguages';
+import { store } from '@/store/store';
+import { loadSection, sectionKey, titlesOf } from './sectionTitles';
+
+const film = { strimzo_id: 'f', name: 'Film' };
+const series = { strimzo_id: 's', name: 'Series' };
+const slot = (key: string) => contextStore.getState().home.widgets.sections[key];
+
+beforeEach(() => localStorage.clear());
+
+test('a row holds the titles of an answer in the order of the server', () => {
+  const review = { headline: 'Fine' };
+  const rank = [
+    { order: 2, movie: film },
+    { order: 1, show: series, movie: film },
+    { review },
+    { sport: film },
+  ];
+  expect(titlesOf({ rank })).toEqual([film, series, film]);
+  expect(titlesOf({})).toEqual([]);
+  expect([sectionKey('widget-7'), sectionKey('a-b-c'), sectionKey('Trending')]).toEqual([
+    'widget7',
+    'ab-c',
+    'Trending',
+  ]);
+});
+
+test('a section is kept under its key, and a failure empties the row but not the device', async () => {
+  const ask = vi.spyOn(corvidApi, 'getSectionData');
+  ask.mockResolvedValueOnce({ data: { data: { rank: [{ movie: film }] } } } as never);
+  await loadSection('widget-7', false);
+  expect(ask).toHaveBeenCalledWith(
+    expect.objectContaining({ section: 'widget-7', limit: 10, language: undefined }),
+  );
+  expect(slot('widget7')).toMatchObject({ loading: false, data: [film] });
+  await vi.waitFor(() => expect(localStorage.getItem('HOME_WIDGETS_widget7')).toContain('Film'));
+
+  ask.mockResolvedValueOnce({} as never);
+  await loadSection('widget-7', false);
+  expect(slot('widget7')).toEqual({ loading: false, data: [], actualData: [] });
+  expect(localStorage.getItem('HOME_WIDGETS_widget7')).toContain('Film');
+});
+
+test('rows by language ask for all languages until the person has chosen some', () => {
+  expect(homeLanguageParam(false)).toBeUndefined();
+  expect(homeLanguageParam(true)).toBe('');
+
+  const data = [{ language: 'Hindi' }, { language: 'Tamil' }];
+  store.dispatch({ type: 'FETCH_LANGUAGES_SUCCESS', payload: { data } });
+  actionDispatch('UPDATE_RETRIEVE_APP_STATE', { isNonOnboarded: true, isAppStateRetrived: true });
+  expect(homeLanguageParam(true)).toBe('Hindi,Tamil');
+});
