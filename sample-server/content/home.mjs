@@ -106,6 +106,10 @@ const featured = [
   slide('banner', banners[1]),
 ];
 
+/** On Home one plan comes with a picture of its own; the others wear the colours of the app. */
+const withAppColours = (plan) =>
+  plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
+
 const providerRows = (services) =>
   services.map((service) => ({ provider: providerRecord(service, titleCountsOf(service)) }));
 
@@ -143,7 +147,7 @@ const SECTIONS = {
   ),
   subscription_plans: rowsOf(
     'subscription_plan',
-    plans.filter((plan) => !plan.free_plan),
+    plans.filter((plan) => !plan.free_plan).map(withAppColours),
   ),
   plan_partners: [...providerRows(partners).slice(0, 8), { upgrade_plan: true }],
   News: rowsOf('news', news),
