@@ -1,6 +1,7 @@
-const FRAME = 1000 / 60;
+import { framesWhileScrolling } from '../scripts/frames.mjs';
+
 const TITLES = 1000;
-/** A brisk flick of the thumb, in points a second. */
+/** A brisk scroll, in points a second. */
 const SPEED = 2500;
 const DISTANCE = 20_000;
 const LIKES = 9;
@@ -19,27 +20,6 @@ async function fillFeed(url) {
   const feed = await post(path, { limit: TITLES });
   await post('control/overrides', { path, body: { ...feed, nextPage: 0 } });
   return feed.result.length;
-}
-
-async function framesWhileScrolling(page) {
-  await page.evaluate(() => {
-    window.frames16 = [];
-    const look = (time) => {
-      window.frames16.push(time);
-      requestAnimationFrame(look);
-    };
-    requestAnimationFrame(look);
-  });
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Input.synthesizeScrollGesture', {
-    ...{ x: 180, y: 500, yDistance: -DISTANCE, speed: SPEED },
-    gestureSourceType: 'touch',
-  });
-  const times = await page.evaluate(() => window.frames16);
-  const waits = times.slice(1).map((time, place) => time - times[place]);
-  const dropped = waits.reduce((sum, wait) => sum + Math.round(wait / FRAME) - 1, 0);
-  const share = dropped / ((times.at(-1) - times[0]) / FRAME);
-  return `${Math.round(100 * share)} % of the frames dropped, the longest wait ${Math.round(Math.max(...waits))} ms`;
 }
 
 /** Milliseconds from the tap until the frame with the changed heart. */
@@ -74,6 +54,6 @@ export const measure = ({ withPage }) =>
     await page.getByLabel('Like', { exact: true }).first().waitFor();
     await page.waitForTimeout(2000);
     const like = await timeToLike(page);
-    const frames = await framesWhileScrolling(page);
+    const frames = await framesWhileScrolling(page, { distance: DISTANCE, speed: SPEED });
     return `${count} titles: ${frames}; a like shows after ${like} ms`;
   });

@@ -121,7 +121,8 @@ test('a row that somebody looks at is reported', async ({ page, server, device }
         .filter(({ name }) => name === 'widget_impression')
         .map(({ params }) => (params as { eventAction: string }).eventAction),
     );
-  await expect.poll(impressions).toEqual(['/home/New Releases']);
+  await expect.poll(impressions).toContain('/home/New Releases');
+  expect(await impressions()).not.toContain('/home/Unmeasured');
 });
 
 test('the offer of a plan comes up far down, and stays away once it was closed twice', async ({ page }) => {

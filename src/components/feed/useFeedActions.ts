@@ -7,12 +7,13 @@ import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { onBackKey } from '@/platform/backKey';
-import { getClearMatch, getSportsDetailClear, movieData } from '@/store/actions/titles';
+import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/titleDetailParams';
 import { titleId } from '@/utils/titleFacts';
 import { isFreeOnYouTube } from '@/utils/titleOffers';
+import { openSport } from '../openSport';
 import {
   trackCalendarInfo,
   trackFailedExit,
@@ -57,14 +58,9 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
   return useMemo(() => {
     const trackClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
 
-    const openSport = (title: TitleRecord) => {
+    const pressSport = (title: TitleRecord) => {
       trackSportsClick(title, latest.current.pageName);
-      const isTournament = !title.tournament?._id && !title.tournament_name;
-      store.dispatch(isTournament ? getSportsDetailClear() : getClearMatch());
-      navigation.navigate(isTournament ? 'SportsDetail' : 'MatchDetailScreen', {
-        strimzo_id: title.strimzo_id,
-        item: title,
-      });
+      openSport(navigation, title);
     };
 
     const openTitle = (title: TitleRecord, index: number, params: Record<string, unknown>) => {
@@ -90,7 +86,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
     return {
       openFromCard(title, index) {
-        if (title.content_type === 'sport') return openSport(title);
+        if (title.content_type === 'sport') return pressSport(title);
         const { pageName } = latest.current;
         if (pageName === SCREENS.FOR_YOU) {
           const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
@@ -102,7 +98,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         });
       },
       openFromPoster(title, index) {
-        if (title.content_type === 'sport') openSport(title);
+        if (title.content_type === 'sport') pressSport(title);
         else openTitle(title, index, { sourceWidget: '', pageName: latest.current.routeName });
       },
 

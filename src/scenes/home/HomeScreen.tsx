@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { startTransition, useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/ErrorView';
@@ -14,6 +14,10 @@ import { HomeWidgetList, type HomeWidgetListHandle } from './HomeWidgetList';
 import { PlanCancelBanner } from './PlanCancelBanner';
 import { useHomeVisit } from './useHomeVisit';
 import { useHomeWidgets } from './useHomeWidgets';
+import { useWidgetImpressions } from './useWidgetImpressions';
+
+const FIRST_WIDGETS = 7;
+const MORE_WIDGETS = 2;
 
 const isPremium = () => !!store.getState().userProfileReducer.userInfo.isPremiumUser;
 
@@ -22,7 +26,9 @@ export function HomeScreen() {
   const { widgets, isLoading, isWaiting, isOutOfDate, error, load, refresh } = useHomeWidgets();
   const [isPremiumUser] = useState(isPremium);
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
-  const { handleScroll, ...thresholds } = useScrollThresholds();
+  const [count, setCount] = useState(FIRST_WIDGETS);
+  const onLookAround = useWidgetImpressions();
+  const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
   const list = useRef<HomeWidgetListHandle>(null);
   const scrolled = useRef(new Animated.Value(0)).current;
   const headerBlur = scrolled.interpolate({
@@ -31,34 +37,43 @@ export function HomeScreen() {
     extrapolate: 'clamp',
   });
 
+  // As a transition, the new rows are drawn bit by bit between the frames of the scrolling.
+  const drawMore = useCallback(
+    () => startTransition(() => setCount((now) => (now < widgets.length ? now + MORE_WIDGETS : now))),
+    [widgets.length],
+  );
+
   const tryAgain = () => {
     void load();
     void trackErrorEvent('homeerror', 'Oops ! Something went wrong', String(error));
   };
 
   const isReady = !isWaiting && !isLoading;
+  const hasList = isReady && error === undefined && widgets.length > 0;
   return (
     <ScreenBackground showSafeArea edges={Scale.isIPhoneX() ? 'top' : 'bottom'}>
       {isReady && error !== undefined && <ErrorView handleTryAgain={tryAgain} />}
-      {isReady && error === undefined && widgets.length > 0 && (
-        <>
-          <HomeWidgetList
-            ref={list}
-            widgets={widgets}
-            syncRequired={isOutOfDate}
-            isPremiumUser={isPremiumUser}
-            scrolled={scrolled}
-            onScroll={handleScroll}
-            onRefresh={refresh}
-          />
-          {hasCancelledPlan && <PlanCancelBanner />}
-          <HomeOverlays
-            {...thresholds}
-            isPremiumUser={isPremiumUser}
-            onBackToTop={() => list.current?.scrollToTop()}
-          />
-        </>
+      {hasList && (
+        <HomeWidgetList
+          ref={list}
+          widgets={widgets}
+          syncRequired={isOutOfDate}
+          isPremiumUser={isPremiumUser}
+          count={count}
+          onEndNear={drawMore}
+          onLookAround={onLookAround}
+          scrolled={scrolled}
+          onScroll={handleScroll}
+          onRefresh={refresh}
+        />
       )}
+      {hasList && hasCancelledPlan && <PlanCancelBanner />}
+      <HomeOverlays
+        showHomeBanner={hasList && showHomeBanner}
+        showBackToTopButton={hasList && showBackToTopButton}
+        isPremiumUser={isPremiumUser}
+        onBackToTop={() => list.current?.scrollToTop()}
+      />
       {isReady && <MainHeader translucent screenName="HomeScreen" blurViewStyle={{ opacity: headerBlur }} />}
     </ScreenBackground>
   );

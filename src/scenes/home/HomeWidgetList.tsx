@@ -1,13 +1,4 @@
-import {
-  startTransition,
-  useCallback,
-  useEffect,
-  useImperativeHandle,
-  useMemo,
-  useRef,
-  useState,
-  type Ref,
-} from 'react';
+import { useCallback, useEffect, useImperativeHandle, useMemo, useRef, type Ref } from 'react';
 import {
   Animated,
   View,
@@ -16,11 +7,12 @@ import {
   type NativeSyntheticEvent,
   type ScrollView,
 } from 'react-native';
+import type { ScrolledTo } from '@/components/useScrollThresholds';
 import { HOME_WIDGET_TEMPLATES } from '@/constants/homeWidgets';
 import type { HomeWidgetEntry } from '@/constants/records';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { HomeWidget } from './HomeWidget';
-import { useWidgetImpressions } from './useWidgetImpressions';
+import type { useWidgetImpressions } from './useWidgetImpressions';
 import { isEndNear, type Place } from './viewedWidgets';
 
 export type HomeWidgetListHandle = { scrollToTop(): void };
@@ -29,15 +21,17 @@ type HomeWidgetListProps = {
   widgets: HomeWidgetEntry[];
   syncRequired: boolean;
   isPremiumUser: boolean;
+  /** How many widgets are drawn. */
+  count: number;
+  onEndNear: () => void;
+  onLookAround: ReturnType<typeof useWidgetImpressions>;
   /** Follows the list. */
   scrolled: Animated.Value;
-  onScroll: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
+  onScroll: (event: ScrolledTo) => void;
   onRefresh: () => void;
   ref: Ref<HomeWidgetListHandle>;
 };
 
-const FIRST_WIDGETS = 7;
-const MORE_WIDGETS = 2;
 /** New widgets need a moment to take their room. */
 const SETTLING = 100;
 
@@ -46,24 +40,23 @@ export function HomeWidgetList({
   widgets,
   syncRequired,
   isPremiumUser,
+  count,
+  onEndNear,
+  onLookAround,
   scrolled,
   onScroll,
   onRefresh,
   ref,
 }: HomeWidgetListProps) {
   const list = useRef<ScrollView>(null);
-  const [count, setCount] = useState(FIRST_WIDGETS);
   const view = useRef<Place>({ y: 0, height: 0 });
   const contentHeight = useRef(Infinity);
   const places = useRef<Place[]>([]);
-  const reportViews = useWidgetImpressions();
 
   const lookAround = useCallback(() => {
-    reportViews(places.current, view.current);
-    if (!isEndNear(view.current, contentHeight.current)) return;
-    // As a transition, the new rows are drawn bit by bit between the frames of the scrolling.
-    startTransition(() => setCount((now) => (now < widgets.length ? now + MORE_WIDGETS : now)));
-  }, [reportViews, widgets.length]);
+    onLookAround(places.current, view.current);
+    if (isEndNear(view.current, contentHeight.current)) onEndNear();
+  }, [onLookAround, onEndNear]);
 
   // Some widgets have nothing to show and bring the end no further away.
   useEffect(() => {
@@ -83,6 +76,12 @@ export function HomeWidgetList({
       }),
     [scrolled, onScroll, lookAround],
   );
+
+  // A list that was loaded anew begins at its top, which no scroll event tells.
+  useEffect(() => {
+    scrolled.setValue(0);
+    onScroll({ nativeEvent: { contentOffset: { y: 0 } } });
+  }, [scrolled, onScroll]);
 
   useImperativeHandle(ref, () => ({ scrollToTop: () => list.current?.scrollTo({ y: 0, animated: true }) }));
 
