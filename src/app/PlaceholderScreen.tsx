@@ -8,8 +8,12 @@ import { moderateScale } from '@/theme/scale';
 
 const isTab = (name: string) => (TAB_NAMES as readonly string[]).includes(name);
 
-/** "SubscriptionPlanPage" reads "Subscription Plan Page". */
-const headingOf = (routeName: string) => routeName.replace(/([a-z])([A-Z])/g, '$1 $2');
+/** "TVActivationPage" reads "TV Activation". */
+const headingOf = (routeName: string) =>
+  routeName
+    .replace(/(Page|Screen)$/, '')
+    .replace(/([a-z])([A-Z])/g, '$1 $2')
+    .replace(/([A-Z])([A-Z][a-z])/g, '$1 $2');
 
 /** Stands in for every page that has a name but no screen yet. */
 export function PlaceholderScreen() {

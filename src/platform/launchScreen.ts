@@ -1,22 +1,10 @@
-import { element } from './browser/sheet';
-
-const STYLES = `position: fixed; inset: 0; z-index: 9999; display: grid; place-items: center; background: #100721;
-  color: #fff; font: 800 32px Montserrat-ExtraBold, Montserrat, system-ui, sans-serif; transition: opacity .2s`;
-
-let screen: HTMLElement | undefined;
-let isOver = false;
+const screen = document.getElementById('launch-screen');
 
 /** The picture that covers the app until it has something to show. Both calls may come any number of times. */
 export const launchScreen = {
+  /** Without it the picture goes with the first thing that React draws, as it does on a phone. */
   hold(): void {
-    if (screen || isOver) return;
-    screen = element('div', { textContent: 'Strimzo', ariaLabel: 'Strimzo is starting' });
-    screen.style.cssText = STYLES;
-    document.body.append(screen);
+    if (screen?.closest('#root')) document.body.append(screen);
   },
-  hide(): void {
-    isOver = true;
-    screen?.remove();
-    screen = undefined;
-  },
+  hide: (): void => screen?.remove(),
 };

@@ -80,7 +80,7 @@ export function incomingLinkSteps(event: { url?: string | null }, user: LinkUser
         selectedItem: 'item',
         contentType: titleKind(route, bareLink),
         event,
-        couponData: kind.includes('plans') ? elements[5] : null,
+        couponData: kind.includes('plans') ? (elements[5] ?? '') : null,
         pageName: 'notification',
         seoUrl,
         partnerDetails: elements.length > 4 ? partnerOf(elements) : {},

@@ -8,6 +8,7 @@ import {
 } from '@react-navigation/native';
 import { Image } from 'expo-image';
 import { useLogout } from '@/account/useLogout';
+import { launchScreen } from '@/platform/launchScreen';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { runStartup } from './startup';
@@ -31,6 +32,8 @@ export function SplashScreen() {
   useFocusEffect(
     useCallback(() => {
       if (isRouted.current) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
+      // Whatever page comes next stands by now, and not every page lifts the curtain itself.
+      return launchScreen.hide;
     }, [navigation]),
   );
 

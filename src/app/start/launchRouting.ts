@@ -99,7 +99,6 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation
   const link = await launchLink().catch(() => null);
   if (link) actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
   const hasOnboarded = await isOnboarded.catch(() => false);
-  startMoEngage(navigation);
 
   if (!hasOnboarded) {
     if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
@@ -107,9 +106,13 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation
     actionDispatch(actions.CHANGE_ISSKIP, { data: false });
   }
   if (!hasOnboarded || !link) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
-  if (link) {
-    await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
-    followSteps(launchLinkSteps(link, currentLinkUser()), navigation);
-  }
   setTimeout(() => launchScreen.hide(), LATEST_ENTRY);
+  // The push that started the app is told at once, and its page belongs on top of the tabs.
+  startMoEngage(navigation);
+
+  if (link) {
+    const steps = () => launchLinkSteps(link, currentLinkUser());
+    if (steps().at(-1)?.type === 'navigate') await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
+    followSteps(steps(), navigation);
+  }
 }

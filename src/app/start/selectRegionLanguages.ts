@@ -39,12 +39,12 @@ export async function selectRegionLanguages(userId: string) {
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const catalogue = body?.languages ?? [];
   const { selected, remembered } = firstLanguages(catalogue, region);
-  if (!body || !remembered) {
+  if (!body) {
     dispatchBoth(actions.FETCH_LANGUAGES_FAILURE, []);
     return;
   }
 
-  await storeData([['regionalLanguages', JSON.stringify(remembered)]]);
+  if (remembered) await storeData([['regionalLanguages', JSON.stringify(remembered)]]);
   if (region) {
     analyticsTracker.setAnalyticsUserProperties({
       preferredLanguages: regionLanguages(region).join(',') || ' ',
@@ -57,5 +57,7 @@ export async function selectRegionLanguages(userId: string) {
       ['languages', JSON.stringify(languages)],
     ]);
   }
-  dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
+  // A list without English is no list to choose from.
+  if (remembered) dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
+  else dispatchBoth(actions.FETCH_LANGUAGES_FAILURE, []);
 }

@@ -1,8 +1,9 @@
-import { useCallback, useEffect } from 'react';
+import { useCallback, useLayoutEffect, useState } from 'react';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useFocusEffect } from '@react-navigation/native';
 import type { TabName } from '@/constants/routeNames';
 import { leaveApp, onBackKey } from '@/platform/backKey';
+import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { AppTabBar } from './AppTabBar';
 import { TABS } from './tabs';
@@ -14,8 +15,11 @@ const FIRST_TAB: TabName = 'HomeScreen';
 
 /** The tabs stay mounted when one leaves them, so coming back shows them at once. */
 export function TabNavigator() {
-  useEffect(() => {
-    store.dispatch({ type: 'SYNC_SUBSCRIPTION_SCREEN', payload: true });
+  const [isPremiumDue, setPremiumDue] = useState(false);
+  // Premium takes the mark down when it reloads, so the mark has to be up before any tab is drawn.
+  useLayoutEffect(() => {
+    store.dispatch(setSyncSubscriptionScreen(true));
+    setPremiumDue(true);
   }, []);
 
   useFocusEffect(
@@ -29,6 +33,7 @@ export function TabNavigator() {
     ),
   );
 
+  if (!isPremiumDue) return null;
   return (
     <Tab.Navigator
       initialRouteName={FIRST_TAB}

@@ -63,7 +63,7 @@ function ForceUpgradeCard({
 const styles = StyleSheet.create({
   card: {
     width: moderateScale(320),
-    paddingHorizontal: moderateScale(24),
+    paddingHorizontal: moderateScale(16),
     paddingTop: moderateScale(48),
     paddingBottom: moderateScale(28),
     overflow: 'hidden',
