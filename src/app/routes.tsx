@@ -16,6 +16,8 @@ const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
 /** Stands in for every page that has a name but no screen yet. */
 const notBuiltYet = () => require('./PlaceholderScreen').PlaceholderScreen;
 
+const EmptyPage = () => null;
+
 export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   SplashScreen: { getComponent: () => require('./start/SplashScreen').SplashScreen },
   MainStack: {
@@ -136,7 +138,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   IntermediateScreen: { getComponent: notBuiltYet },
   ManageDevices: { getComponent: notBuiltYet },
   Premium: { getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
-  logoutUser: { getComponent: notBuiltYet },
+  logoutUser: { getComponent: () => EmptyPage },
   UserProfile: { getComponent: notBuiltYet },
   SubscriptionSeeAll: { getComponent: notBuiltYet },
   SubscriptionManage: { getComponent: notBuiltYet },

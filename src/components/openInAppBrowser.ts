@@ -25,6 +25,6 @@ export async function openInAppBrowser(link?: string | null): Promise<void> {
   } catch {
     // The in-app browser refuses now and then while an earlier page still closes.
     inAppBrowser.close();
-    await open(address);
+    await open(address).catch(() => {});
   }
 }
