@@ -17,7 +17,7 @@ export async function framesWhileScrolling(page, { distance, speed }) {
   });
   const times = await page.evaluate(() => window.frameTimes);
   const waits = times.slice(1).map((time, place) => time - times[place]);
-  const dropped = waits.reduce((sum, wait) => sum + Math.round(wait / FRAME) - 1, 0);
+  const dropped = waits.reduce((sum, wait) => sum + Math.max(0, Math.round(wait / FRAME) - 1), 0);
   const share = dropped / ((times.at(-1) - times[0]) / FRAME);
   return `${Math.round(100 * share)} % of the frames dropped, the longest wait ${Math.round(Math.max(...waits))} ms`;
 }

@@ -31,7 +31,10 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListene
   const move = ({ clientX, clientY }: Point, event: Event) => {
     if (!from) return;
     const way = clientY - from.clientY;
-    if (distance === 0 && way <= Math.abs(clientX - from.clientX)) {
+    const aside = Math.abs(clientX - from.clientX);
+    // Browsers report a mouse that rests when the page under it changes.
+    if (way === 0 && aside === 0) return;
+    if (distance === 0 && way <= aside) {
       // Upwards or sideways: this hand scrolls.
       from = undefined;
       return;

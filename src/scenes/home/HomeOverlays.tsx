@@ -35,6 +35,7 @@ export function HomeOverlays({
   const cheapestPlan = useContextStore((state) => state.lowestPriceArr);
   const hasOffer = 'currency_symbol' in cheapestPlan && !!cheapestPlan.currency_symbol;
   const [isDismissed, setIsDismissed] = useState(false);
+  const [isBannerUp, setIsBannerUp] = useState(false);
   const isDismissing = useRef(false);
   /** 0 out of sight, 1 in place. */
   const banner = useRef(new Animated.Value(0)).current;
@@ -45,6 +46,7 @@ export function HomeOverlays({
     async (toValue: 0 | 1, then?: (dismissals: number) => void) => {
       const dismissals = await countDismissals();
       if (dismissals >= MAX_DISMISSALS) return;
+      setIsBannerUp(toValue === 1);
       Animated.spring(banner, { toValue, useNativeDriver: true }).start(() => then?.(dismissals));
     },
     [banner],
@@ -81,10 +83,16 @@ export function HomeOverlays({
   });
   return (
     <>
-      <Animated.View style={[styles.banner, { transform: [{ translateY: bannerShift }] }]}>
+      <Animated.View
+        aria-hidden={!isBannerUp}
+        style={[styles.banner, { transform: [{ translateY: bannerShift }] }]}
+      >
         {!hasPlan && <StickySubscriptionBanner status="watchMoreBanner" onPress={dismiss} />}
       </Animated.View>
-      <Animated.View style={[styles.buttonPlace, { transform: [{ translateY: buttonShift }] }]}>
+      <Animated.View
+        aria-hidden={!showBackToTopButton}
+        style={[styles.buttonPlace, { transform: [{ translateY: buttonShift }] }]}
+      >
         <TouchableOpacity
           accessibilityRole="button"
           accessibilityLabel="Back to top"

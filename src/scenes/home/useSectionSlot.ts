@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useDeferredValue, useMemo, useState } from 'react';
 import type { TitleRecord } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -15,10 +15,13 @@ const titlesIn = (key: string) =>
 export function useSectionSlot(key: string) {
   const slot = useContextStore((state) => state.home.widgets.sections[key]);
   const [kept, setKept] = useState(NO_TITLES);
-  const isLoading = !!slot?.loading;
+  const row = useMemo(() => {
+    const isLoading = !!slot?.loading;
+    return { isLoading, titles: isLoading ? kept : ((slot?.data as TitleRecord[] | undefined) ?? NO_TITLES) };
+  }, [slot, kept]);
   return {
-    isLoading,
-    titles: isLoading ? kept : ((slot?.data as TitleRecord[] | undefined) ?? NO_TITLES),
+    // New cards are drawn bit by bit, between the frames of somebody's scrolling.
+    ...useDeferredValue(row),
     keepTitles: () => setKept((before) => (titlesIn(key).length ? titlesIn(key) : before)),
   };
 }
