@@ -151,15 +151,27 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
   await expect(row(page, 'Trending Today')).toBeInViewport();
 });
 
-test('pulling Home down asks whether it is up to date', async ({ page, server }) => {
+test('a mouse pulls Home down and its rows aside', async ({ page, server }) => {
+  // Wide enough for the frame around the phone, in which a mouse stands in for the finger.
+  await page.setViewportSize({ width: 1100, height: 900 });
   await page.goto('/');
-  await expect(row(page, 'Trending Today')).toBeVisible();
+  const phone = page.frameLocator('iframe');
+  const poster = phone.getByRole('button', { name: 'Nine Lanterns' }).first();
+  await expect(poster).toBeVisible();
   await server.forgetRequests();
-  await page.mouse.move(180, 500);
-  await page.mouse.down();
-  await page.mouse.move(180, 700, { steps: 5 });
-  await page.mouse.up();
+  const pull = async (x: number, y: number) => {
+    const box = (await poster.boundingBox())!;
+    await page.mouse.move(box.x + 40, box.y + 40);
+    await page.mouse.down();
+    await page.mouse.move(box.x + 40 + x, box.y + 40 + y, { steps: 5 });
+    await page.mouse.up();
+  };
+  await pull(0, 200);
   await server.requestTo(SYNC);
+
+  await pull(-250, 0);
+  await expect(poster).not.toBeInViewport();
+  await expect(phone.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
 
 test.describe('a tap on a title', () => {
