@@ -17,6 +17,12 @@ export type PlaceholderImageProps = Omit<ImageProps, 'source' | 'style' | 'place
 const uriOf = (source?: ImageSourcePropType) =>
   typeof source === 'object' && 'uri' in source ? source.uri : undefined;
 
+type LocalPictureProps = Pick<ImageProps, 'contentFit' | 'source' | 'style'>;
+
+const LocalPicture = memo(function LocalPicture({ style, ...picture }: LocalPictureProps) {
+  return <Image {...picture} style={[styles.localPicture, style]} />;
+});
+
 /** A picture over a local one, which shows until the picture has loaded and whenever it cannot. */
 export const PlaceholderImage = memo(function PlaceholderImage({
   source,
@@ -36,14 +42,14 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   return (
     <View>
       <View style={[style, styles.plate, { borderRadius }]}>
-        {(showsPlaceholder || hasNoPicture) && (
-          <Image
-            {...options}
-            {...(placeholderFit && { contentFit: placeholderFit })}
+        {/* Hidden rather than taken away: rows that are recycled would make it anew for every picture. */}
+        <View style={[styles.placeholder, !showsPlaceholder && !hasNoPicture && styles.hidden]}>
+          <LocalPicture
             source={placeholderImageSource}
-            style={[styles.placeholder, placeholderImageStyle]}
+            contentFit={placeholderFit ?? options.contentFit}
+            style={placeholderImageStyle}
           />
-        )}
+        </View>
       </View>
       <ImageBackground
         transition={150}
@@ -63,6 +69,14 @@ export const PlaceholderImage = memo(function PlaceholderImage({
 
 const styles = StyleSheet.create({
   plate: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', backgroundColor: '#1B0541' },
-  placeholder: { width: '100%', height: '100%', opacity: 0.7 },
+  placeholder: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: '100%',
+    height: '100%',
+    opacity: 0.7,
+  },
+  localPicture: { width: '100%', height: '100%' },
+  hidden: { opacity: 0 },
   picture: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0, overflow: 'hidden' },
 });

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
 import { Image } from 'expo-image';
 import { IMAGES } from '@/theme/images';
@@ -7,7 +8,7 @@ import { AppText } from './AppText';
 
 type TrailerButtonProps = { style?: StyleProp<ViewStyle>; onPress?: () => void };
 
-export function TrailerButton({ style, onPress }: TrailerButtonProps) {
+export const TrailerButton = memo(function TrailerButton({ style, onPress }: TrailerButtonProps) {
   return (
     <TouchableOpacity
       accessibilityRole="button"
@@ -20,7 +21,7 @@ export function TrailerButton({ style, onPress }: TrailerButtonProps) {
       <AppText text={UI_TEXT.trailer} fontStyle="medium" style={styles.label} />
     </TouchableOpacity>
   );
-}
+});
 
 const styles = StyleSheet.create({
   button: {

@@ -16,8 +16,8 @@ import type { FeedCardProps } from './FeedTitleCard';
 import { useServiceOrder } from './useServiceOrder';
 
 /** When and where a title comes out. */
-export function CalendarBlock({ title, index, setting }: FeedCardProps) {
-  const { showWatchListButton, timeSection, actions } = setting;
+export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
+  const { showWatchListButton, timeSection } = setting;
   const badges = calendarBadges(title);
   return (
     <>
@@ -44,12 +44,10 @@ export function CalendarBlock({ title, index, setting }: FeedCardProps) {
           <FramedButton
             label="More about this title"
             icon={IMAGES.information_new}
-            onPress={() => actions.openInfo(title, index)}
+            onPress={onPress.openInfo}
           />
         </View>
-        {!isEmptyArray(title.videos_trailers) && (
-          <TrailerButton onPress={() => actions.watchTrailer(title, index)} />
-        )}
+        {!isEmptyArray(title.videos_trailers) && <TrailerButton onPress={onPress.watchTrailer} />}
       </View>
     </>
   );

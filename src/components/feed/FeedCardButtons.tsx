@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
 import { Image } from 'expo-image';
 import { useRoute } from '@react-navigation/native';
@@ -13,8 +14,8 @@ import { feedListStyles as styles } from './feedListStyles';
 import type { FeedCardProps } from './FeedTitleCard';
 
 /** What one can do with a title right in the feed. */
-export function FeedCardButtons({ title, index, setting }: FeedCardProps) {
-  const { pageName, showWatchListButton, timeSection, currentPage, actions, showOffers } = setting;
+export function FeedCardButtons({ title, index, setting, onPress }: FeedCardProps) {
+  const { pageName, showWatchListButton, timeSection, currentPage, showOffers } = setting;
   const { name: routeName } = useRoute();
   const { liked } = useTitleFlags(title);
   const hasService = getProviders(title).length > 0;
@@ -30,15 +31,11 @@ export function FeedCardButtons({ title, index, setting }: FeedCardProps) {
             label={liked ? 'Unlike' : 'Like'}
             icon={IMAGES.likeNewButton}
             isActive={liked}
-            onPress={() => actions.like(title, index)}
+            onPress={onPress.like}
           />
-          <FramedButton
-            label="Dislike"
-            icon={IMAGES.closeplus}
-            onPress={() => actions.dislike(title, index)}
-          />
+          <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={onPress.dislike} />
         </View>
-        {hasTrailer && <TrailerButton onPress={() => actions.watchTrailer(title, index)} />}
+        {hasTrailer && <TrailerButton onPress={onPress.watchTrailer} />}
       </View>
       <View style={styles.actions}>
         {hasService && title.content_type !== 'sport' && (
@@ -50,11 +47,13 @@ export function FeedCardButtons({ title, index, setting }: FeedCardProps) {
             openWatchOptionSheet={showOffers}
           />
         )}
-        <TitleOptionsButton item={title} style={[styles.options, hasService && styles.optionsAfterButton]} />
+        <TitleOptionsButton item={title} style={hasService ? OPTIONS_AFTER_BUTTON : styles.options} />
       </View>
     </>
   );
 }
+
+const OPTIONS_AFTER_BUTTON = [styles.options, styles.optionsAfterButton];
 
 type FramedButtonProps = {
   label: string;
@@ -63,18 +62,25 @@ type FramedButtonProps = {
   onPress: () => void;
 };
 
-export const FramedButton = ({ label, icon, isActive = false, onPress }: FramedButtonProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    accessibilityLabel={label}
-    onPress={onPress}
-    style={[styles.frame, isActive && styles.activeFrame]}
-  >
-    <Image
-      source={icon}
-      contentFit="contain"
-      tintColor={isActive ? '#29F87E' : '#9A8DB4'}
-      style={styles.frameIcon}
-    />
-  </TouchableOpacity>
-);
+export const FramedButton = memo(function FramedButton({
+  label,
+  icon,
+  isActive = false,
+  onPress,
+}: FramedButtonProps) {
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={[styles.frame, isActive && styles.activeFrame]}
+    >
+      <Image
+        source={icon}
+        contentFit="contain"
+        tintColor={isActive ? '#29F87E' : '#9A8DB4'}
+        style={styles.frameIcon}
+      />
+    </TouchableOpacity>
+  );
+});

@@ -3,7 +3,7 @@ import { TouchableOpacity, View } from 'react-native';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { getAllGenresNames, getPosterURL, getPrimaryLanguage } from '@/utils/titleFacts';
-import { getProviders, isFree } from '@/utils/titleOffers';
+import { getProviders } from '@/utils/titleOffers';
 import { AppText } from '../AppText';
 import { ProviderText } from '../ProviderText';
 import { TitlePosterCard } from '../TitlePosterCard';
@@ -12,7 +12,7 @@ import { FeedCardButtons } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
 import { ReasonButton, ReasonPopup } from './ReasonPopup';
 import { useServiceOrder } from './useServiceOrder';
-import type { FeedActions } from './useFeedActions';
+import { useCardActions, type FeedActions } from './useFeedActions';
 
 /** What the cards of one list have in common. */
 export type FeedCardSetting = {
@@ -24,51 +24,44 @@ export type FeedCardSetting = {
   showOffers(offers: WhereToWatchEntry[]): void;
 };
 
-export type FeedCardProps = { title: TitleRecord; index: number; setting: FeedCardSetting };
+export type FeedCardProps = {
+  title: TitleRecord;
+  index: number;
+  setting: FeedCardSetting;
+  /** The actions for this very card. */
+  onPress: ReturnType<typeof useCardActions>;
+};
 
 /** A title with its poster, its facts and what one can do with it. */
 export const FeedTitleCard = memo(function FeedTitleCard({
   showsReason = false,
-  ...card
-}: FeedCardProps & { showsReason?: boolean }) {
-  const { title, index, setting } = card;
+  ...row
+}: Omit<FeedCardProps, 'onPress'> & { showsReason?: boolean }) {
+  const { title, index, setting } = row;
   const { actions, pageName } = setting;
+  const onPress = useCardActions(actions, title, index);
+  const card = { ...row, onPress };
   return (
     <TouchableOpacity
       // The buttons inside are for the screen reader to find one by one.
       accessible={false}
       focusable={false}
       activeOpacity={0.8}
-      onPress={() => actions.openFromCard(title, index)}
+      onPress={onPress.openFromCard}
       style={styles.card}
     >
-      <View>
-        <TitlePosterCard
-          source={getPosterURL(title)}
-          onPress={() => actions.openFromPoster(title, index)}
-          StrimzoScoreComponent={!!title.strimzo_rating && <Score rating={title.strimzo_rating} />}
-        />
-        {isFree(title) && <AppText text="free" fontStyle="bold" style={styles.freeTag} />}
-      </View>
+      <TitlePosterCard showData={title} source={getPosterURL(title)} onPress={onPress.openFromPoster} />
       <View style={styles.facts}>
         <AppText text={title.name} fontStyle="semiBold" numberOfLines={2} style={styles.name} />
         <KindLine title={title} pageName={pageName} />
         {pageName === SCREENS.FOR_YOU && <ForYouFacts title={title} />}
         {pageName === SCREENS.NEW ? <CalendarBlock {...card} /> : <FeedCardButtons {...card} />}
-        {'recommendation_reason' in title && (
-          <ReasonButton isOpen={showsReason} onPress={() => actions.explain(title, index)} />
-        )}
+        {'recommendation_reason' in title && <ReasonButton isOpen={showsReason} onPress={onPress.explain} />}
       </View>
       {showsReason && <ReasonPopup reason={title.recommendation_reason} isFirst={index === 0} />}
     </TouchableOpacity>
   );
 });
-
-const Score = ({ rating }: { rating: number }) => (
-  <View style={styles.score}>
-    <AppText text={rating} fontStyle="semiBold" style={styles.scoreText} />
-  </View>
-);
 
 /** "Movie · Drama · Crime", or with the language where the list is not about taste. */
 function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {

@@ -1,26 +1,31 @@
+import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '../AppText';
 import { feedListStyles } from './feedListStyles';
 
+type ReasonButtonProps = { isOpen: boolean; onPress: () => void };
+
 /** The "?" of a card. */
-export const ReasonButton = ({ isOpen, onPress }: { isOpen: boolean; onPress: () => void }) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    accessibilityLabel="Why is this recommended?"
-    onPress={onPress}
-    style={feedListStyles.why}
-  >
-    <View style={[feedListStyles.whyDot, isOpen && feedListStyles.openWhyDot]}>
-      <AppText
-        text="?"
-        fontStyle="bold"
-        style={[feedListStyles.whyText, isOpen && feedListStyles.openWhyText]}
-      />
-    </View>
-  </TouchableOpacity>
-);
+export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: ReasonButtonProps) {
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel="Why is this recommended?"
+      onPress={onPress}
+      style={feedListStyles.why}
+    >
+      <View style={[feedListStyles.whyDot, isOpen && feedListStyles.openWhyDot]}>
+        <AppText
+          text="?"
+          fontStyle="bold"
+          style={[feedListStyles.whyText, isOpen && feedListStyles.openWhyText]}
+        />
+      </View>
+    </TouchableOpacity>
+  );
+});
 
 /** Tells why a title is recommended, above the "?" that was pressed. */
 export const ReasonPopup = ({ reason, isFirst }: { reason?: string; isFirst: boolean }) => (

@@ -35,31 +35,6 @@ export const feedListStyles = StyleSheet.create({
     fontSize: moderateScale(11),
   },
 
-  freeTag: {
-    position: 'absolute',
-    top: 0,
-    // The poster's own margin.
-    right: moderateScale(2),
-    paddingVertical: 2,
-    paddingHorizontal: 7,
-    borderTopRightRadius: moderateScale(10),
-    borderBottomLeftRadius: moderateScale(8),
-    overflow: 'hidden',
-    color: color.secondaryColor,
-    backgroundColor: color.activeText,
-    fontSize: 10,
-    textTransform: 'uppercase',
-  },
-  score: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: moderateScale(27),
-    height: moderateScale(19),
-    borderRadius: moderateScale(4),
-    backgroundColor: 'rgba(16,7,33,0.82)',
-  },
-  scoreText: { color: color.activeText, fontSize: moderateScale(13) },
-
   actions: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(15) },
   buttons: { flex: 1, flexDirection: 'row', gap: moderateScale(8) },
   frame: {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { useFocusEffect, useNavigation, useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
@@ -44,6 +44,19 @@ export type FeedActions = Record<
   'openFromCard' | 'openFromPoster' | 'like' | 'dislike' | 'explain' | 'watchTrailer' | 'openInfo',
   CardAction
 >;
+
+/** The actions of one card. A recycled card keeps them for its next title, so its buttons need no new drawing. */
+export function useCardActions(actions: FeedActions, title: TitleRecord, index: number) {
+  const shown = useRef({ title, index });
+  useLayoutEffect(() => {
+    shown.current = { title, index };
+  });
+  return useMemo(() => {
+    const names = Object.keys(actions) as (keyof FeedActions)[];
+    const bound = names.map((name) => [name, () => actions[name](shown.current.title, shown.current.index)]);
+    return Object.fromEntries(bound) as Record<keyof FeedActions, () => void>;
+  }, [actions]);
+}
 
 /** What the presses on a feed's cards do. The functions stay the same ones, so no card is drawn anew for them. */
 export function useFeedActions(input: FeedActionsInput): FeedActions {
