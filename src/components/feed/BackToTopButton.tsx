@@ -1,10 +1,8 @@
 import { useEffect, useRef } from 'react';
-import { Animated, StyleSheet, TouchableOpacity } from 'react-native';
-import { Image } from 'expo-image';
+import { Animated, StyleSheet } from 'react-native';
 import { platformName } from '@/platform/platformName';
-import { color } from '@/theme/colors';
-import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { UpButton } from '../UpButton';
 
 /** Slides in when somebody has scrolled far. */
 export function BackToTopButton({ onPress }: { onPress: () => void }) {
@@ -14,14 +12,7 @@ export function BackToTopButton({ onPress }: { onPress: () => void }) {
   }, [below]);
   return (
     <Animated.View style={[styles.place, { transform: [{ translateY: below }] }]}>
-      <TouchableOpacity
-        accessibilityRole="button"
-        accessibilityLabel="Back to top"
-        onPress={onPress}
-        style={styles.button}
-      >
-        <Image source={IMAGES.forwordArrowIconforSettings_active} contentFit="contain" style={styles.arrow} />
-      </TouchableOpacity>
+      <UpButton onPress={onPress} />
     </Animated.View>
   );
 }
@@ -32,13 +23,4 @@ const styles = StyleSheet.create({
     right: moderateScale(14),
     bottom: moderateScale(platformName() === 'ios' ? 60 : 100),
   },
-  button: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: 40,
-    height: 40,
-    borderRadius: 20,
-    backgroundColor: color.primaryColorLight,
-  },
-  arrow: { width: 15, height: 15 },
 });

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useContext } from 'react';
 import { TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
 import { Image } from 'expo-image';
 import { useRoute } from '@react-navigation/native';
@@ -11,12 +11,14 @@ import { TitleOptionsButton } from '../TitleOptionsButton';
 import { TrailerButton } from '../TrailerButton';
 import { WatchNowButton } from '../WatchNowButton';
 import { feedListStyles as styles } from './feedListStyles';
+import { FeedPageCounter } from './FeedPageCounter';
 import type { FeedCardProps } from './FeedTitleCard';
 
 /** What one can do with a title right in the feed. */
 export function FeedCardButtons({ title, index, setting, onPress }: FeedCardProps) {
-  const { pageName, showWatchListButton, timeSection, currentPage, showOffers } = setting;
+  const { pageName, showWatchListButton, timeSection, showOffers } = setting;
   const { name: routeName } = useRoute();
+  const currentPage = useContext(FeedPageCounter);
   const { liked } = useTitleFlags(title);
   const hasService = getProviders(title).length > 0;
   const hasTrailer = pageName !== SCREENS.WATCHLIST && !!title.videos_trailers?.length;

@@ -18,7 +18,6 @@ import { useCardActions, type FeedActions } from './useFeedActions';
 export type FeedCardSetting = {
   pageName: string;
   showWatchListButton: boolean;
-  currentPage?: number;
   timeSection?: string;
   actions: FeedActions;
   showOffers(offers: WhereToWatchEntry[]): void;

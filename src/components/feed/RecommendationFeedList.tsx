@@ -13,6 +13,7 @@ import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '../WatchOptions
 import { BackToTopButton } from './BackToTopButton';
 import { feedEntries, isAd, isPromo, type FeedEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
+import { FeedPageCounter } from './FeedPageCounter';
 import { FeedRow } from './FeedRow';
 import type { FeedCardSetting } from './FeedTitleCard';
 import { useFeedActions } from './useFeedActions';
@@ -101,8 +102,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
 
   const showOffers = useCallback((providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }), []);
   const setting = useMemo<FeedCardSetting>(
-    () => ({ pageName, showWatchListButton, currentPage, timeSection, actions, showOffers }),
-    [pageName, showWatchListButton, currentPage, timeSection, actions, showOffers],
+    () => ({ pageName, showWatchListButton, timeSection, actions, showOffers }),
+    [pageName, showWatchListButton, timeSection, actions, showOffers],
   );
 
   const { prompt, close: closePrompt } = firstReaction;
@@ -125,29 +126,31 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
 
   return (
     <View testID="feed" style={ownStyles.frame}>
-      <FlashList
-        ref={list}
-        data={entries}
-        extraData={closedPromos}
-        renderItem={renderItem}
-        keyExtractor={keyOf}
-        getItemType={kindOf}
-        CellRendererComponent={FeedCell}
-        onEndReached={handleLoadMore}
-        onEndReachedThreshold={0.3}
-        onScroll={pageName === SCREENS.FOR_YOU ? handleScroll : undefined}
-        scrollEventThrottle={16}
-        showsVerticalScrollIndicator={false}
-        // Titles only ever join at the end; keeping the place would hold on to the end of a list that shrinks.
-        maintainVisibleContentPosition={KEEP_NO_PLACE}
-        refreshControl={
-          handleOnRefresh && <RefreshControl refreshing={isRefresh} onRefresh={handleOnRefresh} />
-        }
-        ListFooterComponent={
-          <View style={[styles.footer, footerStyle]}>{loadingMore && <Loader size={25} />}</View>
-        }
-        contentContainerStyle={!hideBottomTab && ownStyles.aboveTabs}
-      />
+      <FeedPageCounter value={currentPage}>
+        <FlashList
+          ref={list}
+          data={entries}
+          extraData={closedPromos}
+          renderItem={renderItem}
+          keyExtractor={keyOf}
+          getItemType={kindOf}
+          CellRendererComponent={FeedCell}
+          onEndReached={handleLoadMore}
+          onEndReachedThreshold={0.3}
+          onScroll={pageName === SCREENS.FOR_YOU ? handleScroll : undefined}
+          scrollEventThrottle={16}
+          showsVerticalScrollIndicator={false}
+          // Titles only ever join at the end; keeping the place would hold on to the end of a list that shrinks.
+          maintainVisibleContentPosition={KEEP_NO_PLACE}
+          refreshControl={
+            handleOnRefresh && <RefreshControl refreshing={isRefresh} onRefresh={handleOnRefresh} />
+          }
+          ListFooterComponent={
+            <View style={[styles.footer, footerStyle]}>{loadingMore && <Loader size={25} />}</View>
+          }
+          contentContainerStyle={!hideBottomTab && ownStyles.aboveTabs}
+        />
+      </FeedPageCounter>
       {pageName === SCREENS.FOR_YOU && showBackToTopButton && (
         <BackToTopButton onPress={() => list.current?.scrollToOffset({ offset: 0, animated: true })} />
       )}

@@ -56,13 +56,25 @@ const failed: Partial<RecommendationList> = {
   ...NO_REFINED_PAGES,
 };
 
-/** A further plain page. All titles are marked anew: the person may have liked some of them meanwhile. */
-const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
-  change(state, feed, {
-    data: marked(state, [...state[feed].data, ...(titlesOf(response) ?? [])]),
+const MARKS = ['liked', 'hidden', 'addedToWatchList'] as const;
+const hasSameMarks = (title: TitleRecord, other: TitleRecord) =>
+  MARKS.every((mark) => !title[mark] === !other[mark]);
+
+/**
+ * A further plain page. All titles are marked anew: the person may have liked some of them meanwhile. Those without a
+ * change stay the same records, so that their cards need no new drawing while somebody scrolls.
+ */
+function joined(state: StoreState, feed: FeedKey, { response }: FeedPage) {
+  const shown = state[feed].data;
+  const titles = marked(state, [...shown, ...(titlesOf(response) ?? [])]);
+  return change(state, feed, {
+    data: titles.map((title, place) =>
+      place < shown.length && hasSameMarks(shown[place], title) ? shown[place] : title,
+    ),
     loadMore: false,
     ...countersOf(response),
   });
+}
 
 /** A page that nobody has narrowed or sorted; a choice here is an empty list rather than an empty record. */
 const resetPage = (page: RefinePage, filter: RefinePage['filter']): RefinePage => ({
