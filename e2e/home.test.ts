@@ -121,6 +121,7 @@ test('a row that somebody looks at is reported', async ({ page, server, device }
         .filter(({ name }) => name === 'widget_impression')
         .map(({ params }) => (params as { eventAction: string }).eventAction),
     );
+  await expect(row(page, 'New Releases')).toBeVisible();
   await expect.poll(impressions).toContain('/home/New Releases');
   expect(await impressions()).not.toContain('/home/Unmeasured');
 });

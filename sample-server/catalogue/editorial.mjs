@@ -3,13 +3,17 @@ import { chanceFor, dayFromToday, idFor, slug } from './random.mjs';
 import { titleCard, titles } from './titles.mjs';
 
 /** Publishers as the app knows them: source name, publisher, code. */
+const OWN = { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' };
 const PUBLISHERS = [
-  { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' },
   { name: 'Masalareel', publisher: 'Masala Reel', code: 'MR' },
   { name: 'DailyQuill', publisher: 'Daily Quill', code: 'DQ' },
   { name: 'Kolvar Express', publisher: 'Kolvar Express', code: 'KX' },
   { name: 'Screen Almanac', publisher: 'Screen Almanac', code: 'SA' },
 ];
+
+// The app does not name its own articles' publisher, so a list full of them would look bare.
+const publisherAt = (place, shift = 0) =>
+  place % 6 === 5 ? OWN : PUBLISHERS[(place + shift) % PUBLISHERS.length];
 
 // {title} and {person} are filled from the catalogue.
 const HEADLINES = {
@@ -81,7 +85,7 @@ function makeArticle(kind, headline, index) {
   const text = headline.replace('{title}', title.name).replace('{person}', person.name);
   const key = slug(text);
   const strimzo_id = idFor('article-strimzo', text);
-  const source = PUBLISHERS[(index + kind.length) % PUBLISHERS.length];
+  const source = publisherAt(index, kind.length);
   const picture = `/images/covers/${key}.webp`;
   const published = `${dayFromToday(-Math.floor(index * 0.6))}T0${chance.whole(1, 9)}:30:00.000Z`;
   const content_type = kind === 'interview' ? 'interviews' : 'news';
@@ -160,7 +164,7 @@ function makeReview(title, index) {
   const headline = verdict.replace('{title}', title.name).replace('{person}', lead);
   const key = slug(headline);
   const strimzo_id = idFor('review-strimzo', headline);
-  const source = PUBLISHERS[index % PUBLISHERS.length];
+  const source = publisherAt(index);
   return {
     _id: idFor('review', headline),
     strimzo_id,

@@ -48,6 +48,7 @@ test('the server is told the next count, and who it is only once', async () => {
 
 test.each([
   ['without an answer body', { body: '' }],
+  ['without a number', { body: { engagement_events_counts: null } }],
   ['refused', { status: 500 }],
   ['without a connection', { drop: true }],
 ])('a count %s ends quietly', async (_why, answer) => {

@@ -40,9 +40,9 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
     const { data: before } = await plainRequest.post<Counted | ''>(eventsUrl('create'), body, {
       headers: { ...device, client_id },
     });
-    if (!before) return;
+    if (!before || typeof before.engagement_events_counts !== 'number') return;
 
-    const engagement_events_counts = String((before.engagement_events_counts ?? 0) + 1);
+    const engagement_events_counts = String(before.engagement_events_counts + 1);
     const { data: after } = await plainRequest.post<Counted>(
       eventsUrl('update'),
       { ...body, engagement_events_counts },
@@ -67,6 +67,6 @@ export function countTitleClick(title: TitleRecord): void {
     ({ provider, subscription_type }) =>
       provider?.name?.toLowerCase() === 'youtube' && subscription_type?.toLowerCase() === 'free',
   );
-  if (isFreeVideo) void EngagementCounter('free_youtube_title', title.strimzo_id);
   void EngagementCounter('title', title.strimzo_id);
+  if (isFreeVideo) void EngagementCounter('free_youtube_title', title.strimzo_id);
 }

@@ -24,7 +24,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
 }: CompactArticleRowProps) {
   const hasPicture = posterUrl !== '' && posterUrl !== NO_PICTURE;
   return (
-    <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.card}>
+    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={styles.card}>
       <View style={[styles.row, cardStyle]}>
         {hasPicture ? (
           <PosterImage
@@ -32,7 +32,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
             width={THUMBNAIL.width}
             height={THUMBNAIL.height}
             borderRadius={moderateScale(4)}
-            onPress={onPress}
+            disabled
             placeholderImageStyle={styles.placeholder}
           />
         ) : (
@@ -53,7 +53,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
 const THUMBNAIL = { width: moderateScale(100), height: moderateScale(64) };
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: moderateScale(10) },
+  card: { marginHorizontal: moderateScale(16) },
   row: { flexDirection: 'row', gap: moderateScale(10) },
   emptyThumbnail: {
     ...THUMBNAIL,
@@ -64,6 +64,6 @@ const styles = StyleSheet.create({
     borderColor: '#41325C',
   },
   placeholder: { width: moderateScale(40), height: moderateScale(28) },
-  texts: { flex: 1 },
+  texts: { flex: 1, justifyContent: 'center' },
   heading: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(16) },
 });

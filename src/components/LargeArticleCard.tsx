@@ -25,11 +25,11 @@ export const LargeArticleCard = memo(function LargeArticleCard({
   onPress,
 }: ArticleCardProps) {
   return (
-    <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.card}>
+    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={styles.card}>
       <PosterImage
         source={posterUrl}
         borderRadius={moderateScale(8)}
-        onPress={onPress}
+        disabled
         style={styles.cover}
         placeholderImageStyle={styles.placeholder}
       />

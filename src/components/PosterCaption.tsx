@@ -79,7 +79,8 @@ const styles = StyleSheet.create({
   caption: { marginTop: moderateScale(6) },
   name: { color: '#FFFFFF', fontSize: moderateScale(13) },
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
-  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: '#524271' },
+  // The name after it begins with a blank.
+  dot: { width: 4, height: 4, marginRight: -3, borderRadius: 2, backgroundColor: '#524271' },
   fact: { color: '#9A8DB4', fontSize: moderateScale(11) },
   newTag: {
     alignSelf: 'flex-start',

@@ -35,34 +35,51 @@ export const ProviderText = memo(function ProviderText({
   const listsTwo = pageName === SCREENS.FOR_YOU || pageName === '';
   const nameStyle = [providerTextStyles.name, providerTextStyle];
   const hiddenNames = names.length - (isNewPage ? 1 : 2);
-  const hasDot = !isNewPage && !isEpisodeData;
+  const isAfterLabel = !listsTwo && !section && !!names[0];
+  const hasDot = isAfterLabel && !isNewPage && !isEpisodeData;
+  const count = hiddenNames > 0 && (
+    <AppText fontStyle="light" {...text} text={` +${hiddenNames}`} style={nameStyle} />
+  );
 
   const name = (shown: string, style: StyleProp<TextStyle> = nameStyle) => (
     <AppText fontStyle="light" {...text} numberOfLines={1} text={shown} style={style} />
   );
 
-  return (
-    <View style={[styles.row, container]}>
+  const row = (
+    <View style={[styles.row, hasDot ? styles.pulledRow : container]}>
       {!section && (
-        <AppText fontStyle="light" text={label} style={[providerTextStyles.label, providerTextStyle]} />
+        <AppText
+          fontStyle="light"
+          text={label}
+          style={[providerTextStyles.label, providerTextStyle, hasDot && styles.pushedLabel]}
+        />
       )}
       {listsTwo && !!names[0] && name(`${names[0]} `)}
       {listsTwo && !!names[1] && name(`· ${names[1]} `)}
       {!listsTwo && section && !!names[0] && name(` ${names[0]}`)}
-      {!listsTwo && !section && !!names[0] && (
-        <View style={styles.dotted}>
+      {isAfterLabel && (
+        <View style={styles.afterLabel}>
           {hasDot && <View style={styles.dot} />}
-          {name(` ${names[0]}`, [nameStyle, styles.dottedName])}
+          {name(` ${names[0]}`, [nameStyle, styles.nameAfterLabel])}
+          {count}
         </View>
       )}
-      {hiddenNames > 0 && <AppText fontStyle="light" {...text} text={` +${hiddenNames}`} style={nameStyle} />}
+      {!isAfterLabel && count}
     </View>
   );
+  return hasDot ? <View style={[styles.frame, container]}>{row}</View> : row;
 });
+
+/** The dot, and the blank before a name. */
+const DOT_ROOM = moderateScale(9);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  dotted: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
+  // A name that does not fit beside the label starts the next line, and its dot falls outside the frame.
+  frame: { overflow: 'hidden' },
+  pulledRow: { marginLeft: -DOT_ROOM },
+  pushedLabel: { marginLeft: DOT_ROOM },
+  afterLabel: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
   dot: {
     width: moderateScale(4),
     height: moderateScale(4),
@@ -71,5 +88,9 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(3),
     backgroundColor: '#524271',
   },
-  dottedName: { flexShrink: 1, fontFamily: Typography.FONT_FAMILY_REGULAR, fontSize: constant.FONT_SIZE_11 },
+  nameAfterLabel: {
+    flexShrink: 1,
+    fontFamily: Typography.FONT_FAMILY_REGULAR,
+    fontSize: constant.FONT_SIZE_11,
+  },
 });

@@ -66,7 +66,7 @@ export const ReviewCard = memo(function ReviewCard({
     else if (urlLink) void openInAppBrowser(urlLink);
   };
   return (
-    <TouchableOpacity accessibilityRole="button" onPress={open} style={styles.card}>
+    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={open} style={styles.card}>
       <View style={styles.row}>
         <View>
           <PosterImage
@@ -75,7 +75,7 @@ export const ReviewCard = memo(function ReviewCard({
             height={moderateScale(97)}
             borderRadius={moderateScale(5)}
             placeholderImageStyle={styles.placeholder}
-            onPress={open}
+            disabled
           />
           {score > 0 && (
             <View pointerEvents="none" style={styles.badge}>

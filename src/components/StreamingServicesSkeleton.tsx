@@ -13,7 +13,7 @@ export const StreamingServicesSkeleton = ({ square = false }: { square?: boolean
 
 const styles = StyleSheet.create({
   place: { paddingTop: 29, overflow: 'hidden' },
-  strip: { flexDirection: 'row', gap: 12, height: 110, paddingTop: 10, paddingLeft: 18 },
+  strip: { flexDirection: 'row', gap: 12, height: 110, paddingTop: 10, paddingLeft: 15 },
   rectangle: { width: 75, height: 44, borderRadius: 6 },
   circle: { width: 70, height: 70, borderRadius: 30 },
 });

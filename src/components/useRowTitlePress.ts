@@ -6,6 +6,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useCorvid } from '@/context-store/CorvidContext';
 import { homeLanguages } from '@/context-store/homeLanguages';
 import * as smartlook from '@/platform/smartlook';
+import { whenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/titleDetailParams';
 import { titleId } from '@/utils/titleFacts';
@@ -125,20 +126,17 @@ function useTrailerRows(isTrailerCard: boolean): RankingRow[] {
   const [rows, setRows] = useState(NO_ROWS);
   useEffect(() => {
     if (!isTrailerCard) return;
-    let isMounted = true;
-    void corvid
-      .getSectionData({
+    return whenConnected(async () => {
+      const { data: answer } = await corvid.getSectionData({
         module_name: 'Home',
         // One list serves both platforms.
         platform: 'android',
         section: 'widget_trailers',
         limit: 50,
         language: homeLanguages(),
-      })
-      .then(({ data }) => isMounted && data?.data && setRows(data.data.rank ?? NO_ROWS));
-    return () => {
-      isMounted = false;
-    };
+      });
+      if (answer?.data) setRows(answer.data.rank ?? NO_ROWS);
+    });
   }, [corvid, isTrailerCard]);
   return rows;
 }

@@ -1,4 +1,5 @@
 import { RefreshControl as SystemControl } from 'react-native';
+import { constant } from '@/theme/constant';
 import type { RefreshControlProps } from './RefreshControl';
 
 export const RefreshControl = ({ refreshing, onRefresh, ...scroller }: RefreshControlProps) => (
@@ -6,8 +7,8 @@ export const RefreshControl = ({ refreshing, onRefresh, ...scroller }: RefreshCo
     {...scroller}
     refreshing={refreshing}
     onRefresh={onRefresh}
-    tintColor="#03F87E"
-    colors={['#03F87E']}
+    tintColor={constant.LOADER_COLOR}
+    colors={[constant.LOADER_COLOR]}
     progressBackgroundColor="#2E1E65"
   />
 );

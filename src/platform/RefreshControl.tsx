@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { constant } from '@/theme/constant';
 import { watchPull } from './browser/pull';
 
 export type RefreshControlProps = {
@@ -49,7 +50,7 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
           animating={refreshing || pulled >= FAR_ENOUGH}
           hidesWhenStopped={false}
           size={22}
-          color="#03F87E"
+          color={constant.LOADER_COLOR}
         />
       </View>
     </View>

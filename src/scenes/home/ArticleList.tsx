@@ -15,7 +15,7 @@ export const ArticleList = memo(function ArticleList({
   title = '',
 }: ArticleListProps) {
   return (
-    <View style={[styles.list, pageName === 'Home' && styles.onHome]}>
+    <View style={styles.list}>
       {newsItems.map((item, place) => (
         <ArticleCard
           key={item.strimzo_id ?? place}
@@ -30,8 +30,4 @@ export const ArticleList = memo(function ArticleList({
   );
 });
 
-const styles = StyleSheet.create({
-  list: { marginTop: moderateScale(10) },
-  // The space under the last card's line would part it from the next widget twice.
-  onHome: { marginBottom: -15 },
-});
+const styles = StyleSheet.create({ list: { marginTop: moderateScale(10) } });

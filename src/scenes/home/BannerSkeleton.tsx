@@ -9,6 +9,6 @@ export const BannerSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  strip: { paddingHorizontal: moderateScale(18), marginVertical: moderateScale(10) },
+  strip: { paddingHorizontal: moderateScale(15), marginVertical: moderateScale(10) },
   banner: { width: 360, height: 171, borderRadius: 10 },
 });

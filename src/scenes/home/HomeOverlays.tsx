@@ -1,11 +1,9 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet, TouchableOpacity } from 'react-native';
-import { Image } from 'expo-image';
+import { Animated, StyleSheet } from 'react-native';
 import { BANNER_HEIGHT, StickySubscriptionBanner } from '@/components/StickySubscriptionBanner';
+import { UpButton } from '@/components/UpButton';
 import { getStoreData, storeData } from '@/context-store/homeSync';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { color } from '@/theme/colors';
-import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
 type HomeOverlaysProps = {
@@ -93,18 +91,7 @@ export function HomeOverlays({
         aria-hidden={!showBackToTopButton}
         style={[styles.buttonPlace, { transform: [{ translateY: buttonShift }] }]}
       >
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel="Back to top"
-          onPress={onBackToTop}
-          style={styles.button}
-        >
-          <Image
-            source={IMAGES.forwordArrowIconforSettings_active}
-            contentFit="contain"
-            style={styles.arrow}
-          />
-        </TouchableOpacity>
+        <UpButton onPress={onBackToTop} />
       </Animated.View>
     </>
   );
@@ -113,13 +100,4 @@ export function HomeOverlays({
 const styles = StyleSheet.create({
   banner: { position: 'absolute', left: 0, right: 0, bottom: moderateScale(4) },
   buttonPlace: { position: 'absolute', right: moderateScale(14), bottom: 10 },
-  button: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: 40,
-    height: 40,
-    borderRadius: 20,
-    backgroundColor: color.primaryColorLight,
-  },
-  arrow: { width: 15, height: 15 },
 });

@@ -3,13 +3,13 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import * as smartlook from '@/platform/smartlook';
+import { whenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isSameTitleByStrimzoId } from '@/utils/titleIdentity';
 import type { HomeWidgetProps } from './HomeWidget';
 import { loadSection, sectionKey } from './sectionTitles';
 import { TitleRow } from './TitleRow';
 import { useSectionSlot } from './useSectionSlot';
-import { whenConnected } from '@/platform/whenConnected';
 
 /** The row of what comes soon continues in the streaming calendar, not in a grid. */
 const CALENDAR_SECTION = 'widget-6';

@@ -38,7 +38,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   if (rows.length === 0) return null;
   return (
     <View style={styles.widget}>
-      <HomeSectionHeader title={title} showHeader />
+      <HomeSectionHeader title={title} showHeader sectionTitle={styles.heading} />
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
         {rows.map((row, place) => (
           <PartnerTile key={row.provider?._id ?? place} row={row} />
@@ -51,5 +51,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
 
 const styles = StyleSheet.create({
   widget: { marginBottom: 10 },
-  strip: { paddingTop: moderateScale(5), paddingHorizontal: moderateScale(16) },
+  heading: { marginLeft: moderateScale(15) },
+  // Each tile adds a point of its own.
+  strip: { paddingTop: moderateScale(5), paddingHorizontal: moderateScale(14) },
 });

@@ -16,14 +16,14 @@ const webPageOf = ({ source, permalink, canonical_url }: ReviewRecord) =>
 export const ReviewList = ({ reviewsData, titleOfWidget }: ReviewListProps) => (
   <View style={styles.list}>
     {reviewsData.map((review, place) => {
-      const title = review.movies?.[0] ?? review.shows?.[0];
+      const [movie, show] = [review.movies?.[0], review.shows?.[0]];
       return (
         <ReviewCard
           key={review.strimzo_id ?? place}
-          movieOrShowData={title}
-          providers={title?.where_to_watch}
+          movieOrShowData={movie ?? show}
+          providers={movie?.where_to_watch ?? show?.where_to_watch}
           newsHeading={decodeHTMLEntities(review.headline ?? '')}
-          rating={review.rating}
+          rating={review.rating || undefined}
           publisher={review.source?.name}
           primaryLanguage={review.languages?.[0]?.name}
           seoUrl={review.seo_url}

@@ -15,6 +15,7 @@ import { rankedRecords } from './editorialWidgets';
 import { ReviewList } from './ReviewList';
 
 async function loadReviews(): Promise<void> {
+  actionDispatch('INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME');
   try {
     const { data: answer } = await corvidApi.getSectionData({
       responseType: 'full',

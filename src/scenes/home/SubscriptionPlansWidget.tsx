@@ -78,6 +78,6 @@ function usePlanRows(section: string): RankingRow[] | undefined {
 }
 
 const styles = StyleSheet.create({
-  strip: { marginTop: moderateScale(10), paddingLeft: moderateScale(18) },
+  strip: { marginVertical: moderateScale(10), paddingLeft: moderateScale(15) },
   card: { width: SLIDE_WIDTH - moderateScale(10) },
 });

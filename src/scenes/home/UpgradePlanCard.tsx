@@ -12,6 +12,7 @@ export function UpgradePlanCard() {
   return (
     <TouchableOpacity
       accessibilityRole="button"
+      activeOpacity={0.8}
       onPress={() => navigation.navigate('MySubscription')}
       style={styles.card}
     >
@@ -35,7 +36,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     height: moderateScale(80),
-    marginHorizontal: moderateScale(13),
+    marginHorizontal: moderateScale(15),
     marginTop: moderateScale(10),
     marginBottom: moderateScale(16),
     padding: 15,

@@ -5,11 +5,11 @@ import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
+import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { withOwnMarks } from './sectionTitles';
 import { useSectionSlot } from './useSectionSlot';
-import { whenConnected } from '@/platform/whenConnected';
 
 type ForYouAnswer = { result?: TitleRecord[]; type?: string };
 
@@ -26,8 +26,8 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
   const lang = useSelector((state: RootState) =>
     getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
   );
-  const { titles } = useSectionSlot(section);
-  const [isLoading, setIsLoading] = useState(false);
+  const { titles, isLoading: isDrawing } = useSectionSlot(section);
+  const [isAsking, setIsAsking] = useState(false);
   const isFirstRequest = useRef(true);
 
   useEffect(() => {
@@ -35,7 +35,7 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
     return whenConnected(async () => {
       const body = { lang, ...bodyOf(isFirstRequest.current) };
       isFirstRequest.current = false;
-      setIsLoading(true);
+      setIsAsking(true);
       try {
         const { data } = await corvidApi.fetchRecommendationsV3(body);
         const answer = data?.data as ForYouAnswer | undefined;
@@ -45,10 +45,10 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
       } catch {
         actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
       }
-      setIsLoading(false);
+      setIsAsking(false);
     });
     // eslint-disable-next-line react-hooks/exhaustive-deps -- only other languages call for other titles
   }, [lang]);
 
-  return { isShown: isOnboarded && !!lang, titles, isLoading };
+  return { isShown: isOnboarded && !!lang, titles, isLoading: isAsking || isDrawing };
 }

@@ -8,10 +8,10 @@ import { storeData, storeLastSyncedTime, syncRequired, syncTime } from '@/contex
 import { useContextStore } from '@/context-store/StoreProvider';
 import { launchScreen } from '@/platform/launchScreen';
 import { platformName } from '@/platform/platformName';
+import { whenConnected } from '@/platform/whenConnected';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
-import { whenConnected } from '@/platform/whenConnected';
 
 /** The server's list of widgets, as the device remembers it and as the server has it now. */
 export function useHomeWidgets() {
@@ -72,8 +72,11 @@ export function useHomeWidgets() {
       // Other pages ask for a new Home this way, for instance after a change of languages.
       const isAskedFor = getSync(store.getState()).homeSyncRequired;
       setIsOutOfDate(isAskedFor);
-      if (isAskedFor) void latest.current.load();
-      return () => setIsOutOfDate(false);
+      const stopWaiting = isAskedFor && whenConnected(() => void latest.current.load());
+      return () => {
+        if (stopWaiting) stopWaiting();
+        setIsOutOfDate(false);
+      };
     }, []),
   );
 

@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo, useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import type { TitleRecord } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -15,13 +15,13 @@ const titlesIn = (key: string) =>
 export function useSectionSlot(key: string) {
   const slot = useContextStore((state) => state.home.widgets.sections[key]);
   const [kept, setKept] = useState(NO_TITLES);
-  const row = useMemo(() => {
-    const isLoading = !!slot?.loading;
-    return { isLoading, titles: isLoading ? kept : ((slot?.data as TitleRecord[] | undefined) ?? NO_TITLES) };
-  }, [slot, kept]);
+  const titles = slot?.loading ? kept : ((slot?.data as TitleRecord[] | undefined) ?? NO_TITLES);
+  // New cards are drawn bit by bit, between the frames of somebody's scrolling.
+  const drawnTitles = useDeferredValue(titles);
   return {
-    // New cards are drawn bit by bit, between the frames of somebody's scrolling.
-    ...useDeferredValue(row),
+    titles: drawnTitles,
+    /** Stays true until the first cards are drawn, so that the row keeps its room. */
+    isLoading: !!slot?.loading || (titles.length > 0 && drawnTitles.length === 0),
     keepTitles: () => setKept((before) => (titlesIn(key).length ? titlesIn(key) : before)),
   };
 }

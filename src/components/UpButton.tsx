@@ -1,0 +1,28 @@
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { Image } from 'expo-image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+
+/** Brings a long list back to its top. */
+export const UpButton = ({ onPress }: { onPress: () => void }) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    accessibilityLabel="Back to top"
+    onPress={onPress}
+    style={styles.button}
+  >
+    <Image source={IMAGES.forwordArrowIconforSettings_active} contentFit="contain" style={styles.arrow} />
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 40,
+    height: 40,
+    borderRadius: 20,
+    backgroundColor: color.primaryColorLight,
+  },
+  arrow: { width: 15, height: 15 },
+});
