@@ -40,6 +40,45 @@ test('the first languages follow the region, and a restart keeps them', async ({
   expect(feed.body).toMatchObject({ lang: 'English,Kannada' });
 });
 
+test('an expired sign-in ends with "OK", and the app goes on for a guest', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await page.addInitScript(() => {
+    if (localStorage.getItem('root')) return;
+    const slices = {
+      userDataReducer: { userData: { isLogin: true, userId: 'kx-7', name: 'Asha', loginType: 'strimzo' } },
+      userProfileReducer: { userInfo: { userProfileID: 'kx-7', isPremiumUser: true } },
+    };
+    const texts = Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)]);
+    localStorage.setItem('root', JSON.stringify(Object.fromEntries(texts)));
+  });
+  await server.override({
+    path: 'content/v4.1/mobile/plansubscribe/getusersubscription',
+    status: 500,
+    body: {},
+  });
+  const firstSeenAs = async () =>
+    ((await server.requestTo('content/v3/mobile/user/v2/first-seen')).body as { client_id: string })
+      .client_id;
+
+  await page.goto('/');
+  await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
+  await expect(tab(page, 'Home')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  expect(await firstSeenAs()).toBe('kx-7');
+
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect.poll(firstSeenAs).toBe('');
+  const kept = () => page.evaluate(() => localStorage.getItem('root'));
+  await expect.poll(kept).not.toContain('kx-7');
+  await expect(tab(page, 'Home')).toHaveAttribute('aria-selected', 'true');
+  // The browser itself reports requests that fail.
+  consoleErrors.length = 0;
+});
+
 test.describe('whatever the servers do, the tabs appear', () => {
   test.afterEach(({ consoleErrors }) => {
     // The browser itself reports requests that fail.
@@ -50,7 +89,7 @@ test.describe('whatever the servers do, the tabs appear', () => {
     await server.override({ path: 'content/*', status: 500, body: {} });
     await page.goto('/');
     await expect(page.getByText('Login Required')).toBeVisible();
-    await page.getByRole('button', { name: 'OK' }).click();
+    await page.getByRole('button', { name: 'OK', exact: true }).click();
     await expect(tab(page, 'Home')).toBeVisible();
   });
 
@@ -95,6 +134,30 @@ test('a link opens its page, at launch and in the running app', async ({ page, d
 
   await device((phone, url) => phone.links.open(url), `${SITE}tournament/cup/t1`);
   await expect(page.getByText('Sports Detail').last()).toBeVisible();
+});
+
+test('a link that is none harms nobody, at launch and in the running app', async ({ page, device }) => {
+  await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
+  const refusal = page.getByText('Failed to open content, please try again later.');
+  await expect(refusal).toBeVisible();
+  await expect(refusal).toBeHidden();
+  await device((phone) => phone.links.open('strimzo:%%%'));
+  await expect(refusal).toBeVisible();
+  await expect(tab(page, 'Premium')).toHaveAttribute('aria-selected', 'true');
+  expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
+});
+
+test('a link to For You starts there, without a wait', async ({ page }) => {
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}foryou`)}`);
+  await expect(tab(page, 'For You')).toHaveAttribute('aria-selected', 'true');
+  await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
+});
+
+test('the push that started the app opens its page on top of the tabs', async ({ page, device }) => {
+  await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/the-tide/s4')}`);
+  await expect(page.getByText('Movie Detail').last()).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(tab(page, 'Home')).toBeVisible();
 });
 
 test('a push opens its page, and later links of other apps are left alone', async ({ page, device }) => {
