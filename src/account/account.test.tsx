@@ -49,6 +49,7 @@ const signIn = (loginType: string) => {
   store.dispatch(user.setLoginSuccessData({ loginType, name: 'Asha', userId: 'kx-7' }));
   store.dispatch(user.setUserProfileId({ userProfileID: '"kx-7"' }));
   store.dispatch(user.setPremiumUser({ isPremiumUser: true }));
+  contextStore.dispatch({ type: 'STORE_USER_INFORMATION', payload: { userName: 'Asha', userId: 'kx-7' } });
 };
 const properties = () => Object.fromEntries(vi.mocked(firebase.setUserProperty).mock.calls);
 const appState = () => ({
@@ -189,6 +190,7 @@ test.each([
     userInfoStore: '',
   });
   expect(store.getState().userDataReducer.userData).toMatchObject({ isLogin: false, loginType: '' });
+  expect(contextStore.getState().userInfo.userId).toBeUndefined();
   expect(store.getState().syncReducer.sync.homeSyncRequired).toBe(true);
   expect(firebase.logEvent).toHaveBeenCalledWith('sso_logout', { eventCategory: 'sso_logout' });
   expect(await authStorage.getAuthToken()).toBe('token-7');
