@@ -1,4 +1,5 @@
 import { useCallback, useLayoutEffect, useState } from 'react';
+import type { ViewStyle } from 'react-native';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useFocusEffect } from '@react-navigation/native';
 import type { TabName } from '@/constants/routeNames';
@@ -12,6 +13,12 @@ const Tab = createBottomTabNavigator();
 
 // Premium takes this place as soon as it has a screen.
 const FIRST_TAB: TabName = 'HomeScreen';
+
+type TabState = { index: number; routes: { key: string }[] };
+const isCurrent = (route: { key: string }, { routes, index }: TabState) => routes[index].key === route.key;
+
+// Phones take the other tabs off the screen themselves. A browser would go on painting them below this one.
+const behindTheCurrentTab = { visibility: 'hidden' } as ViewStyle;
 
 /** The tabs stay mounted when one leaves them, so coming back shows them at once. */
 export function TabNavigator() {
@@ -38,7 +45,11 @@ export function TabNavigator() {
     <Tab.Navigator
       initialRouteName={FIRST_TAB}
       backBehavior="history"
-      screenOptions={{ headerShown: false, animation: 'none' }}
+      screenOptions={({ route, navigation }) => ({
+        headerShown: false,
+        animation: 'none',
+        sceneStyle: !isCurrent(route, navigation.getState()) && behindTheCurrentTab,
+      })}
       tabBar={(bar) => <AppTabBar {...bar} />}
     >
       {TABS.map(({ name, getComponent, initialParams }) => (
