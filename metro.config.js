@@ -7,6 +7,12 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion = JSON.stringify(settings.sort());
 
+// An imported module loads when it is first used, so the start pays only for what it draws. What has to load at once is
+// imported without names, such as `import './gestures'`.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+});
+
 if (process.argv.includes('web')) {
   config.transformer.assetPlugins = [
     ...(config.transformer.assetPlugins ?? []),

@@ -1,4 +1,6 @@
-import 'react-native-gesture-handler';
+// Both load at once: pages need their gestures ready, and a phone takes a moment to tell its connection.
+import '@/platform/gestures';
+import '@/platform/network';
 import { memo, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import {
@@ -8,7 +10,6 @@ import {
   type NavigationContainerRef,
   type ParamListBase,
 } from '@react-navigation/native';
-import { useFonts } from 'expo-font';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { KXSSOProvider } from '@/account/KXSSOContext';
 import { FlashMessageHost } from '@/components/FlashMessageHost';
@@ -19,23 +20,22 @@ import { onBackKey } from '@/platform/backKey';
 import { launchScreen } from '@/platform/launchScreen';
 import { lockPortrait } from '@/platform/orientation';
 import { StoreGate } from '@/store/StoreGate';
-import { fonts } from '@/theme/fonts';
+import { loadFonts } from '@/theme/fonts';
 import { RootNavigator } from './RootNavigator';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
 
 lockPortrait();
 launchScreen.hold();
+void loadFonts();
 
 // Apart, so that a version check never redraws the pages.
 const AppBody = memo(RootNavigator);
 
 export function App() {
   const { prompt, closePrompt } = useVersionCheck();
-  const [fontsAreLoaded, fontsFailed] = useFonts(fonts);
   const navigation = useNavigationContainerRef<ParamListBase>();
   useBackKeyOfLastResort(navigation);
-  if (!fontsAreLoaded && !fontsFailed) return null;
 
   return (
     <SafeAreaProvider style={styles.page}>

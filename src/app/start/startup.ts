@@ -18,6 +18,8 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { storeData } from '@/store/storeData';
 import type { UserInfoRecord } from '@/store/types';
+import { loadFonts } from '@/theme/fonts';
+import { loadFirstTab } from '../tabs/TabNavigator';
 import { refreshAdsStatus } from './adsStatus';
 import { loadGenres, loadLanguages, loadSupportPages } from './catalogueLoads';
 import { lookUpCountry } from './countryLookup';
@@ -93,6 +95,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   actionDispatch(actions.UPDATE_ONBOARD_USER_STATE, true);
   store.dispatch(setSyncSubscriptionScreen(true));
 
-  await plansAreLoaded;
+  // There is time for this while the plans are on their way.
+  loadFirstTab();
+  await Promise.all([plansAreLoaded, loadFonts()]);
   await routeAfterLaunch(isOnboarded, navigation);
 }

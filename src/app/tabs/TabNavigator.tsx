@@ -14,6 +14,9 @@ const Tab = createBottomTabNavigator();
 // Premium takes this place as soon as it has a screen.
 const FIRST_TAB: TabName = 'HomeScreen';
 
+/** Loads the first tab's module ahead of its opening. */
+export const loadFirstTab = () => void TABS.find(({ name }) => name === FIRST_TAB)?.getComponent();
+
 type TabState = { index: number; routes: { key: string }[] };
 const isCurrent = (route: { key: string }, { routes, index }: TabState) => routes[index].key === route.key;
 

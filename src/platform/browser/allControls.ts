@@ -1,6 +1,5 @@
-// Modules that the app first loads later on are already part of `window.device` when it starts.
+// Every module that adds controls, so that `window.device` is complete before the app first uses them.
 import '../alert';
-import '../appState';
 import '../appUpdate';
 import '../backKey';
 import '../cast';
@@ -10,11 +9,14 @@ import '../mail';
 import '../moEngage';
 import '../network';
 import '../orientation';
-import '../permissions';
 import '../phoneNumberHint';
 import '../share';
 import '../smsReader';
 import '../speech';
 import '../statusBar';
 import '../storeReview';
+import './analyticsLog';
+import './foreground';
+import './notification';
+import './permissionPrompt';
 import './sampleYouTube';

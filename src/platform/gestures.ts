@@ -1,0 +1,2 @@
+// A browser does not swipe pages away, and is spared the code for it.
+export {};
