@@ -78,9 +78,9 @@ export function listicleCover({ name }, titles) {
     const poster = inside(posterOf(titles[i]), -105, -158, 210, 315);
     return `<g transform="translate(${[470, 680, 575][i]} ${i === 2 ? 232 : 246}) rotate(${turn})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
-  const block = titleBlock(number, { face: 'poster', width: 260, height: 230 });
+  const block = titleBlock(number, { face: 'poster', width: 240, height: 230 });
   return svg(
-    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(40 ${225 - block.height / 2})">${block.markup}</g>${fan.join('')}`,
+    `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(62 ${225 - block.height / 2})">${block.markup}</g>${fan.join('')}`,
   );
 }
 

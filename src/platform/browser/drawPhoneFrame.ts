@@ -34,6 +34,9 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
   background: #ffffff0a; color: #fff; font: inherit; }
 .bar input::placeholder { color: #a89abf99; }`;
 
+// Where the app looks for the room that a notch or status bar takes, which a browser has none of.
+const SAFE_AREA = `[style*="safe-area-inset-top"] { padding-top: var(--phone-status) !important; }`;
+
 /** Draws the phone in the middle of the window, and beside it what its owner can do with it. */
 export function drawPhoneFrame(): void {
   document.title = 'Strimzo';
@@ -61,6 +64,10 @@ export function drawPhoneFrame(): void {
     phone.style.width = `${width}px`;
     phone.style.height = `${height}px`;
     status.hidden = isTurned || !!statusBar?.isHidden;
+    inside().document?.documentElement?.style.setProperty(
+      '--phone-status',
+      `${status.hidden ? 0 : STATUS_HEIGHT}px`,
+    );
     status.style.color = statusBar?.content === 'dark' ? '#000' : '#fff';
     const wholeWidth = width + 2 * EDGE + GAP + BAR_WIDTH + 40;
     const scale = Math.min(1, window.innerWidth / wholeWidth, window.innerHeight / (height + 2 * EDGE + 24));
@@ -74,7 +81,7 @@ export function drawPhoneFrame(): void {
   screen.addEventListener('load', () => {
     arrange();
     inside().addEventListener('phonechange', arrange);
-    inside().document.documentElement.style.setProperty('--phone-status', `${STATUS_HEIGHT}px`);
+    inside().document.head.append(element('style', { textContent: SAFE_AREA }));
     scrollByDragging(inside().document);
     screen.focus();
   });

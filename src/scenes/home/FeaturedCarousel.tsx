@@ -10,10 +10,12 @@ import { CarouselBannerItem } from './CarouselBannerItem';
 import { CarouselSkeleton } from './CarouselSkeleton';
 import type { HomeWidgetProps } from './HomeWidget';
 import { useCarouselRows } from './useCarouselRows';
+import { useHeaderRoom } from './useHeaderRoom';
 
 /** Titles, sports and offers of the day, which pass by on their own while somebody looks at Home. */
 export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) {
   const { rows, isLoading } = useCarouselRows(section);
+  const headerRoom = useHeaderRoom();
   const isFocused = useIsFocused();
   const [activeIndex, setActiveIndex] = useState(0);
   const count = rows.length;
@@ -24,7 +26,7 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
     [count],
   );
   if (isLoading) return <CarouselSkeleton />;
-  if (count === 0) return <View style={[styles.ground, styles.empty]} />;
+  if (count === 0) return <View style={[styles.ground, { height: headerRoom }]} />;
   return (
     <View testID="featured-carousel" style={styles.ground}>
       <Carousel data={rows} renderItem={renderSlide} isPlaying={isFocused} onChangeIndex={setActiveIndex} />
@@ -44,8 +46,6 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
 const styles = StyleSheet.create({
   // The pictures fade into it.
   ground: { backgroundColor: 'rgba(19,11,46,1)' },
-  // The header of the page lies over the carousel, and must not cover what follows.
-  empty: { height: 70 },
   band: { justifyContent: 'center', height: moderateScale(20) },
   dot: {
     width: moderateScale(6),

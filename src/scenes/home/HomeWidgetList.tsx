@@ -12,6 +12,7 @@ import { HOME_WIDGET_TEMPLATES } from '@/constants/homeWidgets';
 import type { HomeWidgetEntry } from '@/constants/records';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { HomeWidget } from './HomeWidget';
+import { useHeaderRoom } from './useHeaderRoom';
 import type { useWidgetImpressions } from './useWidgetImpressions';
 import { isEndNear, type Place } from './viewedWidgets';
 
@@ -48,6 +49,7 @@ export function HomeWidgetList({
   onRefresh,
   ref,
 }: HomeWidgetListProps) {
+  const headerRoom = useHeaderRoom();
   const list = useRef<ScrollView>(null);
   const view = useRef<Place>({ y: 0, height: 0 });
   const contentHeight = useRef(Infinity);
@@ -110,7 +112,9 @@ export function HomeWidgetList({
           // A carousel at the top runs under the translucent header, everything else starts below it.
           style={
             index === 0 &&
-            entry.content_type !== HOME_WIDGET_TEMPLATES.HOMESCREEN_FEATURED_WIDGET && { marginTop: 70 }
+            entry.content_type !== HOME_WIDGET_TEMPLATES.HOMESCREEN_FEATURED_WIDGET && {
+              marginTop: headerRoom,
+            }
           }
         >
           <HomeWidget
