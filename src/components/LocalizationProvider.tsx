@@ -1,6 +1,6 @@
 import { createContext, useContext, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { TRANSLATIONS, type AppLanguage, type TranslationKey } from '@/constants/translations';
-import { preferredLanguages } from '@/platform/locale';
+import { preferredLanguages } from '@/platform/preferredLanguages';
 import { storage } from '@/platform/storage';
 import { constant } from '@/theme/constant';
 

@@ -1,7 +1,5 @@
 import { getLocales } from 'expo-localization';
-
-/** The languages that the person prefers, best first, such as "en-IN". */
-export const preferredLanguages = (): string[] => getLocales().map((locale) => locale.languageTag);
+import { preferredLanguages } from './preferredLanguages';
 
 /** The phone's own language setting, such as "en-IN". */
 export const deviceLocale = (): string => preferredLanguages()[0] ?? 'en';
