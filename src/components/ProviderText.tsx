@@ -60,7 +60,7 @@ export const ProviderText = memo(function ProviderText({
       {isAfterLabel && (
         <View style={styles.afterLabel}>
           {hasDot && <View style={styles.dot} />}
-          {name(` ${names[0]}`, [nameStyle, styles.nameAfterLabel])}
+          {name(`${label ? ' ' : ''}${names[0]}`, [nameStyle, styles.nameAfterLabel])}
           {count}
         </View>
       )}
