@@ -6,21 +6,11 @@ const SPEED = 2500;
 const DISTANCE = 20_000;
 const LIKES = 9;
 
-/** Lets the server hand out all titles at once, in place of ten. */
-async function fillFeed(url) {
-  const path = 'content/v2.1/mobile/re/filter/foryou';
-  const post = async (address, body) => {
-    const answer = await fetch(`${url}/${address}`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body),
-    });
-    return answer.json();
-  };
-  const feed = await post(path, { limit: TITLES });
-  await post('control/overrides', { path, body: { ...feed, nextPage: 0 } });
-  return feed.result.length;
-}
+/** Has the app ask for all titles at once, in place of ten. */
+const askForAll = (page) =>
+  page.route('**/re/filter/foryou', (route) =>
+    route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLES }) }),
+  );
 
 /** Milliseconds from the tap until the frame with the changed heart. */
 async function timeToLike(page) {
@@ -42,11 +32,11 @@ async function timeToLike(page) {
   return Math.round(times.sort((a, b) => a - b)[(LIKES - 1) / 2]);
 }
 
-export const title = 'The For You feed';
+export const title = `The For You feed with ${TITLES.toLocaleString('en')} titles`;
 
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {
-    const count = await fillFeed(url);
+    await askForAll(page);
     // Nobody is thanked for a first like here.
     await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
     await page.goto(url);
@@ -55,5 +45,5 @@ export const measure = ({ withPage }) =>
     await page.waitForTimeout(2000);
     const like = await timeToLike(page);
     const frames = await framesWhileScrolling(page, { distance: DISTANCE, speed: SPEED });
-    return `${count} titles: ${frames}; a like shows after ${like} ms`;
+    return `${frames}; a like shows after ${like} ms`;
   });

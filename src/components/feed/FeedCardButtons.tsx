@@ -41,13 +41,15 @@ export function FeedCardButtons({ title, index, setting, onPress }: FeedCardProp
       </View>
       <View style={styles.actions}>
         {hasService && title.content_type !== 'sport' && (
-          <WatchNowButton
-            item={title}
-            cardIndex={index}
-            currentPage={currentPage}
-            source={routeName}
-            openWatchOptionSheet={showOffers}
-          />
+          <View style={styles.watchNow}>
+            <WatchNowButton
+              item={title}
+              cardIndex={index}
+              currentPage={currentPage}
+              source={routeName}
+              openWatchOptionSheet={showOffers}
+            />
+          </View>
         )}
         <TitleOptionsButton item={title} style={hasService ? OPTIONS_AFTER_BUTTON : styles.options} />
       </View>

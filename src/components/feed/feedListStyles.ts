@@ -48,6 +48,8 @@ export const feedListStyles = StyleSheet.create({
   },
   activeFrame: { borderColor: GREEN },
   frameIcon: { width: 16, height: 16 },
+  // A service with a long name must not push the options off the card.
+  watchNow: { flexShrink: 1 },
   options: {
     width: moderateScale(30),
     height: moderateScale(30),
