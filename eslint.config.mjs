@@ -83,6 +83,11 @@ export default tseslint.config(
               importNames: ['Alert', 'AppState', 'BackHandler', 'Linking', 'Share', 'StatusBar'],
               message: 'Phone facilities are reached through src/platform.',
             },
+            {
+              name: 'expo-image',
+              importNames: ['Image', 'ImageBackground'],
+              message: 'Pictures come from src/platform/Image, which is much lighter in the browser.',
+            },
           ],
         },
       ],

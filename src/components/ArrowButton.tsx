@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { Image } from 'expo-image';
+import { Image } from '@/platform/Image';
 import { moderateScale } from '@/theme/scale';
 import { AppButton, leftIconTint, type AppButtonProps } from './AppButton';
 

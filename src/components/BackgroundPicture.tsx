@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
-import { Image } from 'expo-image';
+import { Image } from '@/platform/Image';
 import { launchScreen } from '@/platform/launchScreen';
 import { IMAGES } from '@/theme/images';
 

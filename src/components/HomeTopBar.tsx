@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import { Image } from 'expo-image';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';

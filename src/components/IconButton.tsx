@@ -5,7 +5,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
-import { Image } from 'expo-image';
+import { Image } from '@/platform/Image';
 
 type IconButtonProps = {
   onPress: () => void;

@@ -7,7 +7,8 @@ import type {
   TouchableOpacityProps,
   ViewStyle,
 } from 'react-native';
-import { Image, type ImageContentFit, type ImageStyle } from 'expo-image';
+import type { ImageContentFit, ImageStyle } from 'expo-image';
+import { Image } from '@/platform/Image';
 import { AppText, type FontStyle } from './AppText';
 
 type IconTextButtonProps = {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, TouchableOpacity } from 'react-native';
-import { Image } from 'expo-image';
+import { Image } from '@/platform/Image';
 import { readConnection } from '@/platform/network';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';

@@ -1,9 +1,10 @@
 import { memo, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
-import { Image, ImageBackground, type ImageContentFit, type ImageProps, type ImageStyle } from 'expo-image';
+import type { ImageContentFit, ImageStyle } from 'expo-image';
+import { Image, type ImageProps } from '@/platform/Image';
 import { NO_PICTURE } from '@/utils/articles';
 
-export type PlaceholderImageProps = Omit<ImageProps, 'source' | 'style' | 'placeholder' | 'children'> & {
+export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> & {
   source?: ImageSourcePropType;
   placeholderImageSource?: ImageSourcePropType;
   placeholderImageStyle?: StyleProp<ImageStyle>;
@@ -16,12 +17,6 @@ export type PlaceholderImageProps = Omit<ImageProps, 'source' | 'style' | 'place
 
 const uriOf = (source?: ImageSourcePropType) =>
   typeof source === 'object' && 'uri' in source ? source.uri : undefined;
-
-type LocalPictureProps = Pick<ImageProps, 'contentFit' | 'source' | 'style'>;
-
-const LocalPicture = memo(function LocalPicture({ style, ...picture }: LocalPictureProps) {
-  return <Image {...picture} style={[styles.localPicture, style]} />;
-});
 
 /** A picture over a local one, which shows until the picture has loaded and whenever it cannot. */
 export const PlaceholderImage = memo(function PlaceholderImage({
@@ -40,43 +35,34 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   const showsPlaceholder = !loaded || loaded.uri !== uri;
   const hasNoPicture = uri === NO_PICTURE;
   return (
-    <View>
-      <View style={[style, styles.plate, { borderRadius }]}>
-        {/* Hidden rather than taken away: rows that are recycled would make it anew for every picture. */}
-        <View style={[styles.placeholder, !showsPlaceholder && !hasNoPicture && styles.hidden]}>
-          <LocalPicture
-            source={placeholderImageSource}
-            contentFit={placeholderFit ?? options.contentFit}
-            style={placeholderImageStyle}
-          />
-        </View>
-      </View>
-      <ImageBackground
+    <View style={[style, styles.plate, { borderRadius }]}>
+      {/* Hidden rather than taken away: rows that are recycled would make it anew for every picture. */}
+      <Image
+        source={placeholderImageSource}
+        contentFit={placeholderFit ?? options.contentFit}
+        style={[
+          styles.placeholder,
+          placeholderImageStyle,
+          !showsPlaceholder && !hasNoPicture && styles.hidden,
+        ]}
+      />
+      <Image
         transition={150}
         {...options}
         // Without it, a recycled row would go on showing its last picture.
         recyclingKey={uri}
         source={hasNoPicture ? null : source}
-        style={[styles.picture, style, { borderRadius }]}
+        style={StyleSheet.absoluteFill}
         onLoad={() => setLoaded({ uri })}
         onError={() => setLoaded(undefined)}
-      >
-        {children}
-      </ImageBackground>
+      />
+      {children}
     </View>
   );
 });
 
 const styles = StyleSheet.create({
   plate: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', backgroundColor: '#1B0541' },
-  placeholder: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: '100%',
-    height: '100%',
-    opacity: 0.7,
-  },
-  localPicture: { width: '100%', height: '100%' },
+  placeholder: { width: '100%', height: '100%', opacity: 0.7 },
   hidden: { opacity: 0 },
-  picture: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0, overflow: 'hidden' },
 });

@@ -6,7 +6,7 @@ import { PlaceholderImage, type PlaceholderImageProps } from './PlaceholderImage
 
 type PosterCardProps = Pick<
   PlaceholderImageProps,
-  'source' | 'style' | 'borderRadius' | 'resizeMode' | 'placeholderImageStyle' | 'children'
+  'source' | 'style' | 'borderRadius' | 'placeholderImageStyle' | 'children'
 > & {
   onPress?: () => void;
   /** Says what the poster shows to people who cannot see it. */

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Image } from 'expo-image';
 import type { ProviderRecord, WhereToWatchEntry } from '@/constants/records';
+import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';

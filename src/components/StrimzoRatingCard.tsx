@@ -1,7 +1,7 @@
 import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
-import { Image } from 'expo-image';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
+import { Image } from '@/platform/Image';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { IMAGES } from '@/theme/images';

@@ -1,8 +1,8 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { Image } from 'expo-image';
 import { useRoute } from '@react-navigation/native';
 import { hideTitle } from '@/account/ownTitles';
 import type { TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
 import { IMAGES, type ImageName } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from './AppText';

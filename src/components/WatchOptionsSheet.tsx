@@ -1,8 +1,8 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { Animated, FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
-import { Image } from 'expo-image';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { WhereToWatchEntry } from '@/constants/records';
+import { Image } from '@/platform/Image';
 import { Modal } from '@/platform/Modal';
 import { openLink } from '@/platform/links';
 import { IMAGES } from '@/theme/images';

@@ -6,8 +6,8 @@ import {
   type NavigationProp,
   type ParamListBase,
 } from '@react-navigation/native';
-import { Image } from 'expo-image';
 import { useLogout } from '@/account/useLogout';
+import { Image } from '@/platform/Image';
 import { launchScreen } from '@/platform/launchScreen';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -1,7 +1,7 @@
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
-import { Image } from 'expo-image';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { AppText } from '@/components/AppText';
+import { Image } from '@/platform/Image';
 import { moderateScale } from '@/theme/scale';
 
 type TabBarItemProps = { focused: boolean; icon: ImageSourcePropType; label: string };

@@ -1,9 +1,9 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { Image } from 'expo-image';
 import { AppButton } from '@/components/AppButton';
 import { AppText } from '@/components/AppText';
 import { BlurModal } from '@/components/BlurModal';
 import { config } from '@/platform/config';
+import { Image } from '@/platform/Image';
 import { openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';

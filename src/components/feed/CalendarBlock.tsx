@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Image } from 'expo-image';
 import { SCREENS } from '@/constants/screens';
+import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { getProviders, getProvidersLogoUrl } from '@/utils/titleOffers';

@@ -1,9 +1,9 @@
 import { memo, useContext } from 'react';
 import { TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
-import { Image } from 'expo-image';
 import { useRoute } from '@react-navigation/native';
 import { SCREENS } from '@/constants/screens';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
+import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { getProviders } from '@/utils/titleOffers';
 import { AddToWatchlistButton } from '../AddToWatchlistButton';

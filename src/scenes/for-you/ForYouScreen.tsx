@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { Image } from 'expo-image';
 import { BaseContainer } from '@/components/BaseContainer';
 import { ErrorView } from '@/components/ErrorView';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { MainHeader } from '@/components/MainHeader';
 import { SkeletonList } from '@/components/SkeletonList';
 import { SCREENS } from '@/constants/screens';
+import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { useForYouFeed } from './useForYouFeed';
 import { useForYouReactions } from './useForYouReactions';

@@ -1,7 +1,6 @@
 import { memo, useMemo } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { BlurView } from 'expo-blur';
-import { Image } from 'expo-image';
 import { AddToWatchlistButton } from '@/components/AddToWatchlistButton';
 import { AppText } from '@/components/AppText';
 import { slidePicture, slideTitle } from '@/components/bannerSlides';
@@ -9,6 +8,7 @@ import { GradientView } from '@/components/GradientView';
 import { Title } from '@/components/Title';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';

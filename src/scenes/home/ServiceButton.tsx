@@ -1,9 +1,9 @@
 import { StyleSheet, TouchableOpacity } from 'react-native';
-import { Image } from 'expo-image';
 import { useSelector } from 'react-redux';
 import { AppText } from '@/components/AppText';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

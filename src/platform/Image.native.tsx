@@ -1,0 +1,1 @@
+export { Image, ImageBackground } from 'expo-image';
