@@ -67,6 +67,6 @@ export function countTitleClick(title: TitleRecord): void {
     ({ provider, subscription_type }) =>
       provider?.name?.toLowerCase() === 'youtube' && subscription_type?.toLowerCase() === 'free',
   );
-  void EngagementCounter('title', title.strimzo_id);
   if (isFreeVideo) void EngagementCounter('free_youtube_title', title.strimzo_id);
+  void EngagementCounter('title', title.strimzo_id);
 }

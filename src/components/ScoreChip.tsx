@@ -19,5 +19,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     backgroundColor: 'rgba(16,7,33,0.8)',
   },
-  score: { color: '#03F87E', fontSize: moderateScale(12) },
+  score: { color: '#03F87E', fontSize: moderateScale(13) },
 });

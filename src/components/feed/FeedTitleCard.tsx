@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { TouchableOpacity, View } from 'react-native';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { getAllGenresNames, getPosterURL, getPrimaryLanguage } from '@/utils/titleFacts';
+import { getAllGenresNames, getPosterURL, getPrimaryLanguage, kindText } from '@/utils/titleFacts';
 import { getProviders } from '@/utils/titleOffers';
 import { AppText } from '../AppText';
 import { ProviderText } from '../ProviderText';
@@ -65,11 +65,12 @@ export const FeedTitleCard = memo(function FeedTitleCard({
 /** "Movie · Drama · Crime", or with the language where the list is not about taste. */
 function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {
   const genres = getAllGenresNames(title);
-  const about = pageName === SCREENS.FOR_YOU ? genres.join(' · ') : getPrimaryLanguage(title);
+  const about =
+    pageName === SCREENS.FOR_YOU ? genres.join(' · ') : genres.length > 0 && getPrimaryLanguage(title);
   return (
     <View style={styles.kindLine}>
-      <AppText text={`${title.content_type ?? ''} `} fontStyle="bold" numberOfLines={1} style={styles.kind} />
-      {genres.length > 0 && <AppText text={`· ${about ?? ''}`} numberOfLines={1} style={styles.about} />}
+      <AppText text={`${kindText(title)} `} fontStyle="bold" numberOfLines={1} style={styles.kind} />
+      {!!about && <AppText text={`· ${about}`} numberOfLines={1} style={styles.about} />}
     </View>
   );
 }
