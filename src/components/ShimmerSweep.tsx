@@ -1,19 +1,25 @@
-import { useState, type ReactNode } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { LinearGradientProps } from 'expo-linear-gradient';
 
-export type ShimmerSweepProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
+export type ShimmerSweepProps = {
+  /** From the left to the right of the band. */
+  colors: LinearGradientProps['colors'];
+  style?: StyleProp<ViewStyle>;
+};
 
 const PAUSE = 200;
 const CYCLE = PAUSE + 2550;
 
 /**
- * Carries its content from beyond the left edge of its parent to beyond the right one, again and again. The browser
- * does it by itself, so a page full of skeletons leaves the script free to load what they stand for.
+ * Carries a band of light from beyond the left edge of its parent to beyond the right one, again and again. The browser
+ * moves and paints it by itself, so a page full of skeletons leaves the script free to load what they stand for.
  */
-export function ShimmerSweep({ children, style }: ShimmerSweepProps) {
+export function ShimmerSweep({ colors, style }: ShimmerSweepProps) {
   // All sweeps count from the same moment, whenever they appear.
   const [animationDelay] = useState(() => `-${Math.round(performance.now()) % CYCLE}ms`);
-  return <View style={[styles.sweep, { animationDelay } as ViewStyle, style]}>{children}</View>;
+  const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
+  return <View style={[styles.sweep, { animationDelay, backgroundImage } as ViewStyle, style]} />;
 }
 
 const sweeping = {
