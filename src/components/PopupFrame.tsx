@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     top: 0,
     left: 0,
-    width: moderateScale(345),
+    width: '100%',
     height: '90%',
     borderRadius: moderateScale(10),
   },

@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#03F87E',
     pointerEvents: 'none',
   },
-  tagText: { color: '#100721', fontSize: 10 },
+  tagText: { color: '#100721', fontSize: moderateScale(9) },
   strip: {
     position: 'absolute',
     left: moderateScale(5),

@@ -50,6 +50,7 @@ export const ProviderText = memo(function ProviderText({
       {!section && (
         <AppText
           fontStyle="light"
+          numberOfLines={1}
           text={label}
           style={[providerTextStyles.label, providerTextStyle, hasDot && styles.pushedLabel]}
         />

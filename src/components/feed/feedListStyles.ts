@@ -1,9 +1,12 @@
 import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
-import { moderateScale } from '@/theme/scale';
+import { moderateScale, Scale } from '@/theme/scale';
 
 const GREEN = '#29F87E';
 const FAINT_BORDER = 'rgba(214,198,244,0.2)';
+
+// On the narrowest phones the trailer button would lie over the last of the others.
+const BUTTON_GAP = Scale.screenWidth < 340 ? 3 : moderateScale(8);
 
 /** The look of every card of every feed. */
 export const feedListStyles = StyleSheet.create({
@@ -36,12 +39,12 @@ export const feedListStyles = StyleSheet.create({
   },
 
   actions: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(15) },
-  buttons: { flex: 1, flexDirection: 'row', gap: moderateScale(8) },
+  buttons: { flex: 1, flexDirection: 'row', gap: BUTTON_GAP },
   frame: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: 30,
-    height: 30,
+    width: moderateScale(30),
+    height: moderateScale(30),
     borderWidth: 1,
     borderRadius: moderateScale(6),
     borderColor: FAINT_BORDER,
