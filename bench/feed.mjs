@@ -1,7 +1,7 @@
 import { framesWhileScrolling } from '../scripts/frames.mjs';
 
 const TITLES = 1000;
-/** A brisk scroll, in points a second. */
+/** In points a second. A flick starts at 2,000 to 4,000 and slows down within a second; this one does not. */
 const SPEED = 2500;
 const DISTANCE = 20_000;
 const LIKES = 9;
@@ -44,6 +44,10 @@ export const measure = ({ withPage }) =>
     await page.getByLabel('Like', { exact: true }).first().waitFor();
     await page.waitForTimeout(2000);
     const like = await timeToLike(page);
-    const frames = await framesWhileScrolling(page, { distance: DISTANCE, speed: SPEED });
+    const frames = await framesWhileScrolling(page, {
+      distance: DISTANCE,
+      speed: SPEED,
+      row: '[data-testid=feed-row]',
+    });
     return `${frames}; a like shows after ${like} ms`;
   });

@@ -164,7 +164,7 @@ const keyOf = (_entry: FeedEntry, index: number) => `key${index}`;
 const kindOf = (entry: FeedEntry) => (isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title');
 // The reason popup of a card reaches over the card above, which may come later among the recycled rows.
 const FeedCell = ({ index, style, ...cell }: ViewProps & { index: number }) => (
-  <View {...cell} style={[style, { zIndex: index }]} />
+  <View {...cell} testID="feed-row" style={[style, { zIndex: index }]} />
 );
 const KEEP_NO_PLACE = { disabled: true };
 
