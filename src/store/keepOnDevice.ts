@@ -1,3 +1,4 @@
+import { onAppStateChange } from '@/platform/appState';
 import type { Action } from './cases';
 import { storeData } from './storeData';
 
@@ -18,10 +19,16 @@ export function keepOnDevice(key: string, textOf: () => string): void {
 }
 
 function writeWaiting() {
+  if (waiting.size === 0) return;
   const pairs = [...waiting].map(([key, textOf]) => [key, textOf()] as const);
   waiting.clear();
   void storeData(pairs);
 }
+
+// An app in the background can be ended at any moment, without another word.
+onAppStateChange((state) => {
+  if (state !== 'active') writeWaiting();
+});
 
 /** A store's extension that keeps records on the device: after which event, under which keys. */
 export const deviceKeeper =

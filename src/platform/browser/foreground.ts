@@ -39,6 +39,10 @@ export function toBackground(cover: (comeBack: () => void) => () => void = showH
   enter('background');
 }
 
+// Closing or reloading the page is what ending the app is on a phone.
+window.addEventListener('pagehide', () => enter('background'));
+window.addEventListener('pageshow', toForeground);
+
 device.add('app', {
   state: () => state,
   toBackground: () => toBackground(),

@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest';
+import { toBackground, toForeground } from '@/platform/browser/foreground';
+import { storage } from '@/platform/storage';
+import { keepOnDevice } from './keepOnDevice';
+
+test('an app that goes to the background has written everything', async () => {
+  keepOnDevice('watchlist', () => 'one title');
+  toBackground(() => () => {});
+  expect(await storage.get('watchlist')).toBe('one title');
+  toForeground();
+});
