@@ -49,7 +49,14 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
   };
 
   return (
-    <TouchableOpacity activeOpacity={0.9} onPress={hasPlan ? close : openPlans} style={styles.panel}>
+    <TouchableOpacity
+      // The buttons inside are for the screen reader to find one by one.
+      accessible={false}
+      focusable={false}
+      activeOpacity={0.9}
+      onPress={hasPlan ? close : openPlans}
+      style={styles.panel}
+    >
       {isOffer && <PlansOffer onPressPrice={openPlans} />}
       {status === 'addedSubscription' && <PlanBought planName={planName} />}
       {status === 'addedSubscriptionDetails' && (

@@ -30,8 +30,20 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
   const title = slideTitle(item);
   if (!title && !item.banner) return null;
   return (
-    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={pressSlide}>
-      <View style={styles.picture}>
+    <TouchableOpacity
+      // The picture speaks for the slide. As one element it would hide its buttons from screen readers.
+      accessible={false}
+      focusable={false}
+      activeOpacity={0.8}
+      onPress={pressSlide}
+    >
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel={title?.name ?? item.banner?.custom_text ?? item.banner?.name}
+        activeOpacity={0.8}
+        onPress={pressSlide}
+        style={styles.picture}
+      >
         <Image
           source={slidePicture(item)}
           contentFit="cover"
@@ -39,7 +51,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
           style={StyleSheet.absoluteFill}
         />
         <GradientView colors={FADE} locations={FADE_AT} style={styles.fade} />
-      </View>
+      </TouchableOpacity>
       <View style={styles.cards}>
         <View style={[styles.edge, styles.leftEdge, index > 0 && styles.glass]} />
         <BlurView intensity={25} tint="default" style={styles.card}>
