@@ -92,26 +92,32 @@ test('a guest is invited to sign in with the 10th and the 25th title, once each'
   await expect(page.getByText('Awesome !')).toBeHidden();
 });
 
-test('hiding takes a title away, signed in only when the server agrees', async ({ page, server }) => {
-  const hideFirst = async () => {
-    await card(page).getByLabel('More options').click();
-    await page.getByRole('button', { name: 'Hide' }).click();
-  };
+const hideFirst = async (page: Page) => {
+  await card(page).getByLabel('More options').click();
+  await page.getByRole('button', { name: 'Hide' }).click();
+};
+
+/** The first title by its name, so that the next one does not pass for it. */
+const firstTitle = async (page: Page) =>
+  page.getByRole('article', { name: (await card(page).getAttribute('aria-label'))! });
+
+test('a guest hides a title on the phone', async ({ page, server }) => {
   await page.goto('/');
-  const name = (await card(page).getAttribute('aria-label'))!;
-  const title = page.getByRole('article', { name });
-  await hideFirst();
+  const title = await firstTitle(page);
+  await hideFirst(page);
   await expect(title).toBeHidden();
   expect(await server.requests(HIDE)).toEqual([]);
+});
 
-  await page.evaluate(() => localStorage.clear());
-  await page.goto('/?signedIn');
+test('signed in, a title is hidden only when the server agrees', async ({ page, server }) => {
   const odd = await server.override({ path: HIDE, status: 200 });
-  await hideFirst();
+  await page.goto('/?signedIn');
+  const title = await firstTitle(page);
+  await hideFirst(page);
   await server.requestTo(HIDE);
   await odd.undo();
   await expect(title).toBeVisible();
-  await hideFirst();
+  await hideFirst(page);
   await expect(title).toBeHidden();
 });
 
