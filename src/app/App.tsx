@@ -12,8 +12,8 @@ import {
 } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { KXSSOProvider } from '@/account/KXSSOContext';
-import { FlashMessageHost } from '@/components/FlashMessageHost';
-import { LocalizationProvider } from '@/components/LocalizationProvider';
+import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
+import { LocalizationProvider } from '@/components/page/LocalizationProvider';
 import { CorvidProvider } from '@/context-store/CorvidContext';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { onBackKey } from '@/platform/backKey';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useIsFocused, useRoute } from '@react-navigation/native';
-import { AppText } from '@/components/AppText';
-import { ScreenBackground } from '@/components/ScreenBackground';
-import { ScreenHeader } from '@/components/ScreenHeader';
+import { AppText } from '@/components/ui/AppText';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
 import { TAB_NAMES } from '@/constants/routeNames';
 import { moderateScale } from '@/theme/scale';
 

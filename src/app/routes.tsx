@@ -97,7 +97,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   SimilarMovies: { getComponent: notBuiltYet },
   AllEpisodes: { getComponent: notBuiltYet },
   VideoSettings: { getComponent: notBuiltYet },
-  ServerError: { getComponent: () => require('@/components/ErrorFallbackScreen').ErrorFallbackScreen },
+  ServerError: { getComponent: () => require('@/components/page/ErrorFallbackScreen').ErrorFallbackScreen },
   MyLanguages: { getComponent: notBuiltYet },
   LanguageSelectionScreen: { getComponent: notBuiltYet },
   MyProviders: { getComponent: notBuiltYet },
@@ -131,7 +131,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   Crew: { getComponent: notBuiltYet },
   PostOnboardForYouSeeAll: { getComponent: notBuiltYet },
   PlusStreamingService: {
-    getComponent: () => require('@/scenes/home/PlusStreamingServiceScreen').PlusStreamingServiceScreen,
+    getComponent: () => require('@/scenes/home/plans/PlusStreamingServiceScreen').PlusStreamingServiceScreen,
   },
   AllStreamingServices: { getComponent: notBuiltYet },
   Providers: { getComponent: notBuiltYet },

@@ -1,6 +1,6 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { appNavigation } from '@/utils/appNavigation';
-import { openInAppBrowser } from '@/components/openInAppBrowser';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { LinkStep } from './linkSteps';
 
 type RootNavigation = NavigationProp<ParamListBase>;

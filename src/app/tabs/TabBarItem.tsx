@@ -1,6 +1,6 @@
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { AppText } from '@/components/AppText';
+import { AppText } from '@/components/ui/AppText';
 import { Image } from '@/platform/Image';
 import { moderateScale } from '@/theme/scale';
 

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { AppText } from '../AppText';
+import { AppText } from '@/components/ui/AppText';
 
 type LikeFeedbackPromptProps = { showDisLikePopUp?: boolean; movieTitle?: string };
 

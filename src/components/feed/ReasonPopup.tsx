@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
-import { AppText } from '../AppText';
+import { AppText } from '@/components/ui/AppText';
 import { feedListStyles } from './feedListStyles';
 
 type ReasonButtonProps = { isOpen: boolean; onPress: () => void };

@@ -7,7 +7,7 @@ import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { titleClickParams, titleLabel } from '@/utils/titleEvents';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
-import { forYouPlace } from '../forYouPlace';
+import { forYouPlace } from '@/components/title/forYouPlace';
 
 /** The list in which something was pressed. */
 export type FeedPlace = { pageName: string; routeName: string; currentPage?: number };

@@ -13,7 +13,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/titleDetailParams';
 import { titleId } from '@/utils/titleFacts';
 import { isFreeOnYouTube } from '@/utils/titleOffers';
-import { openSport } from '../openSport';
+import { openSport } from '@/components/title/openSport';
 import {
   trackCalendarInfo,
   trackFailedExit,

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { BaseContainer } from '@/components/BaseContainer';
-import { ErrorView } from '@/components/ErrorView';
+import { BaseContainer } from '@/components/page/BaseContainer';
+import { ErrorView } from '@/components/page/ErrorView';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
-import { MainHeader } from '@/components/MainHeader';
-import { SkeletonList } from '@/components/SkeletonList';
+import { MainHeader } from '@/components/page/MainHeader';
+import { SkeletonList } from '@/components/ui/SkeletonList';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';

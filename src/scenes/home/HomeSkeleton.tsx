@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Pulse } from '@/components/Pulse';
+import { Pulse } from '@/components/ui/Pulse';
 import { moderateScale } from '@/theme/scale';
 
 const FIVE = [1, 2, 3, 4, 5];

@@ -1,6 +1,6 @@
 import { memo, type ComponentType } from 'react';
 import { HOME_SCREEN_SECTIONS, HOME_WIDGET_TEMPLATES as TEMPLATES } from '@/constants/homeWidgets';
-import { AdsEntry } from './AdsEntry';
+import { AdsEntry } from './ads/AdsEntry';
 
 /* eslint-disable @typescript-eslint/no-require-imports -- a widget's module loads when the first one is drawn */
 
@@ -25,38 +25,38 @@ type Widget = {
   look?: Record<string, unknown>;
 };
 
-const titleRow: Widget = { getComponent: () => require('./HomeRowChooser').HomeRowChooser };
-const newsWidget = () => require('./NewsWidget').NewsWidget;
+const titleRow: Widget = { getComponent: () => require('./titles/HomeRowChooser').HomeRowChooser };
+const newsWidget = () => require('./editorial/NewsWidget').NewsWidget;
 
 /** The widget of each template. Every other template is a row of titles. */
 const WIDGETS: Record<string, Widget | 'nothing'> = {
   [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
-    getComponent: () => require('./FeaturedCarousel').FeaturedCarousel,
+    getComponent: () => require('./carousel/FeaturedCarousel').FeaturedCarousel,
   },
   [TEMPLATES.HOMESCREEN_SUBSCRIPTION_PLANS_WIDGET]: {
-    getComponent: () => require('./SubscriptionPlansWidget').SubscriptionPlansWidget,
+    getComponent: () => require('./plans/SubscriptionPlansWidget').SubscriptionPlansWidget,
   },
   [TEMPLATES.SUBSCRIPTION_PLANS_WIDGET]: {
-    getComponent: () => require('./PartnerProvidersWidget').PartnerProvidersWidget,
+    getComponent: () => require('./plans/PartnerProvidersWidget').PartnerProvidersWidget,
   },
   [TEMPLATES.REVIEWS_WIDGET]: {
-    getComponent: () => require('./ReviewsWidget').ReviewsWidget,
+    getComponent: () => require('./editorial/ReviewsWidget').ReviewsWidget,
     section: HOME_SCREEN_SECTIONS.REVIEWS,
   },
   [TEMPLATES.NEWS_WIDGET]: { getComponent: newsWidget, section: HOME_SCREEN_SECTIONS.NEWS },
   [TEMPLATES.QUIZ_WIDGET]: { getComponent: newsWidget },
   [TEMPLATES.PODCAST_WIDGET]: { getComponent: newsWidget },
   [TEMPLATES.INTERVIEWS_WIDGET]: {
-    getComponent: () => require('./InterviewsWidget').InterviewsWidget,
+    getComponent: () => require('./editorial/InterviewsWidget').InterviewsWidget,
     section: HOME_SCREEN_SECTIONS.INTERVIEWS,
   },
   [TEMPLATES.LISTICLES_WIDGET]: {
-    getComponent: () => require('./ListiclesWidget').ListiclesWidget,
+    getComponent: () => require('./editorial/ListiclesWidget').ListiclesWidget,
     section: HOME_SCREEN_SECTIONS.LISTICLES,
   },
-  [TEMPLATES.SIGN_UP_WIDGET]: { getComponent: () => require('./SignUpWidget').SignUpWidget },
+  [TEMPLATES.SIGN_UP_WIDGET]: { getComponent: () => require('./plans/SignUpWidget').SignUpWidget },
   [TEMPLATES.PLUS_STREAMING_SERVICES]: {
-    getComponent: () => require('@/components/StreamingServicesWidget').StreamingServicesWidget,
+    getComponent: () => require('@/components/service/StreamingServicesWidget').StreamingServicesWidget,
     look: { square: true, showTitle: false, withBracketsPublishedCount: false, source: 'homePage' },
   },
   [TEMPLATES.FEATURED_CARD_CAROUSEL]: 'nothing',

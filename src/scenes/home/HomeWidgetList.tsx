@@ -7,7 +7,7 @@ import {
   type NativeSyntheticEvent,
   type ScrollView,
 } from 'react-native';
-import type { ScrolledTo } from '@/components/useScrollThresholds';
+import type { ScrolledTo } from '@/components/ui/useScrollThresholds';
 import { HOME_WIDGET_TEMPLATES } from '@/constants/homeWidgets';
 import type { HomeWidgetEntry } from '@/constants/records';
 import { RefreshControl } from '@/platform/RefreshControl';

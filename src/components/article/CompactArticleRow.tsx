@@ -1,0 +1,69 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { NO_PICTURE } from '@/utils/articles';
+import { AppText } from '@/components/ui/AppText';
+import { ArticleMetaRow } from './ArticleMetaRow';
+import { CardDivider } from '@/components/ui/CardDivider';
+import type { ArticleCardProps } from './LargeArticleCard';
+import { PosterImage } from '@/components/title/PosterImage';
+
+type CompactArticleRowProps = ArticleCardProps & { cardStyle?: StyleProp<ViewStyle> };
+
+/** Every further article of a list. */
+export const CompactArticleRow = memo(function CompactArticleRow({
+  posterUrl = '',
+  newsHeading = '',
+  publisher = '',
+  newsType = '',
+  onPress,
+  cardStyle,
+}: CompactArticleRowProps) {
+  const hasPicture = posterUrl !== '' && posterUrl !== NO_PICTURE;
+  return (
+    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={styles.card}>
+      <View style={[styles.row, cardStyle]}>
+        {hasPicture ? (
+          <PosterImage
+            source={posterUrl}
+            width={THUMBNAIL.width}
+            height={THUMBNAIL.height}
+            borderRadius={moderateScale(4)}
+            disabled
+            placeholderImageStyle={styles.placeholder}
+          />
+        ) : (
+          <View style={styles.emptyThumbnail}>
+            <Image source={IMAGES.default_poster_image} contentFit="contain" style={styles.placeholder} />
+          </View>
+        )}
+        <View style={styles.texts}>
+          <AppText text={newsHeading} numberOfLines={3} style={styles.heading} />
+          <ArticleMetaRow publisher={publisher} newsType={newsType} />
+        </View>
+      </View>
+      <CardDivider />
+    </TouchableOpacity>
+  );
+});
+
+const THUMBNAIL = { width: moderateScale(100), height: moderateScale(64) };
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: moderateScale(16) },
+  row: { flexDirection: 'row', gap: moderateScale(10) },
+  emptyThumbnail: {
+    ...THUMBNAIL,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: moderateScale(4),
+    borderColor: '#41325C',
+  },
+  placeholder: { width: moderateScale(40), height: moderateScale(28) },
+  texts: { flex: 1, justifyContent: 'center' },
+  heading: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(16) },
+});

@@ -1,0 +1,55 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { color } from '@/theme/colors';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { AppText } from '@/components/ui/AppText';
+import { ArticleMetaRow } from './ArticleMetaRow';
+import { CardDivider } from '@/components/ui/CardDivider';
+import { PosterImage } from '@/components/title/PosterImage';
+
+export type ArticleCardProps = {
+  posterUrl?: string;
+  newsHeading?: string;
+  publisher?: string;
+  newsType?: string;
+  onPress?: () => void;
+};
+
+/** The first article of a list. */
+export const LargeArticleCard = memo(function LargeArticleCard({
+  posterUrl,
+  newsHeading = '',
+  publisher = '',
+  newsType = '',
+  onPress,
+}: ArticleCardProps) {
+  return (
+    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={styles.card}>
+      <PosterImage
+        source={posterUrl}
+        borderRadius={moderateScale(8)}
+        disabled
+        style={styles.cover}
+        placeholderImageStyle={styles.placeholder}
+      />
+      <AppText text={newsHeading} fontStyle="bold" numberOfLines={3} style={styles.heading} />
+      {!!(publisher || newsType) && <ArticleMetaRow publisher={publisher} newsType={newsType} />}
+      <CardDivider />
+    </TouchableOpacity>
+  );
+});
+
+const COVER_WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: moderateScale(16) },
+  cover: { width: COVER_WIDTH, aspectRatio: 16 / 9 },
+  placeholder: { width: COVER_WIDTH, height: moderateScale(88) },
+  heading: {
+    marginTop: moderateScale(10),
+    color: color.white,
+    fontSize: moderateScale(15),
+    lineHeight: moderateScale(21),
+  },
+});

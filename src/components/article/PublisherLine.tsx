@@ -1,0 +1,32 @@
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { CONTENT_PUBLISHERS } from '@/constants/publishers';
+import { moderateScale } from '@/theme/scale';
+import { AppText } from '@/components/ui/AppText';
+
+type PublisherLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
+
+/** What an article is, and who has published it. Our own name goes without saying. */
+export function PublisherLine({ label = '', publisher = '', style }: PublisherLineProps) {
+  const isOurs = publisher === CONTENT_PUBLISHERS.STRIMZO;
+  return (
+    <View style={[styles.row, style]}>
+      {!!label && <AppText text={label} fontStyle="medium" style={styles.text} />}
+      {!!label && !isOurs && <View style={styles.dot} />}
+      {!!publisher && !isOurs && (
+        <AppText text={publisher} fontStyle="medium" numberOfLines={1} style={styles.text} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  text: { fontSize: moderateScale(12), color: '#A89ABFB3' },
+  dot: {
+    width: moderateScale(3),
+    height: moderateScale(3),
+    borderRadius: moderateScale(1.5),
+    marginHorizontal: moderateScale(6),
+    backgroundColor: '#7B6E91',
+  },
+});

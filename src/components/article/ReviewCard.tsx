@@ -1,0 +1,136 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { signedInUserId } from '@/account/currentUser';
+import { EngagementCounter } from '@/account/engagementCounter';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import type { ProviderRecord, ReviewRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { NO_PICTURE } from '@/utils/articles';
+import { AppText } from '@/components/ui/AppText';
+import { CardDivider } from '@/components/ui/CardDivider';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { PosterImage } from '@/components/title/PosterImage';
+import { PublisherLanguageLine } from './PublisherLanguageLine';
+import { ReviewServices } from '@/components/service/ReviewServices';
+
+type ReviewCardProps = {
+  /** The reviewed title. */
+  movieOrShowData?: TitleRecord;
+  newsHeading?: string;
+  rating?: number | string;
+  providers?: (WhereToWatchEntry | ProviderRecord)[];
+  publisher?: string;
+  primaryLanguage?: string;
+  seoUrl?: string;
+  openInWebview?: boolean;
+  canonicalUrl?: string;
+  /** The review at its publisher. */
+  urlLink?: string;
+  titleOfWidget?: string;
+  item?: ReviewRecord;
+};
+
+const NO_TITLE: TitleRecord = {};
+const NO_SERVICES: ProviderRecord[] = [];
+
+/** A critic's review of a title, on Home and in the news room. */
+export const ReviewCard = memo(function ReviewCard({
+  movieOrShowData = NO_TITLE,
+  newsHeading = '',
+  rating = '',
+  providers = NO_SERVICES,
+  publisher,
+  primaryLanguage,
+  seoUrl = '',
+  openInWebview = false,
+  canonicalUrl = '',
+  urlLink = '',
+  titleOfWidget,
+  item,
+}: ReviewCardProps) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const score = Number(rating);
+
+  const open = () => {
+    reportReviewClick(movieOrShowData, routeName, titleOfWidget || 'review');
+    if (openInWebview && canonicalUrl) void openInAppBrowser(canonicalUrl);
+    else if (seoUrl)
+      navigation.navigate('ReviewDetails', { pageName: 'Home', seoUrl, rating, movieOrShowData, item });
+    else if (urlLink) void openInAppBrowser(urlLink);
+  };
+  return (
+    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={open} style={styles.card}>
+      <View style={styles.row}>
+        <View>
+          <PosterImage
+            source={movieOrShowData.posters?.[0] ?? NO_PICTURE}
+            width={moderateScale(66)}
+            height={moderateScale(97)}
+            borderRadius={moderateScale(5)}
+            placeholderImageStyle={styles.placeholder}
+            disabled
+          />
+          {score > 0 && (
+            <View pointerEvents="none" style={styles.badge}>
+              <AppText text={score.toFixed(1)} fontStyle="semiBold" style={styles.score} />
+              <Image source={IMAGES.review_star_icon} contentFit="contain" style={styles.star} />
+            </View>
+          )}
+        </View>
+        <View style={styles.texts}>
+          <AppText text={newsHeading} fontStyle="medium" numberOfLines={4} style={styles.heading} />
+          <PublisherLanguageLine publisher={publisher} language={primaryLanguage} />
+          {providers.length > 0 && <ReviewServices providers={providers} />}
+        </View>
+      </View>
+      <CardDivider />
+    </TouchableOpacity>
+  );
+});
+
+function reportReviewClick(title: TitleRecord, routeName: string, widget: string): void {
+  const place = routeName === 'NewsRoom' ? 'homescreen_seeall' : routeName;
+  logREAnalytics(
+    'review_click',
+    {
+      strimzo_id: title._id,
+      page_name: routeName,
+      formatted_id: title._id,
+      event_location: `${place}_${widget}`,
+      title_strimzo_id: title.strimzo_id,
+    },
+    signedInUserId(),
+  );
+  void EngagementCounter('review', title.strimzo_id);
+  analyticsTracker.trackAppsFlyerEvents('review_click', { eventCategory: 'review_click' });
+}
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: moderateScale(16) },
+  row: { flexDirection: 'row', gap: moderateScale(12) },
+  placeholder: { width: moderateScale(40), height: moderateScale(40) },
+  badge: {
+    position: 'absolute',
+    left: 0,
+    bottom: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(3),
+    paddingHorizontal: moderateScale(5),
+    paddingVertical: moderateScale(2),
+    borderTopRightRadius: moderateScale(5),
+    borderBottomLeftRadius: moderateScale(5),
+    backgroundColor: 'rgba(16,7,33,0.85)',
+  },
+  score: { color: color.white, fontSize: moderateScale(11) },
+  star: { width: moderateScale(9), height: moderateScale(9) },
+  texts: { flex: 1, justifyContent: 'center', gap: moderateScale(7) },
+  heading: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
+});

@@ -1,0 +1,56 @@
+import { useEffect } from 'react';
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { leaveApp, onBackKey } from '@/platform/backKey';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppText } from '@/components/ui/AppText';
+import { BackgroundPicture } from '@/components/ui/BackgroundPicture';
+import { OopsMessage } from './OopsMessage';
+import { ScreenFrame } from './ScreenFrame';
+
+type ErrorFallbackScreenProps = {
+  /** Lets the error boundary draw its content again. The route of this screen has none. */
+  resetError?: () => void;
+};
+
+// It stands in a frame without an error boundary: a boundary here would answer its own failure with itself.
+export function ErrorFallbackScreen({ resetError }: ErrorFallbackScreenProps) {
+  const navigation = useAppNavigation();
+  useEffect(
+    () =>
+      onBackKey(() => {
+        resetError?.();
+        leaveApp();
+        return true;
+      }),
+    [resetError],
+  );
+  return (
+    <ScreenFrame>
+      <BackgroundPicture />
+      <OopsMessage>
+        <TouchableOpacity
+          accessibilityRole="button"
+          activeOpacity={0.7}
+          onPress={() => navigation.navigate('HomeScreen')}
+          style={styles.pill}
+        >
+          <AppText text={UI_TEXT.backToHome} style={styles.label} />
+        </TouchableOpacity>
+      </OopsMessage>
+    </ScreenFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    width: 200,
+    alignItems: 'center',
+    paddingVertical: 11,
+    borderWidth: 1,
+    borderRadius: 30,
+    borderColor: '#29F87E',
+    backgroundColor: '#000000',
+  },
+  label: { color: '#29F87E', fontSize: 18 },
+});

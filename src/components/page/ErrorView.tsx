@@ -1,0 +1,25 @@
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { moderateScale } from '@/theme/scale';
+import { AppButton } from '@/components/ui/AppButton';
+import { OopsMessage } from './OopsMessage';
+
+type ErrorViewProps = {
+  /** Loads the content anew and reports the retry with `trackErrorEvent`. */
+  handleTryAgain?: () => void;
+};
+
+/** Stands in place of content that failed to load. */
+export function ErrorView({ handleTryAgain }: ErrorViewProps) {
+  useEffect(() => {
+    analyticsTracker.track('Oops_Something_went_wrong', { eventCategory: 'Oops_Something_went_wrong' });
+  }, []);
+  return (
+    <OopsMessage>
+      <AppButton text="Try Again" onClick={() => handleTryAgain?.()} buttonStyle={styles.button} />
+    </OopsMessage>
+  );
+}
+
+const styles = StyleSheet.create({ button: { width: moderateScale(200) } });

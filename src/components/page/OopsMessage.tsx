@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { AppText } from '@/components/ui/AppText';
+
+/** What all error views say, with the way out as `children`. */
+export const OopsMessage = ({ children }: { children: ReactNode }) => (
+  <View style={styles.column}>
+    <Image source={IMAGES.vazuri_box_Image} contentFit="cover" style={styles.picture} />
+    <AppText text="Oops !" fontStyle="bold" style={styles.heading} />
+    <AppText text="Something went wrong" style={styles.explanation} />
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  column: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  picture: {
+    width: moderateScale(178),
+    height: moderateScale(178),
+    borderRadius: moderateScale(178) / 2,
+    marginBottom: moderateScale(24),
+  },
+  heading: { color: color.white, fontSize: 24 },
+  explanation: {
+    color: color.white,
+    fontSize: 18,
+    marginTop: moderateScale(4),
+    marginBottom: moderateScale(28),
+  },
+});

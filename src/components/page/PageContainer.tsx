@@ -1,0 +1,210 @@
+import { useEffect, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
+import {
+  FlatList,
+  ScrollView,
+  StyleSheet,
+  TouchableOpacity,
+  View,
+  type FlatListProps,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+import type { ImageStyle } from 'expo-image';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { reportAlsoRead, type ReadArticle } from '@/components/article/alsoReadImpression';
+import { BaseContainer } from './BaseContainer';
+import type { ScreenFrameProps } from './ScreenFrame';
+import { HEADER_HEIGHT, headerStyles, ScreenHeader, type ScreenHeaderProps } from './ScreenHeader';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
+export type PageContainerHandle = { scrollToTop(): void; updateHard(): void };
+
+type PageContainerProps = Pick<
+  ScreenHeaderProps,
+  'title' | 'translucent' | 'textTransform' | 'iconContainer' | 'backiconStyle' | 'onPressBack'
+> &
+  Pick<ScreenFrameProps, 'showSafeArea' | 'edges'> & {
+    ref?: Ref<PageContainerHandle>;
+    children?: ReactNode;
+    hideHeader?: boolean;
+    /** Lets the content start at the very top, under the header. */
+    removePadding?: boolean;
+    /** While false, a placeholder stands in the header's place. */
+    isDataLoaded?: boolean;
+    /** Keeps the header clear however far the page is scrolled. */
+    isMovieOrShowDetails?: boolean;
+    share?: boolean;
+    handleShare?: () => void;
+    imageStyle?: StyleProp<ImageStyle>;
+    scrollEnabled?: boolean;
+    containerStyle?: StyleProp<ViewStyle>;
+    removeScrollView?: boolean;
+    /** Draws a list from `flatListProps` in place of the scroll view. */
+    flatList?: boolean;
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page's list has entries of its own
+    flatListProps?: Partial<FlatListProps<any>>;
+    /** Hears every scroll event after the page itself. */
+    handleScroll?: (event: ScrollEvent) => void;
+    /** Whenever this turns true, the page scrolls to its top and then asks to turn it off. */
+    scrollToTop?: boolean;
+    setnewVideoClicked?: (clicked: boolean) => void;
+    /** The article on the page, for the report that somebody has read to its end. */
+    data?: ReadArticle | '';
+    pageName?: string;
+  };
+
+const HEADER_FADES_IN_AT = moderateScale(10);
+const END_OF_CONTENT = 20;
+
+/** The frame of an inner page: background, header and scrolling content. */
+export function PageContainer({
+  ref,
+  children,
+  title,
+  translucent = false,
+  hideHeader = false,
+  removePadding = false,
+  isDataLoaded = true,
+  isMovieOrShowDetails = false,
+  textTransform,
+  iconContainer,
+  backiconStyle,
+  onPressBack,
+  share = false,
+  handleShare,
+  imageStyle,
+  showSafeArea,
+  edges,
+  scrollEnabled = true,
+  containerStyle,
+  removeScrollView = false,
+  flatList = false,
+  flatListProps,
+  handleScroll,
+  scrollToTop = false,
+  setnewVideoClicked,
+  data,
+  pageName = '',
+}: PageContainerProps) {
+  const [isScrolled, setIsScrolled] = useState(false);
+  const scrollView = useRef<ScrollView>(null);
+  const list = useRef<FlatList>(null);
+
+  useImperativeHandle(ref, () => ({
+    scrollToTop() {
+      scrollView.current?.scrollTo({ y: 0, animated: true });
+      list.current?.scrollToOffset({ offset: 0, animated: true });
+    },
+    // The header is never taken away while the page is open, so there is nothing to bring back.
+    updateHard() {},
+  }));
+
+  const afterScrollToTop = useRef(setnewVideoClicked);
+  useEffect(() => {
+    afterScrollToTop.current = setnewVideoClicked;
+  }, [setnewVideoClicked]);
+  useEffect(() => {
+    if (!scrollToTop) return;
+    scrollView.current?.scrollTo({ y: 0, animated: true });
+    afterScrollToTop.current?.(false);
+  }, [scrollToTop]);
+
+  const onScroll = (event: ScrollEvent) => {
+    const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
+    const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_OF_CONTENT;
+    if (isAtEnd && data) reportAlsoRead(data, pageName);
+    setIsScrolled(contentOffset.y > HEADER_FADES_IN_AT);
+    handleScroll?.(event);
+  };
+
+  const roomForHeader = !hideHeader && !removePadding && styles.belowHeader;
+
+  return (
+    <BaseContainer showSafeArea={showSafeArea} edges={edges}>
+      <View style={styles.page}>
+        <Image
+          source={IMAGES.onboardTopBackgroundImage}
+          contentFit="cover"
+          style={[styles.band, imageStyle]}
+        />
+        {!isDataLoaded && <HeaderPlaceholder floating={translucent} />}
+        {isDataLoaded && !hideHeader && (
+          <ScreenHeader
+            title={title}
+            translucent={translucent}
+            iconContainer={iconContainer}
+            backiconStyle={backiconStyle}
+            textTransform={textTransform}
+            onPressBack={onPressBack}
+            style={isScrolled && !isMovieOrShowDetails && styles.scrolledHeader}
+          >
+            {share && <ShareButton onPress={handleShare} />}
+          </ScreenHeader>
+        )}
+        {removeScrollView ? (
+          children
+        ) : flatList ? (
+          <FlatList
+            ref={list}
+            data={[]}
+            renderItem={null}
+            contentContainerStyle={roomForHeader}
+            onScroll={onScroll}
+            scrollEventThrottle={16}
+            {...flatListProps}
+          />
+        ) : (
+          <ScrollView
+            ref={scrollView}
+            style={styles.scrollView}
+            scrollEnabled={scrollEnabled}
+            showsVerticalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
+            scrollEventThrottle={16}
+            onScroll={onScroll}
+            contentContainerStyle={[styles.content, roomForHeader, containerStyle]}
+          >
+            {children}
+          </ScrollView>
+        )}
+      </View>
+    </BaseContainer>
+  );
+}
+
+const HeaderPlaceholder = ({ floating }: { floating: boolean }) => (
+  <View style={[headerStyles.header, floating && headerStyles.floating]}>
+    <SkeletonBlock wrapperStyle={styles.placeholderIcon} />
+    <View style={styles.placeholderGap} />
+    <SkeletonBlock wrapperStyle={styles.placeholderTitle} />
+  </View>
+);
+
+const ShareButton = ({ onPress }: { onPress?: () => void }) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    accessibilityLabel="Share"
+    hitSlop={moderateScale(10)}
+    onPress={onPress}
+  >
+    <Image source={IMAGES.share_critic_review} contentFit="contain" style={styles.shareIcon} />
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
+  scrolledHeader: { backgroundColor: 'rgba(30, 20, 72, 0.85)' },
+  scrollView: { flex: 1 },
+  content: { flexGrow: 1, paddingBottom: moderateScale(60) },
+  belowHeader: { paddingTop: HEADER_HEIGHT },
+  placeholderIcon: { width: moderateScale(30), height: moderateScale(30) },
+  placeholderGap: { width: moderateScale(5) },
+  placeholderTitle: { width: moderateScale(150), height: moderateScale(20) },
+  shareIcon: { width: moderateScale(15), height: moderateScale(15) },
+});

@@ -1,0 +1,13 @@
+import { memo } from 'react';
+import { BackgroundPicture } from '@/components/ui/BackgroundPicture';
+import { BaseContainer } from './BaseContainer';
+import type { ScreenFrameProps } from './ScreenFrame';
+
+export const ScreenBackground = memo(function ScreenBackground({ children, ...frame }: ScreenFrameProps) {
+  return (
+    <BaseContainer {...frame}>
+      <BackgroundPicture />
+      {children}
+    </BaseContainer>
+  );
+});

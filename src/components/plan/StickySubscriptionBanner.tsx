@@ -1,0 +1,160 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
+import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppText } from '@/components/ui/AppText';
+import { CloseButton } from '@/components/ui/CloseButton';
+
+/** Not scaled; pages that slide the banner in and out go by it. */
+export const BANNER_HEIGHT = 110;
+
+type StickySubscriptionBannerProps = {
+  /** An offer of the plans, or the good news after a purchase. */
+  status?: 'watchMoreBanner' | 'addedSubscription' | 'addedSubscriptionDetails';
+  /** The plan that was bought, or the details of the purchase. */
+  planName?: string;
+  /** The page takes the banner away. */
+  onPress?: () => void;
+};
+
+const trackBanner = (name: string) => analyticsTracker.track(name, { eventCategory: name, eventAction: '' });
+
+export function StickySubscriptionBanner({ status, planName, onPress }: StickySubscriptionBannerProps) {
+  const navigation = useAppNavigation();
+  const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
+  const isOffer = status === 'watchMoreBanner';
+
+  const close = () => {
+    onPress?.();
+    if (isOffer) trackBanner('home_sticky_subs_close');
+  };
+  const openPlans = () => {
+    if (status !== 'addedSubscription') onPress?.();
+    navigation.navigate('SubscriptionPlanPage');
+    if (!isOffer) return;
+    trackSubscriptionStep('subscription_journey_started', 'home_page_sticky_banner', {
+      eventLabel: '',
+      eventValue: '',
+    });
+    trackBanner('home_sticky_subs_click');
+  };
+
+  return (
+    <TouchableOpacity
+      // The buttons inside are for the screen reader to find one by one.
+      accessible={false}
+      focusable={false}
+      activeOpacity={0.9}
+      onPress={hasPlan ? close : openPlans}
+      style={styles.panel}
+    >
+      {isOffer && <PlansOffer onPressPrice={openPlans} />}
+      {status === 'addedSubscription' && <PlanBought planName={planName} />}
+      {status === 'addedSubscriptionDetails' && (
+        <Success>
+          <AppText text={planName} fontStyle="bold" style={styles.details} />
+        </Success>
+      )}
+      <CloseButton onPress={close} style={styles.close} />
+    </TouchableOpacity>
+  );
+}
+
+function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
+  const plan = useContextStore((state) => state.lowestPriceArr);
+  const currency = 'currency_symbol' in plan ? plan.currency_symbol : undefined;
+  const price = currency && 'plan_discount' in plan ? plan.plan_discount?.price_after_discount : undefined;
+  return (
+    <>
+      <Image source={IMAGES.stickyBannerCampaign} contentFit="contain" style={styles.art} />
+      <View style={styles.offer}>
+        <AppText text={UI_TEXT.watchMoreIntroText} fontStyle="medium" style={styles.intro} />
+        <TouchableOpacity accessibilityRole="button" onPress={onPressPrice} style={styles.priceButton}>
+          <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
+          <AppText text={currency} fontStyle="bold" style={styles.small} />
+          <AppText text={price} fontStyle="bold" style={styles.price} />
+          <View style={styles.period}>
+            <AppText text={UI_TEXT.per} fontStyle="bold" style={styles.small} />
+            <AppText text={UI_TEXT.yr} fontStyle="bold" style={styles.small} />
+          </View>
+        </TouchableOpacity>
+      </View>
+    </>
+  );
+}
+
+const Success = ({ children }: { children: ReactNode }) => (
+  <View style={styles.success}>
+    <Image source={IMAGES.Subtraction_successfull} contentFit="contain" style={styles.tick} />
+    <View style={styles.successTexts}>{children}</View>
+  </View>
+);
+
+function PlanBought({ planName }: { planName?: string }) {
+  const { isUpgradable } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
+  return (
+    <Success>
+      <AppText
+        text={`You have successfully ${isUpgradable ? 'upgraded' : 'subscribed'} to`}
+        fontStyle="medium"
+        style={styles.bought}
+      />
+      <AppText text={planName} fontStyle="bold" numberOfLines={1} style={styles.planName} />
+      <AppText text="Sit back, relax and binge on" fontStyle="bold" style={styles.details} />
+    </Success>
+  );
+}
+
+const text = (fontSize: number, textColor: string = color.white) => ({
+  color: textColor,
+  fontSize: moderateScale(fontSize),
+});
+
+const styles = StyleSheet.create({
+  panel: {
+    justifyContent: 'center',
+    height: BANNER_HEIGHT,
+    marginHorizontal: moderateScale(8),
+    paddingHorizontal: moderateScale(12),
+    borderRadius: moderateScale(6),
+    backgroundColor: 'rgb(63,38,108)',
+  },
+  close: { position: 'absolute', top: moderateScale(16), right: moderateScale(16) },
+
+  art: { width: moderateScale(133), height: moderateScale(38) },
+  offer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: moderateScale(6),
+  },
+  intro: { ...text(11), flexShrink: 1, maxWidth: 200 },
+  priceButton: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 35,
+    paddingHorizontal: moderateScale(10),
+    borderRadius: 7,
+    backgroundColor: color.activeText,
+  },
+  starts: text(12, color.black),
+  small: text(10, color.black),
+  price: text(16, color.black),
+  period: { marginLeft: moderateScale(3) },
+
+  success: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(14) },
+  tick: { width: moderateScale(54), height: moderateScale(54) },
+  successTexts: { flexShrink: 1, maxWidth: 240 },
+  bought: text(12),
+  planName: text(18),
+  details: text(13),
+});

@@ -1,0 +1,97 @@
+import { memo } from 'react';
+import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { SCREENS } from '@/constants/screens';
+import { constant } from '@/theme/constant';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { AppText, type AppTextProps } from '@/components/ui/AppText';
+import { providerTextStyles } from './providerTextStyles';
+
+type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {
+  label?: string;
+  /** Names of streaming services or genres. */
+  providers?: string[] | null;
+  pageName?: string;
+  /** Names only, without the label. */
+  section?: boolean;
+  isEpisodeData?: boolean;
+  container?: StyleProp<ViewStyle>;
+  providerTextStyle?: StyleProp<TextStyle>;
+};
+
+/** A label, the first names of a list and how many more there are. */
+export const ProviderText = memo(function ProviderText({
+  label,
+  providers,
+  pageName,
+  section = false,
+  isEpisodeData = false,
+  container,
+  providerTextStyle,
+  ...text
+}: ProviderTextProps) {
+  const names = providers ?? [];
+  const isNewPage = pageName === SCREENS.NEW;
+  const listsTwo = pageName === SCREENS.FOR_YOU || pageName === '';
+  const nameStyle = [providerTextStyles.name, providerTextStyle];
+  const hiddenNames = names.length - (isNewPage ? 1 : 2);
+  const isAfterLabel = !listsTwo && !section && !!names[0];
+  const hasDot = isAfterLabel && !isNewPage && !isEpisodeData;
+  const count = hiddenNames > 0 && (
+    <AppText fontStyle="light" {...text} text={` +${hiddenNames}`} style={nameStyle} />
+  );
+
+  const name = (shown: string, style: StyleProp<TextStyle> = nameStyle) => (
+    <AppText fontStyle="light" {...text} numberOfLines={1} text={shown} style={style} />
+  );
+
+  const row = (
+    <View style={[styles.row, hasDot ? styles.pulledRow : container]}>
+      {!section && (
+        <AppText
+          fontStyle="light"
+          numberOfLines={1}
+          text={label}
+          style={[providerTextStyles.label, providerTextStyle, hasDot && styles.pushedLabel]}
+        />
+      )}
+      {listsTwo && !!names[0] && name(`${names[0]} `)}
+      {listsTwo && !!names[1] && name(`· ${names[1]} `)}
+      {!listsTwo && section && !!names[0] && name(` ${names[0]}`)}
+      {isAfterLabel && (
+        <View style={styles.afterLabel}>
+          {hasDot && <View style={styles.dot} />}
+          {name(`${label ? ' ' : ''}${names[0]}`, [nameStyle, styles.nameAfterLabel])}
+          {count}
+        </View>
+      )}
+      {!isAfterLabel && count}
+    </View>
+  );
+  return hasDot ? <View style={[styles.frame, container]}>{row}</View> : row;
+});
+
+/** The dot, and the blank before a name. */
+const DOT_ROOM = moderateScale(9);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  // A name that does not fit beside the label starts the next line, and its dot falls outside the frame.
+  frame: { overflow: 'hidden' },
+  pulledRow: { marginLeft: -DOT_ROOM },
+  pushedLabel: { marginLeft: DOT_ROOM },
+  afterLabel: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
+  dot: {
+    width: moderateScale(4),
+    height: moderateScale(4),
+    borderRadius: moderateScale(2),
+    marginRight: moderateScale(2),
+    marginTop: moderateScale(3),
+    backgroundColor: '#524271',
+  },
+  nameAfterLabel: {
+    flexShrink: 1,
+    fontFamily: Typography.FONT_FAMILY_REGULAR,
+    fontSize: constant.FONT_SIZE_11,
+  },
+});

@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+import type { ProviderRecord, WhereToWatchEntry } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { AppText } from '@/components/ui/AppText';
+
+type ReviewServicesProps = { providers: (WhereToWatchEntry | ProviderRecord)[] };
+
+const serviceOf = (entry: WhereToWatchEntry | ProviderRecord): ProviderRecord =>
+  ('provider' in entry && entry.provider) || (entry as ProviderRecord);
+
+/** The first two services that have the title, and how many more there are. */
+export const ReviewServices = ({ providers }: ReviewServicesProps) => (
+  <View style={styles.row}>
+    {providers
+      .slice(0, 2)
+      .map(serviceOf)
+      .map(({ name, logo_url }, place) => (
+        <View key={place} style={styles.service}>
+          {!!name && (
+            <Image source={logo_url || IMAGES.default_poster_image} contentFit="cover" style={styles.logo} />
+          )}
+          <AppText text={name} numberOfLines={1} style={styles.name} />
+        </View>
+      ))}
+    {providers.length > 2 && <AppText text={`+${providers.length - 2}`} style={styles.name} />}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
+  service: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5), flexShrink: 1 },
+  logo: { width: 20, height: 20, borderRadius: 4 },
+  name: { flexShrink: 1, color: color.lightPurpleTextColor, fontSize: moderateScale(11) },
+});

@@ -1,0 +1,19 @@
+import { StyleSheet, View } from 'react-native';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+
+export const StreamingServicesSkeleton = ({ square = false }: { square?: boolean }) => (
+  <View style={styles.place}>
+    <View style={styles.strip}>
+      {[0, 1, 2, 3, 4].map((logo) => (
+        <SkeletonBlock key={logo} wrapperStyle={square ? styles.rectangle : styles.circle} />
+      ))}
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  place: { paddingTop: 29, overflow: 'hidden' },
+  strip: { flexDirection: 'row', gap: 12, height: 110, paddingTop: 10, paddingLeft: 15 },
+  rectangle: { width: 75, height: 44, borderRadius: 6 },
+  circle: { width: 70, height: 70, borderRadius: 30 },
+});

@@ -1,0 +1,129 @@
+import { memo } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { logEngineEvent } from '@/account/engineEvents';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import type { ProviderRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import * as smartlook from '@/platform/smartlook';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppText } from '@/components/ui/AppText';
+import { LightTextButton } from '@/components/ui/LightTextButton';
+import { PosterImage } from '@/components/title/PosterImage';
+import { PROVIDER_CLICK, providerClickEvent } from './providerClick';
+import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
+import { useStreamingServices } from './useStreamingServices';
+
+type StreamingServicesWidgetProps = {
+  title?: string;
+  section?: string;
+  /** Rectangular logos in place of round ones. */
+  square?: boolean;
+  showTitle?: boolean;
+  withBracketsPublishedCount?: boolean;
+  source?: 'homePage' | 'searchPage';
+};
+
+/** The logos of all streaming services, each with the number of its titles. */
+export const StreamingServicesWidget = memo(function StreamingServicesWidget({
+  title,
+  section,
+  square = false,
+  showTitle = true,
+  withBracketsPublishedCount = true,
+  source,
+}: StreamingServicesWidgetProps) {
+  const navigation = useAppNavigation();
+  const services = useStreamingServices(section);
+  const isOnHome = source === 'homePage';
+  if (services.length === 0) return isOnHome ? <StreamingServicesSkeleton square /> : null;
+
+  const openAll = () => {
+    smartlook.navigation('HomeScreen', 'exit');
+    navigation.navigate('AllStreamingServices', { section, source, widgetName: title });
+  };
+  const openService = (service: ProviderRecord) => {
+    const { name = '', id = '' } = service;
+    const provider_name = `/${name}/`;
+    const event_location = `/${isOnHome ? 'home' : 'search'}/${title ?? ''}/`;
+    providerClickEvent(provider_name, event_location);
+    logEngineEvent(PROVIDER_CLICK, {
+      name: '',
+      formatted_id: getFormattedMovieId({}),
+      page_name: 'search',
+      content_type: '',
+      title_name: name,
+      title_id: id,
+      event_location,
+      provider_name,
+    });
+    actionDispatch('SHOW_SELECTED_PROVIDER', false);
+    smartlook.navigation('HomeScreen', 'exit');
+    navigation.navigate('Providers', { name, title: 'titles', isMovies: true, providerData: service });
+  };
+
+  return (
+    <View>
+      <View style={styles.header}>
+        <AppText
+          text={title}
+          fontStyle={source === 'searchPage' ? 'semiBold' : 'medium'}
+          style={source === 'searchPage' ? styles.searchTitle : styles.title}
+        />
+        <LightTextButton title="See All" fontStyle="regular" onPress={openAll} style={styles.seeAll} />
+      </View>
+      <FlatList
+        horizontal
+        data={services}
+        keyExtractor={keyOf}
+        initialNumToRender={6}
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.strip}
+        renderItem={({ item: service }) => (
+          <View style={styles.service}>
+            <PosterImage
+              source={logoOf(service)}
+              accessibilityLabel={service.name}
+              normaliseSource={false}
+              borderRadius={square ? 6 : 30}
+              style={square ? styles.rectangle : styles.circle}
+              onPress={() => openService(service)}
+            />
+            {showTitle && (
+              <AppText text={service.name} fontStyle="medium" numberOfLines={1} style={styles.name} />
+            )}
+            <AppText
+              text={withBracketsPublishedCount ? `(${countOf(service)})` : countOf(service)}
+              fontStyle="medium"
+              style={styles.count}
+            />
+          </View>
+        )}
+      />
+    </View>
+  );
+});
+
+const keyOf = ({ _id, name }: ProviderRecord, place: number) => _id ?? name ?? `${place}`;
+const countOf = ({ total_all_published }: ProviderRecord) => total_all_published ?? 0;
+const logoOf = ({ logo_url }: ProviderRecord) => logo_url?.trim() || 'https://';
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: moderateScale(10),
+    marginHorizontal: moderateScale(15),
+  },
+  title: { color: color.white, fontSize: moderateScale(14) },
+  searchTitle: { color: color.white, fontSize: moderateScale(16) },
+  seeAll: { color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  strip: { gap: 12, paddingHorizontal: moderateScale(15), paddingVertical: moderateScale(10) },
+  service: { alignItems: 'center', gap: 6 },
+  rectangle: { width: 75, height: 44 },
+  circle: { width: 60, height: 60 },
+  name: { width: 80, color: color.white, fontSize: moderateScale(11), textAlign: 'center' },
+  count: { color: color.lightPurpleTextColor, fontSize: moderateScale(11), textAlign: 'center' },
+});

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AdBanner } from '@/components/ad/AdBanner';
+import { store } from '@/store/store';
+import { adBox, adSwitch, isPromotion } from './adRules';
+import { HomeAdsWidget } from './HomeAdsWidget';
+
+type AdsEntryProps = {
+  content_type: string;
+  adCode: string;
+  adSize: string;
+  section: string;
+  isPremiumUser: boolean;
+};
+
+function homeHasAds(): boolean {
+  const value = adSwitch(store.getState().adsReducer.newAdsStatus, 'home');
+  return value === true || value === 1;
+}
+
+/** An ad between the widgets. Its room is there from the start, so that a late ad pushes nothing away. */
+export function AdsEntry({ content_type, adCode, adSize, section, isPremiumUser }: AdsEntryProps) {
+  const [pageHasAds] = useState(homeHasAds);
+  const box = adBox({ content_type, adCode, isPremiumUser }, pageHasAds);
+  if (!box) return null;
+  return (
+    <View style={[styles.box, box]}>
+      {isPromotion(content_type) ? (
+        <AdBanner adUnitID={adCode} adSize={adSize} content_type={content_type} />
+      ) : (
+        <HomeAdsWidget
+          adCode={adCode}
+          adSize={adSize}
+          page="home"
+          content_type={content_type}
+          section={section}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { alignSelf: 'center', alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,14 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { moderateScale } from '@/theme/scale';
+
+export const BannerSkeleton = () => (
+  <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+    <SkeletonBlock wrapperStyle={styles.banner} />
+  </ScrollView>
+);
+
+const styles = StyleSheet.create({
+  strip: { paddingHorizontal: moderateScale(15), marginVertical: moderateScale(10) },
+  banner: { width: 360, height: 171, borderRadius: 10 },
+});

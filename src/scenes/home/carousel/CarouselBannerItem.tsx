@@ -1,0 +1,165 @@
+import { memo, useMemo } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { BlurView } from 'expo-blur';
+import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
+import { AppText } from '@/components/ui/AppText';
+import { slidePicture, slideTitle } from '@/components/plan/bannerSlides';
+import { GradientView } from '@/components/ui/GradientView';
+import { Title } from '@/components/ui/Title';
+import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { sharesAnyId } from '@/utils/titleIdentity';
+import { isPartnerService } from '@/utils/titleOffers';
+import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
+import { useSlidePress } from './useSlidePress';
+
+type CarouselBannerItemProps = { item: RankingRow; index: number; carouselLength: number };
+
+/** One slide: a picture, and a card between the edges of its neighbours' cards. */
+export const CarouselBannerItem = memo(function CarouselBannerItem({
+  item,
+  index,
+  carouselLength,
+}: CarouselBannerItemProps) {
+  const { pressSlide, pressService } = useSlidePress(item);
+  const title = slideTitle(item);
+  if (!title && !item.banner) return null;
+  return (
+    <TouchableOpacity
+      // The picture speaks for the slide. As one element it would hide its buttons from screen readers.
+      accessible={false}
+      focusable={false}
+      activeOpacity={0.8}
+      onPress={pressSlide}
+    >
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel={title?.name ?? item.banner?.custom_text ?? item.banner?.name}
+        activeOpacity={0.8}
+        onPress={pressSlide}
+        style={styles.picture}
+      >
+        <Image
+          source={slidePicture(item)}
+          contentFit="cover"
+          transition={200}
+          style={StyleSheet.absoluteFill}
+        />
+        <GradientView colors={FADE} locations={FADE_AT} style={styles.fade} />
+      </TouchableOpacity>
+      <View style={styles.cards}>
+        <View style={[styles.edge, styles.leftEdge, index > 0 && styles.glass]} />
+        <BlurView intensity={25} tint="default" style={styles.card}>
+          <View style={[StyleSheet.absoluteFill, styles.cardShade]} />
+          {title ? (
+            <TitleWords title={title} isShow={item.content_type === 'show'} onPressService={pressService} />
+          ) : (
+            <BannerWords banner={item.banner!} />
+          )}
+        </BlurView>
+        <View style={[styles.edge, styles.rightEdge, index < carouselLength - 1 && styles.glass]} />
+      </View>
+    </TouchableOpacity>
+  );
+});
+
+const BannerWords = ({ banner }: { banner: BannerRecord }) => (
+  <View style={styles.bannerWords}>
+    <Title text={banner.custom_text} numberOfLines={2} style={styles.headline} />
+    <View style={styles.pill}>
+      <AppText text={banner.custom_cta_text} fontStyle="semiBold" style={styles.pillText} />
+    </View>
+  </View>
+);
+
+type TitleWordsProps = { title: TitleRecord; isShow: boolean; onPressService: () => void };
+
+function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
+  const service = title.where_to_watch?.[0]?.provider;
+  const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
+  const markedTitle = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
+  return (
+    <View style={styles.titleWords}>
+      {isShow && (
+        <View style={styles.badge}>
+          <AppText text={UI_TEXT.newSeason} fontStyle="medium" style={styles.badgeText} />
+        </View>
+      )}
+      <AppText text={title.name} fontStyle="semiBold" numberOfLines={1} style={styles.name} />
+      <AppText text={service?.name} numberOfLines={1} style={styles.service} />
+      <View style={styles.buttons}>
+        {service && isPartnerService(service.name) && (
+          <ServiceButton service={service} onPress={onPressService} />
+        )}
+        <View style={styles.rightButtons}>
+          {!!title.strimzo_rating && (
+            <View style={styles.rating}>
+              <AppText text={title.strimzo_rating} fontStyle="medium" style={styles.ratingText} />
+            </View>
+          )}
+          <AddToWatchlistButton item={markedTitle} buttonName="carousalButton" />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const FADE = ['rgba(18,8,50,0)', 'rgba(18,8,50,0)', 'rgba(18,9,50,1)', 'rgba(19,11,46,1)'] as const;
+const FADE_AT = [0, 0.4, 0.92, 1] as const;
+const GLASS = '#FFFFFF40';
+
+const styles = StyleSheet.create({
+  picture: { width: layout.SCREEN_WIDTH, aspectRatio: 16 / 9 },
+  fade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: '90%' },
+  cards: {
+    flexDirection: 'row',
+    gap: moderateScale(8),
+    height: moderateScale(120),
+    marginTop: -moderateScale(20),
+  },
+  edge: { width: '5%' },
+  leftEdge: { borderTopRightRadius: moderateScale(6), borderBottomRightRadius: moderateScale(6) },
+  rightEdge: { borderTopLeftRadius: moderateScale(6), borderBottomLeftRadius: moderateScale(6) },
+  glass: { backgroundColor: GLASS },
+  card: { flex: 1, overflow: 'hidden', borderRadius: moderateScale(6), backgroundColor: GLASS },
+  cardShade: { backgroundColor: 'rgba(128,128,128,0.4)' },
+
+  bannerWords: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(12) },
+  headline: { textAlign: 'center', paddingHorizontal: moderateScale(14) },
+  pill: {
+    justifyContent: 'center',
+    height: moderateScale(35),
+    paddingHorizontal: moderateScale(18),
+    borderRadius: moderateScale(8),
+    backgroundColor: color.SearchFilterSelectedBg,
+  },
+  pillText: { color: color.black, fontSize: moderateScale(15) },
+
+  titleWords: { flex: 1, justifyContent: 'center', paddingHorizontal: moderateScale(12) },
+  badge: {
+    alignSelf: 'flex-start',
+    borderRadius: moderateScale(2),
+    backgroundColor: '#F81351',
+  },
+  badgeText: { color: color.white, fontSize: moderateScale(11) },
+  name: { color: color.white, fontSize: moderateScale(18) },
+  service: { color: color.white, fontSize: moderateScale(13) },
+  buttons: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(6) },
+  rightButtons: { flexDirection: 'row', gap: moderateScale(8), marginLeft: 'auto' },
+  rating: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minWidth: moderateScale(35),
+    height: moderateScale(35),
+    paddingHorizontal: moderateScale(8),
+    borderWidth: 1,
+    borderRadius: moderateScale(5),
+    borderColor: '#FFFFFF50',
+  },
+  ratingText: { color: color.white, fontSize: moderateScale(12) },
+});

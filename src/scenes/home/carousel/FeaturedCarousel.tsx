@@ -1,0 +1,56 @@
+import { useCallback, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
+import { Carousel } from '@/components/ui/Carousel';
+import { CarouselDots } from '@/components/ui/CarouselDots';
+import type { RankingRow } from '@/constants/records';
+import { constant } from '@/theme/constant';
+import { moderateScale } from '@/theme/scale';
+import { CarouselBannerItem } from './CarouselBannerItem';
+import { CarouselSkeleton } from './CarouselSkeleton';
+import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
+import { useCarouselRows } from './useCarouselRows';
+import { useHeaderRoom } from '@/scenes/home/useHeaderRoom';
+
+/** Titles, sports and offers of the day, which pass by on their own while somebody looks at Home. */
+export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) {
+  const { rows, isLoading } = useCarouselRows(section);
+  const headerRoom = useHeaderRoom();
+  const isFocused = useIsFocused();
+  const [activeIndex, setActiveIndex] = useState(0);
+  const count = rows.length;
+  const renderSlide = useCallback(
+    (row: RankingRow, index: number) => (
+      <CarouselBannerItem item={row} index={index} carouselLength={count} />
+    ),
+    [count],
+  );
+  if (isLoading) return <CarouselSkeleton />;
+  if (count === 0) return <View style={[styles.ground, { height: headerRoom }]} />;
+  return (
+    <View testID="featured-carousel" style={styles.ground}>
+      <Carousel data={rows} renderItem={renderSlide} isPlaying={isFocused} onChangeIndex={setActiveIndex} />
+      <View style={styles.band}>
+        <CarouselDots
+          activeIndex={activeIndex}
+          dotsLength={count}
+          dotStyle={styles.dot}
+          dotActiveColor={constant.DOT_ACTIVE_COLOR}
+          dotInactiveColor={constant.DOT_INACTIVE_COLOR}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The pictures fade into it.
+  ground: { backgroundColor: 'rgba(19,11,46,1)' },
+  band: { justifyContent: 'center', height: moderateScale(20) },
+  dot: {
+    width: moderateScale(6),
+    height: moderateScale(6),
+    borderRadius: moderateScale(3),
+    marginHorizontal: moderateScale(2),
+  },
+});

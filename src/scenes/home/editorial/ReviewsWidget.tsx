@@ -1,0 +1,67 @@
+import { useEffect } from 'react';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
+import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
+import { SkeletonList } from '@/components/ui/SkeletonList';
+import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
+import type { ReviewRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { platformName } from '@/platform/platformName';
+import * as smartlook from '@/platform/smartlook';
+import { whenConnected } from '@/platform/whenConnected';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { rankedRecords } from './editorialWidgets';
+import { ReviewList } from './ReviewList';
+
+async function loadReviews(): Promise<void> {
+  actionDispatch('INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME');
+  try {
+    const { data: answer } = await corvidApi.getSectionData({
+      responseType: 'full',
+      page: 1,
+      limit: 5,
+      module_name: 'Home',
+      platform: platformName(),
+      section: HOME_SCREEN_SECTIONS.REVIEWS,
+    });
+    if (!answer?.data) throw new Error('No answer for the reviews');
+    actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS', { data: rankedRecords(answer.data, 'review') });
+  } catch {
+    actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE');
+  }
+}
+
+/** The latest reviews by critics. */
+export function ReviewsWidget({ title = 'review' }: { title?: string }) {
+  const navigation = useAppNavigation();
+  const { loading, data } = useContextStore((state) => state.home.reviews);
+  useEffect(() => whenConnected(() => void loadReviews()), []);
+
+  const openNewsRoom = () => {
+    void analyticsTracker.screenView('/seeall/review//', `/seeall/review///Home/${title}`);
+    actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
+    smartlook.navigation('HomeScreen', 'exit');
+    navigation.navigate('NewsRoom', {
+      source: 'Reviews',
+      contentType: 'review',
+      pageName: 'Home',
+      section: title,
+    });
+  };
+  return (
+    <>
+      <HomeSectionHeader
+        title={title}
+        showHeader={loading || data.length > 0}
+        seeAll
+        handleSeeAll={openNewsRoom}
+      />
+      {loading ? (
+        <SkeletonList />
+      ) : (
+        data.length > 0 && <ReviewList reviewsData={data as ReviewRecord[]} titleOfWidget={title} />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,57 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { corvidApi } from '@/api/corvidApi';
+import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
+import type { RankingRow } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { platformName } from '@/platform/platformName';
+import { whenConnected } from '@/platform/whenConnected';
+import { moderateScale } from '@/theme/scale';
+import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
+import { PartnerTile } from './PartnerTile';
+import { UpgradePlanCard } from './UpgradePlanCard';
+
+/** The services that come with our plans. */
+export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
+  const [rows, setRows] = useState<RankingRow[]>([]);
+  // Once a list has offered a bigger plan, every widget offers it until the app ends.
+  const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
+
+  useEffect(() => {
+    const load = async () => {
+      const { data: answer } = await corvidApi.getSectionData({
+        module_name: 'Home',
+        platform: platformName(),
+        section,
+        limit: 10,
+      });
+      const loaded = answer?.data?.rank ?? [];
+      setRows(loaded);
+      if (loaded.length === 0) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
+      if (loaded.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
+    };
+    return whenConnected(() => void load());
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- asks once
+  }, []);
+
+  if (rows.length === 0) return null;
+  return (
+    <View style={styles.widget}>
+      <HomeSectionHeader title={title} showHeader sectionTitle={styles.heading} />
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+        {rows.map((row, place) => (
+          <PartnerTile key={row.provider?._id ?? place} row={row} />
+        ))}
+      </ScrollView>
+      {offersUpgrade && <UpgradePlanCard />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  widget: { marginBottom: 10 },
+  heading: { marginLeft: moderateScale(15) },
+  // Each tile adds a point of its own.
+  strip: { paddingTop: moderateScale(5), paddingHorizontal: moderateScale(14) },
+});

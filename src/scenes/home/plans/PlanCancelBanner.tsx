@@ -1,0 +1,34 @@
+import { StyleSheet } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { CloseButton } from '@/components/ui/CloseButton';
+import { GradientView } from '@/components/ui/GradientView';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { color } from '@/theme/colors';
+
+const COLORS = ['#392121', '#39212199', '#121010'] as const;
+
+/** Confirms that a plan was cancelled. */
+export function PlanCancelBanner() {
+  const { description } = useContextStore((state) => state.planCancelSuccessBanner);
+  return (
+    <GradientView colors={COLORS} style={styles.strip}>
+      <AppText text={description} fontStyle="medium" style={styles.text} />
+      <CloseButton
+        onPress={() => actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' })}
+      />
+    </GradientView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 14,
+    height: 60,
+    paddingHorizontal: 14,
+  },
+  text: { flexShrink: 1, color: color.white, fontSize: 12.5 },
+});

@@ -1,0 +1,129 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { AppText } from '@/components/ui/AppText';
+import type { SubscriptionPlan } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { reportPlan } from './planWidgetEvents';
+
+type PlanCardProps = {
+  plan: SubscriptionPlan;
+  /** Neighbouring cards have colours of their own. */
+  place: number;
+  style?: StyleProp<ViewStyle>;
+};
+
+const BACKGROUNDS = [
+  { backgroundColor: '#EF8722', art: IMAGES.planArt1 },
+  { backgroundColor: '#F3181A', art: IMAGES.planArt2 },
+  { backgroundColor: '#2669F5', art: IMAGES.planArt3 },
+  { backgroundColor: '#19B03F', art: IMAGES.planArt4 },
+  { backgroundColor: '#6A19C0', art: IMAGES.planArt5 },
+];
+const MOST_LOGOS = 5;
+
+export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardProps) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const { art, backgroundColor } = BACKGROUNDS[place % BACKGROUNDS.length];
+  const services = plan.providers ?? [];
+
+  const open = () => {
+    reportPlan(plan, routeName);
+    navigation.navigate('SubscriptionPlanDetail', { item: plan });
+  };
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.8}
+      onPress={open}
+      style={[styles.card, { backgroundColor }, style]}
+    >
+      <Image
+        source={plan.subscription_plan_background_image?.[0]?.image_url || art}
+        contentFit="cover"
+        style={StyleSheet.absoluteFill}
+      />
+      <View style={styles.words}>
+        <AppText text={plan.name} fontStyle="bold" numberOfLines={1} style={styles.name} />
+        <AppText text={plan.description} numberOfLines={2} style={styles.description} />
+        {services.length > 0 && (
+          <View style={styles.logos}>
+            {services.slice(0, MOST_LOGOS).map(({ _id, logo_url }, index) => (
+              <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.logo} />
+            ))}
+            {services.length > MOST_LOGOS && (
+              <View style={[styles.logo, styles.more]}>
+                <AppText
+                  text={`+${services.length - MOST_LOGOS}`}
+                  fontStyle="medium"
+                  style={styles.moreText}
+                />
+              </View>
+            )}
+          </View>
+        )}
+        <View style={styles.priceLine}>
+          <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
+          <AppText
+            text={plan.price || plan.plan_discount?.price_after_discount}
+            fontStyle="bold"
+            style={styles.price}
+          />
+          <AppText text={` ${UI_TEXT.perYear}`} fontStyle="bold" style={styles.small} />
+        </View>
+        {!!plan.discount && (
+          <AppText
+            text={`${UI_TEXT.saveUpto} ${plan.currency_symbol ?? ''}${plan.discount}`}
+            fontStyle="medium"
+            style={styles.saving}
+          />
+        )}
+      </View>
+      <View style={styles.arrowBox}>
+        <Image
+          source={IMAGES.rightNewArrow}
+          tintColor={color.black}
+          contentFit="contain"
+          style={styles.arrow}
+        />
+      </View>
+    </TouchableOpacity>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(175),
+    padding: 15,
+    overflow: 'hidden',
+    borderRadius: 8,
+  },
+  words: { flex: 1 },
+  name: { color: color.white, fontSize: moderateScale(18) },
+  description: { maxWidth: '75%', color: color.white, fontSize: moderateScale(12) },
+  logos: { flexDirection: 'row', gap: moderateScale(5), marginTop: moderateScale(10) },
+  logo: { width: moderateScale(36), height: moderateScale(20), borderRadius: moderateScale(2) },
+  more: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.background },
+  moreText: { color: color.SearchFilterSelectedBg, fontSize: moderateScale(14) },
+  priceLine: { flexDirection: 'row', alignItems: 'baseline', marginTop: moderateScale(8) },
+  price: { color: color.white, fontSize: moderateScale(20) },
+  small: { color: color.white, fontSize: moderateScale(12) },
+  saving: { color: color.white, fontSize: moderateScale(11) },
+  arrowBox: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(34),
+    height: moderateScale(34),
+    borderRadius: moderateScale(4),
+    backgroundColor: color.activeText,
+  },
+  arrow: { width: moderateScale(7), height: moderateScale(13) },
+});

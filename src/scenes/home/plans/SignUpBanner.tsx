@@ -1,0 +1,94 @@
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { AppText } from '@/components/ui/AppText';
+import { Text } from '@/components/ui/Text';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+type SignUpBannerProps = { closeSignUp?: () => void; mainContainer?: StyleProp<ViewStyle> };
+
+export function SignUpBanner({ closeSignUp, mainContainer }: SignUpBannerProps) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  return (
+    <View style={styles.room}>
+      <View style={[styles.card, mainContainer]}>
+        <View style={styles.words}>
+          <AppText text={UI_TEXT.signUpUpperCaseText} fontStyle="bold" style={styles.heading} />
+          <AppText text={UI_TEXT.reasonsText} fontStyle="semiBold" style={styles.reasons}>
+            <Text text={UI_TEXT.signingupMakeSense} fontStyle="light" style={styles.reasonsRest} />
+          </AppText>
+          <TouchableOpacity
+            accessibilityRole="button"
+            onPress={() => navigation.navigate('SignInOrRegister', { source: routeName })}
+            style={styles.button}
+          >
+            <AppText text={UI_TEXT.createAccount} fontStyle="medium" style={styles.buttonText} />
+          </TouchableOpacity>
+        </View>
+        <View style={styles.side}>
+          <Image source={IMAGES.create_account} contentFit="contain" style={styles.picture} />
+        </View>
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel="Close"
+          onPress={closeSignUp}
+          style={styles.close}
+        >
+          <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeMark} />
+        </TouchableOpacity>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { paddingBottom: moderateScale(10) },
+  card: {
+    flexDirection: 'row',
+    margin: moderateScale(15),
+    paddingVertical: moderateScale(17),
+    borderWidth: 1,
+    borderRadius: moderateScale(8),
+    borderColor: 'rgba(213,198,243,0.25)',
+    backgroundColor: 'rgba(46,30,101,0.45)',
+  },
+  words: { width: '60%', paddingLeft: moderateScale(17) },
+  heading: { color: color.white, fontSize: moderateScale(14) },
+  reasons: { color: color.white, fontSize: moderateScale(16), marginTop: moderateScale(10) },
+  reasonsRest: { color: color.white, fontSize: moderateScale(16) },
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(145),
+    height: moderateScale(33),
+    marginTop: moderateScale(20),
+    borderWidth: 1,
+    borderRadius: moderateScale(27),
+    borderColor: color.activeText,
+    backgroundColor: color.background,
+  },
+  buttonText: { color: color.activeText, fontSize: moderateScale(14) },
+  side: {
+    width: '40%',
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+    paddingRight: moderateScale(15),
+  },
+  picture: { width: moderateScale(100), height: moderateScale(100) },
+  close: {
+    position: 'absolute',
+    top: moderateScale(6),
+    right: moderateScale(5),
+    zIndex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(34),
+    height: moderateScale(34),
+  },
+  closeMark: { width: moderateScale(34), height: moderateScale(34) },
+});

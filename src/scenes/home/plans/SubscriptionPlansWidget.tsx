@@ -1,0 +1,83 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useIsFocused, useRoute } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
+import { constUrls } from '@/api/constUrls';
+import { plainRequest } from '@/api/plainRequest';
+import { Carousel } from '@/components/ui/Carousel';
+import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
+import type { RankingResponse, RankingRow, SubscriptionPlan } from '@/constants/records';
+import { whenConnected } from '@/platform/whenConnected';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { BannerSkeleton } from '@/scenes/home/carousel/BannerSkeleton';
+import { PlanCard } from './PlanCard';
+import { reportAllPlans } from './planWidgetEvents';
+
+type SubscriptionPlansWidgetProps = { title?: string; section?: string };
+
+const MOST_PLANS = 10;
+const SLIDE_WIDTH = layout.SCREEN_WIDTH - moderateScale(36);
+
+/** Some sections send the bare plan in place of a row that holds it. */
+const planOf = (row: RankingRow) => row.subscription_plan ?? (row as SubscriptionPlan);
+
+const renderPlan = (row: RankingRow, place: number) => (
+  <PlanCard plan={planOf(row)} place={place} style={styles.card} />
+);
+
+/** The plans to choose from, one after the other. */
+export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: SubscriptionPlansWidgetProps) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const isFocused = useIsFocused();
+  const rows = usePlanRows(section);
+  const hasCatalogue = useSelector(
+    ({ subscriptionPlanCarsuelDataReducer: catalogue }: RootState) =>
+      catalogue.subscriptionPlanCarsuelData.data.length > 0,
+  );
+  const openPlans = () => {
+    reportAllPlans(routeName);
+    navigation.navigate('SubscriptionPlanPage');
+  };
+  return (
+    <View testID="plans-carousel">
+      <HomeSectionHeader title={title} showHeader={hasCatalogue} seeAll handleSeeAll={openPlans} />
+      {rows ? (
+        <View style={styles.strip}>
+          <Carousel data={rows} renderItem={renderPlan} slideWidth={SLIDE_WIDTH} isPlaying={isFocused} />
+        </View>
+      ) : (
+        <BannerSkeleton />
+      )}
+    </View>
+  );
+}
+
+/** Nothing until the plans are there. */
+function usePlanRows(section: string): RankingRow[] | undefined {
+  const [rows, setRows] = useState<RankingRow[]>();
+  useEffect(() => {
+    const load = async () => {
+      const headers = {
+        'Content-Type': 'application/json',
+        client_id: getUserData(store.getState()).userId ?? '',
+      };
+      const { data } = await plainRequest.get<RankingResponse>(constUrls.getRanking(section), { headers });
+      setRows(data.rank?.slice(0, MOST_PLANS));
+    };
+    // The placeholder stays when the plans cannot be had.
+    return whenConnected(() => void load().catch(() => {}));
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- asks once
+  }, []);
+  return rows;
+}
+
+const styles = StyleSheet.create({
+  strip: { marginVertical: moderateScale(10), paddingLeft: moderateScale(15) },
+  card: { width: SLIDE_WIDTH - moderateScale(10) },
+});

@@ -1,0 +1,59 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+export function UpgradePlanCard() {
+  const navigation = useAppNavigation();
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.8}
+      onPress={() => navigation.navigate('MySubscription')}
+      style={styles.card}
+    >
+      <Image source={IMAGES.upgradeBG} contentFit="cover" style={StyleSheet.absoluteFill} />
+      <AppText text={UI_TEXT.upgradeYourPlanDisc} fontStyle="medium" style={styles.text} />
+      <View style={styles.button}>
+        <AppText text={UI_TEXT.upgrade} fontStyle="medium" style={styles.buttonText} />
+        <Image
+          source={IMAGES.plansForward}
+          tintColor={color.black}
+          contentFit="contain"
+          style={styles.arrow}
+        />
+      </View>
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(80),
+    marginHorizontal: moderateScale(15),
+    marginTop: moderateScale(10),
+    marginBottom: moderateScale(16),
+    padding: 15,
+    overflow: 'hidden',
+    borderRadius: moderateScale(6),
+    backgroundColor: '#261748',
+  },
+  text: { flex: 1, color: color.white, fontSize: 16 },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(6),
+    marginLeft: 10,
+    padding: 10,
+    borderRadius: 4,
+    backgroundColor: color.activeText,
+  },
+  buttonText: { color: color.black, fontSize: moderateScale(12) },
+  arrow: { width: moderateScale(11), height: moderateScale(11) },
+});

@@ -1,0 +1,74 @@
+import { useEffect, useMemo } from 'react';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { useContextStore } from '@/context-store/StoreProvider';
+import * as smartlook from '@/platform/smartlook';
+import { whenConnected } from '@/platform/whenConnected';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { isSameTitleByStrimzoId } from '@/utils/titleIdentity';
+import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
+import { loadSection, sectionKey } from './sectionTitles';
+import { TitleRow } from './TitleRow';
+import { useSectionSlot } from './useSectionSlot';
+
+/** The row of what comes soon continues in the streaming calendar, not in a grid. */
+const CALENDAR_SECTION = 'widget-6';
+
+export function HomeSectionRow({
+  title,
+  section,
+  syncRequired,
+  is_language_specific,
+}: Omit<HomeWidgetProps, 'seeAll' | 'routeName'>) {
+  const navigation = useAppNavigation();
+  const key = sectionKey(section);
+  const { titles, isLoading, keepTitles } = useSectionSlot(key);
+
+  useEffect(
+    () =>
+      whenConnected(() => {
+        keepTitles();
+        void loadSection(section, is_language_specific);
+      }),
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- only a change of the sync flag asks again
+    [syncRequired],
+  );
+
+  const openAll = () => {
+    smartlook.navigation('HomeScreen', 'exit');
+    if (section === CALENDAR_SECTION) return navigation.navigate('New');
+    void analyticsTracker.screenView(`/home/${title}`, `/Home/${title}`);
+    navigation.navigate('SeeAll', {
+      pageName: 'Home',
+      section,
+      pageTitle: title,
+      widgetName: title,
+      is_language_specific,
+    });
+  };
+
+  return (
+    <TitleRow
+      title={title}
+      section={key}
+      widgetName={title}
+      titles={useSavedMarks(titles)}
+      isLoading={isLoading}
+      seeAll={titles.length > (section === CALENDAR_SECTION ? 0 : 5)}
+      onSeeAll={openAll}
+    />
+  );
+}
+
+/** Marks the titles that were put on the watchlist after the row had come. */
+function useSavedMarks(titles: TitleRecord[]): TitleRecord[] {
+  const saved = useContextStore((state) => state.watchlist?.data);
+  return useMemo(() => {
+    saved?.forEach((entry) =>
+      titles
+        .filter((title) => !title.addedToWatchList && isSameTitleByStrimzoId(title, entry))
+        .forEach((title) => Object.assign(title, { addedToWatchList: true })),
+    );
+    return titles;
+  }, [titles, saved]);
+}

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+import { isWideSection, scaledPosterLayout } from '@/components/title/posterLayout';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { moderateScale } from '@/theme/scale';
+
+const CARDS = [0, 1, 2, 3];
+/** How much of the poster's width each line under it takes. */
+const LINES = [0.9, 0.55, 0.7];
+
+/** Holds the room of titles that are on their way. */
+export function TitleRowSkeleton({ section }: { section: string }) {
+  const { poster } = scaledPosterLayout(section, 'HomeScreen');
+  const lines = isWideSection(section) ? LINES.slice(0, 2) : LINES;
+  return (
+    <View style={styles.strip}>
+      {CARDS.map((card) => (
+        <View key={card} style={styles.card}>
+          <SkeletonBlock wrapperStyle={poster} />
+          {lines.map((share) => (
+            <SkeletonBlock key={share} wrapperStyle={[styles.line, { width: poster.width * share }]} />
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    gap: moderateScale(10),
+    marginTop: moderateScale(10),
+    paddingLeft: moderateScale(15),
+    overflow: 'hidden',
+  },
+  card: { gap: moderateScale(8), marginBottom: moderateScale(16) },
+  line: { height: moderateScale(10), borderRadius: 2 },
+});
