@@ -3,22 +3,22 @@ import {
   CommonActions,
   StackActions,
   useNavigation,
+  useRoute,
   type NavigationProp,
   type ParamListBase,
 } from '@react-navigation/native';
+import type { ParamsOf } from '@/constants/pageParams';
 import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
-
-export type RouteParams = Record<string, unknown>;
 
 /** The verbs by which pages open each other. */
 export type AppNavigation = {
   /** Shows the page: goes back to it where it is already open, and opens it otherwise. */
-  navigate(name: RouteName, params?: RouteParams): void;
+  navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Opens the page once more on top, even where it is already open. */
-  push(name: RouteName, params?: RouteParams): void;
-  replace(name: RouteName, params?: RouteParams): void;
+  push<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
+  replace<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Forgets every open page and starts over with this one. */
-  resetTo(name: RouteName, params?: RouteParams): void;
+  resetTo<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   goBack(): void;
   canGoBack(): boolean;
 };
@@ -27,7 +27,7 @@ const PAGES: readonly string[] = ROUTE_NAMES;
 const TABS: readonly string[] = TAB_NAMES;
 
 /** The tabs are inside the page "MainStack", which may not be open yet. A page goes before a tab of the same name. */
-const addressOf = (name: RouteName, params?: RouteParams): [page: string, params?: RouteParams] =>
+const addressOf = (name: RouteName, params?: object): [page: string, params?: object] =>
   TABS.includes(name) && !PAGES.includes(name) ? ['MainStack', { screen: name, params }] : [name, params];
 
 export function appNavigation(
@@ -48,4 +48,9 @@ export function appNavigation(
 export function useAppNavigation(): AppNavigation {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   return useMemo(() => appNavigation(navigation), [navigation]);
+}
+
+/** What this page was opened with. Links and old pushes may leave out anything. */
+export function usePageParams<Name extends RouteName>(): Partial<ParamsOf<Name>> {
+  return (useRoute().params ?? {}) as Partial<ParamsOf<Name>>;
 }

@@ -33,7 +33,8 @@ test.each([
 /** The short form in which the tables below name what happens. */
 const outcome = (steps: LinkStep[]) =>
   steps.map((step) => {
-    if (step.type === 'navigate') return `${step.name}${step.params?.screen ? `/${step.params.screen}` : ''}`;
+    if (step.type === 'navigate')
+      return `${step.name}${(step.params as { screen?: string })?.screen ? `/${step.params.screen}` : ''}`;
     if (step.type === 'reset') return `only ${step.routes.map(({ name }) => name).join(', ')}`;
     return step.address;
   });

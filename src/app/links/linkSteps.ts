@@ -1,6 +1,6 @@
+import type { ParamsOf } from '@/constants/pageParams';
 import type { RouteName } from '@/constants/routeNames';
 import { config } from '@/platform/config';
-import type { RouteParams } from '@/utils/appNavigation';
 import {
   asSiteAddress,
   contentTypeOf,
@@ -13,8 +13,8 @@ import {
 
 /** What a link makes the app do, in order. Nothing here acts: `followSteps` does. */
 export type LinkStep =
-  | { type: 'navigate'; name: RouteName; params?: RouteParams }
-  | { type: 'reset'; routes: { name: RouteName; params?: RouteParams }[] }
+  | { type: 'navigate'; name: RouteName; params?: ParamsOf<RouteName> }
+  | { type: 'reset'; routes: { name: RouteName; params?: ParamsOf<RouteName> }[] }
   | { type: 'openInBrowser'; address: string };
 
 const articleSteps = (link: string): LinkStep[] => [

@@ -1,0 +1,75 @@
+import type { TitleRecord, WhereToWatchEntry } from './records';
+import type { RouteName } from './routeNames';
+
+/** What a link or a push hands to the page it opens, whichever page that is. */
+export type DeepLinkParams = {
+  selectedItem?: string;
+  event?: unknown;
+  pageName?: string;
+  seoUrl?: string;
+  providerId?: string | null;
+  couponData?: string | null;
+  partnerDetails?: { id?: string; seourl?: string };
+};
+
+/** What the page of a title is opened with. `source` names the page or list that opens it. */
+export type TitleDetailParams = DeepLinkParams & {
+  id?: string;
+  seoKey?: string;
+  contentType?: string;
+  name?: string;
+  source?: string;
+  /** The whole offer, in spite of its name. */
+  providerName?: WhereToWatchEntry | null;
+  showMovieAndTrailerButton?: boolean;
+  showOnlyMovieButton?: boolean;
+  item?: TitleRecord;
+  /** The title as the tapped card drew it. */
+  clickedData?: TitleRecord;
+  watchlistMovieShow?: boolean;
+  /** Where on its page the card stood, for events. */
+  section?: string;
+  sourceWidget?: string;
+  timeSection?: string;
+  keywordSearched?: string;
+  calendar?: boolean;
+};
+
+/** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
+export interface PageParams {
+  // Titles
+  MovieDetail: TitleDetailParams;
+  ShowDetail: TitleDetailParams;
+  ShortFilmDetail: TitleDetailParams;
+  DocumentaryDetail: TitleDetailParams;
+  WebSeriesDetail: TitleDetailParams;
+  TVShowsDetail: TitleDetailParams;
+  IntermediateScreen: TitleDetailParams;
+
+  // People
+
+  // Player and trailers
+
+  // Plans and purchases
+
+  // For You, calendar, refine
+
+  // Search
+
+  // Preferences
+
+  // Accounts
+
+  // Profile and settings
+
+  // Sports
+
+  // Browse lists
+
+  // Articles
+}
+
+/** Pages without an entry above take anything. */
+export type ParamsOf<Name extends RouteName> = Name extends keyof PageParams
+  ? PageParams[Name]
+  : Record<string, unknown>;
