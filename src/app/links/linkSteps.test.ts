@@ -33,8 +33,10 @@ test.each([
 /** The short form in which the tables below name what happens. */
 const outcome = (steps: LinkStep[]) =>
   steps.map((step) => {
-    if (step.type === 'navigate')
-      return `${step.name}${(step.params as { screen?: string })?.screen ? `/${step.params.screen}` : ''}`;
+    if (step.type === 'navigate') {
+      const { screen } = (step.params ?? {}) as { screen?: string };
+      return screen ? `${step.name}/${screen}` : step.name;
+    }
     if (step.type === 'reset') return `only ${step.routes.map(({ name }) => name).join(', ')}`;
     return step.address;
   });
