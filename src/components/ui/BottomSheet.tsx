@@ -1,0 +1,127 @@
+import { useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
+import {
+  Animated,
+  PanResponder,
+  Pressable,
+  StyleSheet,
+  View,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+import { Modal } from '@/platform/Modal';
+import { moderateScale, Scale } from '@/theme/scale';
+
+type BottomSheetProps = {
+  isOpen: boolean;
+  /** Somebody wants it gone: by a drag, a tap beside it or the back key. */
+  onClose: () => void;
+  /** It has left the screen. */
+  onClosed?: () => void;
+  /** Without it the sheet is as high as what it holds. */
+  height?: number;
+  isDraggable?: boolean;
+  /** Lies over the white panel's own look. */
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+};
+
+const AWAY = Scale.screenHeight;
+const LONG_PULL = moderateScale(90);
+const QUICK_PULL = 0.7;
+
+/** A panel that comes up from the bottom edge over the whole app. */
+export function BottomSheet({ onClosed, ...sheet }: BottomSheetProps) {
+  const [isThere, setIsThere] = useState(sheet.isOpen);
+  if (sheet.isOpen && !isThere) setIsThere(true);
+  const leave = () => {
+    setIsThere(false);
+    onClosed?.();
+  };
+  return isThere && <Sheet {...sheet} onClosed={leave} />;
+}
+
+function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, children }: BottomSheetProps) {
+  const [depth] = useState(() => new Animated.Value(AWAY));
+  const owner = useRef({ onClose, onClosed });
+  useEffect(() => {
+    owner.current = { onClose, onClosed };
+  });
+
+  useEffect(() => {
+    if (isOpen) return rise(depth);
+    Animated.timing(depth, { toValue: AWAY, duration: 220, useNativeDriver: true }).start(
+      ({ finished }) => finished && owner.current.onClosed?.(),
+    );
+  }, [isOpen, depth]);
+
+  const pull = useMemo(
+    () =>
+      PanResponder.create({
+        onMoveShouldSetPanResponder: (_event, { dx, dy }) => dy > 4 && dy > Math.abs(dx),
+        onPanResponderMove: (_event, { dy }) => depth.setValue(Math.max(0, dy)),
+        onPanResponderRelease: (_event, { dy, vy }) => {
+          if (dy > LONG_PULL || vy > QUICK_PULL) owner.current.onClose();
+          else rise(depth);
+        },
+        onPanResponderTerminate: () => rise(depth),
+      }),
+    [depth],
+  );
+
+  const veil = depth.interpolate({ inputRange: [0, AWAY], outputRange: [1, 0] });
+  return (
+    <Modal transparent statusBarTranslucent visible animationType="none" onRequestClose={onClose}>
+      <Animated.View style={[StyleSheet.absoluteFill, styles.veil, { opacity: veil }]}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Close"
+          onPress={onClose}
+          style={styles.beside}
+        />
+      </Animated.View>
+      <View style={styles.page}>
+        <Animated.View style={[styles.panel, { height, transform: [{ translateY: depth }] }, style]}>
+          {isDraggable && (
+            <View {...pull.panHandlers} style={[styles.grip, noScrolling]}>
+              <View style={styles.handle} />
+            </View>
+          )}
+          {children}
+        </Animated.View>
+      </View>
+    </Modal>
+  );
+}
+
+const rise = (depth: Animated.Value) =>
+  Animated.spring(depth, {
+    toValue: 0,
+    damping: 24,
+    mass: 0.8,
+    stiffness: 220,
+    overshootClamping: true,
+    useNativeDriver: true,
+  }).start();
+
+// A browser would take the finger for itself.
+const noScrolling = { touchAction: 'none' } as ViewStyle;
+
+const styles = StyleSheet.create({
+  veil: { backgroundColor: 'rgba(0,0,0,0.6)' },
+  beside: { flex: 1 },
+  page: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+  panel: {
+    maxHeight: '92%',
+    overflow: 'hidden',
+    borderTopLeftRadius: moderateScale(16),
+    borderTopRightRadius: moderateScale(16),
+    backgroundColor: '#FFFFFF',
+  },
+  grip: { alignItems: 'center', paddingVertical: moderateScale(12) },
+  handle: {
+    width: moderateScale(40),
+    height: moderateScale(4),
+    borderRadius: moderateScale(2),
+    backgroundColor: '#C9BFDD',
+  },
+});
