@@ -4,12 +4,12 @@ import type { searchRequests } from './requests/searchRequests';
 import type { titleRequests } from './requests/titleRequests';
 import { store } from './store';
 
-type Requests = typeof titleRequests &
+export type Requests = typeof titleRequests &
   typeof reactionRequests &
   typeof searchRequests &
   typeof catalogueRequests;
 
-type Reply<Request> = Request extends { reply(answer: never): infer Part }
+export type Reply<Request> = Request extends { reply(answer: never): infer Part }
   ? Part
   : Request extends { ask(...args: never[]): Promise<infer Answer> }
     ? NonNullable<Answer>

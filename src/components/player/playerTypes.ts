@@ -1,0 +1,120 @@
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import type {
+  SubtitleFile,
+  TrackChoice,
+  VideoLoad,
+  VideoProtection,
+  VideoTrack,
+} from '@/platform/VideoSurface';
+
+/** Everything about one stream that a player has to know. Token and key id belong to the licence server alone. */
+export type VideoMeta = {
+  /** The title or episode itself, played in full screen. */
+  url?: string;
+  /** Played inline. */
+  trailerUrl?: string;
+  posterUrl?: string;
+  strimzoId?: string;
+  providerId?: string;
+
+  drm?: VideoProtection['kind'];
+  licenseUrl?: string;
+  certificateUrl?: string;
+  token?: string;
+  kid?: string;
+  isLionsgate?: boolean;
+
+  /** Files that come beside the stream. */
+  subtitles?: SubtitleFile[];
+  /** What the loaded stream has, see `onVideoLoad`. */
+  implicitSubtitles?: VideoTrack[];
+  audioTracks?: VideoTrack[];
+  selectedSubtitle?: TrackChoice;
+  selectedAudio?: TrackChoice;
+};
+
+/** Seconds. */
+export type ResumePoint = { progress: number; duration: number };
+
+export type PlaybackStatus = {
+  paused: boolean;
+  /** A spinner takes the place of the play control. */
+  loading: boolean;
+  controls: boolean;
+  /** A finger is on the seek bar. */
+  scrubbing: boolean;
+  /** The video is on its way to another moment. */
+  seeking: boolean;
+  error: boolean;
+  errorReported: boolean;
+  currentTime: number;
+  playableDuration: number;
+  duration: number;
+  /** An hour or more: times are shown with hours. */
+  longVideo: boolean;
+  ended: boolean;
+};
+
+/**
+ * Tells how far somebody has watched. `origin` is always null. `status` holds what has changed: `paused` alone on
+ * pause and play, everything at the end. `isLeaving` is true when full screen is left.
+ */
+export type ProgressCallBack = (
+  origin: null,
+  providerId: string | undefined,
+  position: number,
+  status: Partial<PlaybackStatus>,
+  isLeaving?: true,
+) => void;
+
+export type VideoPlayerHandle = {
+  /** Pauses with true and plays with false. Reports nothing. */
+  onPlayPause(paused: boolean): void;
+};
+
+export type VideoPlayerProps = {
+  uri?: string;
+  videoMeta?: VideoMeta;
+  /** The host still waits for the source. */
+  isLoading?: boolean;
+
+  /** Plays the title itself instead of its trailer. The host turns the phone and gives the player its size. */
+  isFullScreen?: boolean;
+  playerSize?: { width: number; height: number };
+  /** Asks the host for the other mode. */
+  onFullScreen?: () => void;
+
+  /** Where to start in full screen: a point, or seconds. */
+  progressData?: ResumePoint | number;
+  trailerAutoPlay?: boolean;
+
+  data?: TitleRecord | null;
+  /** The offer that is played. */
+  provider?: WhereToWatchEntry | null;
+  title?: string;
+  /** Such as "Season 2 : Episode 10". */
+  resumeButtonPlayerTitle?: string;
+  /** Films, documentaries and short films; everything else has episodes. */
+  isMovie?: boolean;
+  isLastEpisode?: boolean;
+
+  callBackDataFromVideoPlayer?: ProgressCallBack;
+  onVideoLoad?: (load: VideoLoad) => void;
+  /** Asks for the `TrackPickerSheet`. The player is paused until the host calls `onPlayPause(false)`. */
+  onPressLanguage?: () => void;
+  onPressNextEpisode?: () => void;
+  onPressPlayNextSuggestionMovie?: (title: TitleRecord) => void;
+
+  /** Where the person came from, for events. */
+  source?: string;
+  sectionTitle?: string;
+  sourceWidget?: string;
+
+  /** The list of cast receivers is asked for. */
+  showPopup?: boolean;
+  setShowPopup?: (isShown: boolean) => void;
+  /** A TV has just taken over. */
+  activeTv?: boolean;
+  checkActivateTV?: (isActive: boolean) => void;
+  streamDuration?: number;
+};
