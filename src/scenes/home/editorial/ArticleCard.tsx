@@ -1,14 +1,10 @@
 import { memo } from 'react';
 import { useRoute } from '@react-navigation/native';
-import { signedInUserId } from '@/account/currentUser';
 import { EngagementCounter } from '@/account/engagementCounter';
-import { getUserSubscription } from '@/account/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
-import { articleWebAddress } from '@/components/article/articleLinks';
 import { CompactArticleRow } from '@/components/article/CompactArticleRow';
 import { LargeArticleCard } from '@/components/article/LargeArticleCard';
-import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { logArticleClick, openArticleOnWeb } from '@/components/article/openArticle';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { decodeHTMLEntities } from '@/utils/text';
@@ -38,22 +34,8 @@ export const ArticleCard = memo(function ArticleCard({
     const event_location = `${routeName}_${titleOfWidget}`.toLowerCase().replaceAll(' ', '_');
     void EngagementCounter('article', item.strimzo_id);
     analyticsTracker.trackAppsFlyerEvents(clicked, { eventCategory: clicked });
-    if (engineEvent) {
-      const { strimzo_id } = item;
-      logREAnalytics(
-        engineEvent,
-        {
-          strimzo_id,
-          formatted_id: strimzo_id,
-          page_name: routeName,
-          event_location,
-          title_strimzo_id: strimzo_id,
-        },
-        signedInUserId(),
-      );
-    }
-    const webAddress = articleWebAddress(item, !!(await getUserSubscription()));
-    if (webAddress) return openInAppBrowser(webAddress);
+    if (engineEvent) logArticleClick(engineEvent, item.strimzo_id, { page_name: routeName, event_location });
+    if (await openArticleOnWeb(item)) return;
     navigation.navigate(route, {
       selectedItem: item,
       item,

@@ -1,0 +1,57 @@
+import { memo } from 'react';
+import { EngagementCounter } from '@/account/engagementCounter';
+import { useAppNavigation } from '@/utils/appNavigation';
+import type { NewsItem } from '@/utils/articles';
+import { decodeHTMLEntities } from '@/utils/text';
+import { CompactArticleRow } from './CompactArticleRow';
+import { LargeArticleCard } from './LargeArticleCard';
+import { logArticleClick, openArticleOnWeb } from './openArticle';
+import { stripClick, stripLocation } from './stripClicks';
+
+type ArticleStripCardProps = {
+  item: NewsItem;
+  isFeaturedCard?: boolean;
+  pageName?: string;
+  titleOfWidget?: string;
+};
+
+/** An article of a strip. */
+export const ArticleStripCard = memo(function ArticleStripCard({
+  item,
+  isFeaturedCard = false,
+  pageName = '',
+  titleOfWidget,
+}: ArticleStripCardProps) {
+  const navigation = useAppNavigation();
+  const kind = item.news_type || item.content_type;
+  const publisher = item.publisherName || item.publisher;
+
+  const open = async () => {
+    const { route, event, pageName: page_name } = stripClick(kind);
+    const event_location = stripLocation(page_name, titleOfWidget);
+    void EngagementCounter('article', item.strimzo_id);
+    if (event) logArticleClick(event, item.strimzo_id, { page_name, event_location });
+    if (await openArticleOnWeb({ ...item, publisher })) return;
+    navigation.navigate(route, {
+      selectedItem: item,
+      item,
+      contentType: kind,
+      pageName,
+      seoUrl: item.seo_url,
+      titleOfWidget,
+      page_name_analytics: page_name,
+      event_location: titleOfWidget === undefined ? '' : event_location,
+    });
+  };
+
+  const Card = isFeaturedCard ? LargeArticleCard : CompactArticleRow;
+  return (
+    <Card
+      posterUrl={item.coverImage || 'https://'}
+      newsHeading={decodeHTMLEntities(item.title || item.name || '')}
+      publisher={publisher}
+      newsType={kind}
+      onPress={() => void open()}
+    />
+  );
+});

@@ -1,0 +1,23 @@
+import { signedInUserId } from '@/account/currentUser';
+import { getUserSubscription } from '@/account/subscriptionService';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import type { NewsItem } from '@/utils/articles';
+import { articleWebAddress } from './articleLinks';
+
+type ClickedAt = { page_name: string; event_location: string };
+
+/** Tells the recommendation engine of a tap on an article. */
+export const logArticleClick = (event: string, strimzo_id: string | undefined, at: ClickedAt) =>
+  logREAnalytics(
+    event,
+    { strimzo_id, formatted_id: strimzo_id, ...at, title_strimzo_id: strimzo_id },
+    signedInUserId(),
+  );
+
+/** Opens the article as a web page. False when it has none and belongs on a page of the app. */
+export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {
+  const address = articleWebAddress(article, !!(await getUserSubscription()));
+  if (address) void openInAppBrowser(address);
+  return !!address;
+}

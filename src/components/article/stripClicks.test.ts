@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { stripClick, stripLocation } from './stripClicks';
+
+test.each([
+  ['news', 'NewsDetails', undefined],
+  ['reviews', 'NewsDetails', 'review_click'],
+  ['interviews', 'InterviewDetails', 'interview_click'],
+  ['interview', 'InterviewDetails', 'listicle_click'],
+  ['constructor', 'NewsDetails', 'listicle_click'],
+])('an article of the kind "%s" opens %s', (kind, route, event) =>
+  expect(stripClick(kind)).toMatchObject({ route, ...(event && { event }) }),
+);
+
+test('a tap is placed by the widget behind the list, or else by the list', () => {
+  expect(stripLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');
+  expect(stripLocation('Strimzo Lists')).toBe('homeScreen_seeall_strimzo lists');
+});

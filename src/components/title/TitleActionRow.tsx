@@ -1,0 +1,162 @@
+import type { RefObject } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { actions } from '@/context-store/actions';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useTitleFlags } from '@/context-store/useTitleFlags';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { isFreeOnYouTube } from '@/utils/titleOffers';
+import { ActionIconButton } from '@/components/ui/ActionIconButton';
+import { AppText } from '@/components/ui/AppText';
+import { AddToWatchlistButton } from './AddToWatchlistButton';
+
+type TitleActionRowProps = {
+  data: TitleRecord | { data: TitleRecord };
+  onPressLike?: () => void;
+  onPressDisLike?: () => void;
+  onPressShare?: () => void;
+  /** Watchlist and like alone. */
+  showHideTwoButtons?: boolean;
+  /** "IntermediateScreen" has a white page. */
+  pageName?: string;
+  /** The section of Home from which the title was opened. */
+  section?: string;
+  sourceWidget?: string;
+  /** The sheet that holds the row. */
+  botomSheetRef?: RefObject<{ close(): void } | null>;
+  style?: StyleProp<ViewStyle>;
+  buttonWrapperStyle?: StyleProp<ViewStyle>;
+};
+
+const FREE_SECTIONS = ['widget_free_movies', 'widget_short_films', 'widget_free_shows'];
+
+/** What a person can do with a title: save it, like it, dislike it, share it. */
+export function TitleActionRow({
+  data,
+  onPressLike,
+  onPressDisLike,
+  onPressShare,
+  showHideTwoButtons = false,
+  pageName = '',
+  section = '',
+  sourceWidget,
+  botomSheetRef,
+  style,
+  buttonWrapperStyle,
+}: TitleActionRowProps) {
+  const title = ('data' in data && data.data) || (data as TitleRecord);
+  const { liked, disliked } = useTitleFlags(title);
+  const isOnWhite = showHideTwoButtons && pageName === 'IntermediateScreen';
+  const hasMore = FREE_SECTIONS.includes(section) && !isFreeOnYouTube(title);
+  return (
+    <View style={[styles.row, style]}>
+      <AddToWatchlistButton
+        item={title}
+        buttonName="watchListButton"
+        section={section}
+        buttonWrapperStyle={[styles.button, buttonWrapperStyle]}
+      />
+      <ActionIconButton
+        buttonName={isOnWhite ? 'IntermediateLikeButton' : 'LikeButton'}
+        source={IMAGES.likeNewButton}
+        likedTrueOrFalse={liked}
+        showHideTwoButtons={showHideTwoButtons && !isOnWhite}
+        onPress={onPressLike}
+        style={[styles.button, isOnWhite && styles.onWhite, liked && styles.liked, buttonWrapperStyle]}
+      />
+      {!showHideTwoButtons && (
+        <>
+          <ActionIconButton
+            buttonName="DisLikeButton"
+            source={IMAGES.closeplus}
+            disLikedTrueOrFalse={disliked}
+            onPress={onPressDisLike}
+            style={[styles.button, disliked && styles.disliked, buttonWrapperStyle]}
+          />
+          <ActionIconButton
+            buttonName="ShareButton"
+            source={IMAGES.shareIcon}
+            onPress={onPressShare}
+            style={[styles.button, buttonWrapperStyle]}
+          />
+        </>
+      )}
+      {hasMore && (
+        <KnowMoreButton
+          title={title}
+          sourceWidget={sourceWidget}
+          closeSheet={() => botomSheetRef?.current?.close()}
+          style={buttonWrapperStyle}
+        />
+      )}
+    </View>
+  );
+}
+
+type KnowMoreButtonProps = {
+  title: TitleRecord;
+  sourceWidget?: string;
+  closeSheet: () => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+function KnowMoreButton({ title, sourceWidget, closeSheet, style }: KnowMoreButtonProps) {
+  const navigation = useAppNavigation();
+  const open = () => {
+    closeSheet();
+    actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
+    // The page that shows the row may be the same one; this is another visit.
+    navigation.push('MovieDetail', {
+      ...titleDetailParams(title, 'New Details Page'),
+      sourceWidget,
+      keywordSearched: '',
+    });
+  };
+  return (
+    <TouchableOpacity accessibilityRole="button" onPress={open} style={[styles.more, style]}>
+      <Image source={IMAGES.At75m9} contentFit="contain" style={styles.moreIcon} />
+      <AppText text={UI_TEXT.knowMore} fontStyle="medium" numberOfLines={3} style={styles.moreText} />
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    marginTop: moderateScale(14),
+    marginLeft: moderateScale(10),
+  },
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 60,
+    height: 50,
+    borderWidth: 0.8,
+    borderRadius: moderateScale(5),
+    borderColor: 'rgba(214,198,244,0.2)',
+  },
+  onWhite: { borderWidth: 1.4, borderColor: '#B09DD3' },
+  liked: { borderColor: '#29F87E' },
+  disliked: { borderColor: '#FF0000' },
+  more: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(5),
+    width: moderateScale(110),
+    height: moderateScale(35),
+    borderWidth: 1.4,
+    borderRadius: moderateScale(18),
+    borderColor: '#B09DD3',
+  },
+  moreIcon: { width: moderateScale(18), height: moderateScale(18) },
+  moreText: { color: '#7A66A0', fontSize: moderateScale(12), textAlign: 'center' },
+});

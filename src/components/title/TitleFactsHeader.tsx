@@ -1,0 +1,194 @@
+import { Fragment, memo } from 'react';
+import { ScrollView, StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import type { Named, TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { getPrimaryLanguage } from '@/utils/titleFacts';
+import { AppText } from '@/components/ui/AppText';
+import { DotSeparator } from '@/components/ui/DotSeparator';
+import { certificationText, durationText, ratingText, seasonTexts } from './factTexts';
+import { isWideSection } from './posterLayout';
+
+export const onText = 'on';
+
+type DotSeparatedTextProps = {
+  contentType?: string;
+  genres?: Named[];
+  /** The logo of the service that plays the title here. */
+  providerImage?: string | null;
+  /** Dark texts, for a white page. */
+  watchlistMovieShow?: boolean;
+  displayAvailableOn?: boolean;
+  availableOn?: string[];
+  contentTypeView?: StyleProp<ViewStyle>;
+  contentTypeText?: StyleProp<TextStyle>;
+  onTextStyles?: StyleProp<TextStyle>;
+  availableOnMainContainer?: StyleProp<ViewStyle>;
+  availableOnView?: StyleProp<ViewStyle>;
+  availableOnTextsView?: StyleProp<ViewStyle>;
+  availableOnTextsStyle?: StyleProp<TextStyle>;
+};
+
+const NO_GENRES: Named[] = [];
+const NO_SERVICES: string[] = [];
+
+/** "Movie • Drama • Comedy", and where to watch it. */
+export const DotSeparatedText = memo(function DotSeparatedText({
+  contentType = '',
+  genres = NO_GENRES,
+  providerImage,
+  watchlistMovieShow = false,
+  displayAvailableOn = true,
+  availableOn = NO_SERVICES,
+  ...look
+}: DotSeparatedTextProps) {
+  const textStyle = [styles.kind, watchlistMovieShow && styles.kindOnWhite, look.contentTypeText];
+  const names = genres.map(({ name }) => name).filter(Boolean);
+  return (
+    <>
+      <View style={[styles.kindLine, look.contentTypeView]}>
+        {!!providerImage && (
+          <Image source={{ uri: providerImage.trim() }} contentFit="fill" style={styles.logo} />
+        )}
+        <AppText text={contentType.replaceAll('_', ' ')} fontStyle="bold" style={textStyle} />
+        {names.map((name, place) => (
+          <Fragment key={place}>
+            <DotSeparator />
+            <AppText text={name} style={textStyle} />
+          </Fragment>
+        ))}
+      </View>
+      {displayAvailableOn && (
+        <View style={[styles.kindLine, look.availableOnMainContainer]}>
+          <AppText text={onText} fontStyle="bold" style={[textStyle, styles.on, look.onTextStyles]} />
+          <View style={[styles.kindLine, look.availableOnView]}>
+            {availableOn.slice(0, 3).map((name) => (
+              <View key={name} style={look.availableOnTextsView}>
+                <AppText text={` • ${name} `} style={[textStyle, look.availableOnTextsStyle]} />
+              </View>
+            ))}
+          </View>
+        </View>
+      )}
+    </>
+  );
+});
+
+type TitleFactsHeaderProps = {
+  data: TitleRecord;
+  /** The section of Home from which the title was opened. */
+  section?: string;
+  watchlistMovieShow?: boolean;
+  providerImage?: string | null;
+  mainContainer?: StyleProp<ViewStyle>;
+};
+
+/** What there is to know of a title at a glance. */
+export const TitleFactsHeader = memo(function TitleFactsHeader({
+  data: title,
+  section = '',
+  watchlistMovieShow = false,
+  providerImage,
+  mainContainer,
+}: TitleFactsHeaderProps) {
+  const rating = isWideSection(section) ? '' : ratingText(title.strimzo_rating);
+  const isShow = title.content_type === 'show';
+  const facts = [
+    [getPrimaryLanguage(title)],
+    [title.release_year],
+    isShow ? seasonTexts(title.episodes) : [durationText(title.run_time)],
+    [certificationText(title)],
+  ];
+  return (
+    <View style={mainContainer}>
+      <DotSeparatedText
+        contentType={title.content_type}
+        genres={title.genres}
+        displayAvailableOn={false}
+        watchlistMovieShow={watchlistMovieShow}
+        providerImage={providerImage}
+        contentTypeText={styles.headerKind}
+      />
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.facts}
+        contentContainerStyle={styles.factsRow}
+      >
+        {!!rating && (
+          <View style={styles.rating}>
+            <AppText text={rating} fontStyle="medium" style={styles.ratingValue} />
+            <View>
+              <AppText
+                text={UI_TEXT.strimzoUpperCaseText}
+                fontStyle="semiBold"
+                style={styles.ratingCaption}
+              />
+              <AppText text={UI_TEXT.ratingUpperCaseText} fontStyle="semiBold" style={styles.ratingCaption} />
+            </View>
+          </View>
+        )}
+        {facts.map((texts, place) => (
+          <FactBox key={place} texts={texts} isOnWhite={watchlistMovieShow} />
+        ))}
+      </ScrollView>
+    </View>
+  );
+});
+
+type FactBoxProps = { texts: (string | number | null | undefined)[]; isOnWhite: boolean };
+
+function FactBox({ texts, isOnWhite }: FactBoxProps) {
+  if (!texts[0]) return null;
+  return (
+    <View style={styles.fact}>
+      {texts.map((text, place) => (
+        <Fragment key={place}>
+          {place > 0 && <DotSeparator />}
+          <AppText text={text} numberOfLines={1} style={[styles.factText, isOnWhite && styles.factOnWhite]} />
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  kindLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  logo: {
+    width: moderateScale(50),
+    height: moderateScale(30),
+    marginRight: moderateScale(8),
+    borderRadius: moderateScale(4),
+  },
+  kind: { color: color.moviefontText, fontSize: moderateScale(14), textTransform: 'capitalize' },
+  kindOnWhite: { color: '#594976' },
+  headerKind: { fontSize: moderateScale(15), lineHeight: moderateScale(18) },
+  on: { textTransform: 'none' },
+
+  facts: { flexGrow: 0, marginTop: moderateScale(10) },
+  factsRow: { alignItems: 'center', gap: moderateScale(8), minHeight: 30, paddingRight: moderateScale(10) },
+  rating: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(6),
+    height: 30,
+    paddingHorizontal: moderateScale(8),
+    borderRadius: 5,
+    backgroundColor: '#4B12A7',
+  },
+  ratingValue: { color: color.white, fontSize: moderateScale(12) },
+  ratingCaption: { color: color.white, fontSize: moderateScale(9), lineHeight: moderateScale(11) },
+  fact: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 30,
+    paddingHorizontal: moderateScale(10),
+    borderWidth: 1,
+    borderRadius: 5,
+    borderColor: 'rgba(214,198,244,0.2)',
+  },
+  factText: { color: '#7D7096', fontSize: moderateScale(12), textAlign: 'center' },
+  factOnWhite: { color: '#000000' },
+});

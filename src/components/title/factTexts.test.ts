@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { durationText, seasonTexts } from './factTexts';
+
+test.each([
+  [135, '2 Hr 15 Min'],
+  [120, '2 Hr'],
+  [45, '45 Min'],
+  [90.5, '1 Hr 31 Min'],
+  [0, ''],
+  [undefined, ''],
+])('%s minutes read "%s"', (minutes, text) => expect(durationText(minutes)).toBe(text));
+
+test('seasons count once, episodes each', () => {
+  const season = (season_number: number) => ({ season_number });
+  expect(seasonTexts([season(1), season(1)])).toEqual(['1 Season', '2 Episode']);
+  expect(seasonTexts([season(3), season(1), season(2), season(1)])).toEqual(['3 Seasons', '4 Episode']);
+  expect(seasonTexts([])).toEqual([]);
+});

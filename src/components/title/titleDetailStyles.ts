@@ -1,0 +1,96 @@
+import { StyleSheet } from 'react-native';
+import { color } from '@/theme/colors';
+import { Scale, horizontalScale, moderateScale } from '@/theme/scale';
+
+/** Pictures and players of a title's page are 16 : 9, whatever the phone. */
+export const MEDIA_HEIGHT = Scale.screenWidth * 0.5625;
+
+const factBox = {
+  alignItems: 'center',
+  justifyContent: 'center',
+  height: 30,
+  paddingHorizontal: moderateScale(4),
+  borderWidth: 1,
+  borderRadius: 5,
+  borderColor: 'rgba(214,198,244,0.2)',
+} as const;
+
+/** What the pages of titles, tournaments and matches look like. */
+export const titleDetailStyles = StyleSheet.create({
+  contain: { flex: 1 },
+  backDropImageStyles: { width: '100%', height: MEDIA_HEIGHT },
+  mainContainer: { width: '100%', marginTop: 0, paddingLeft: moderateScale(10) },
+
+  // Boxes with one fact each
+  mappedParent: { flexDirection: 'row', marginVertical: 5 },
+  contentDurationView: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: moderateScale(25),
+    paddingHorizontal: moderateScale(6),
+    borderRadius: moderateScale(2),
+  },
+  releaseYearView: factBox,
+  formattedCertStyle: factBox,
+  primaryLanguageView: { ...factBox, borderWidth: 0.8 },
+  primaryLangView: { marginHorizontal: moderateScale(4) },
+  runTimeView: { flexDirection: 'row', marginLeft: moderateScale(4) },
+  primaryLangText: { color: '#7D7096', fontSize: moderateScale(12), textAlign: 'center' },
+
+  // The line of a title that is still to come, and that of a free plan that ends
+  releasingContainer: { flexDirection: 'row', alignItems: 'center', padding: 10 },
+  imageInformationStyle: { width: moderateScale(18), height: moderateScale(18) },
+  releasingOn: { marginLeft: 5, color: '#de3c6c', fontSize: moderateScale(12) },
+  releasingOnView: {
+    width: moderateScale(1),
+    height: moderateScale(25),
+    marginHorizontal: moderateScale(10),
+    backgroundColor: '#A89ABF',
+  },
+  releasingOnCustionStyle: { color: color.white, fontSize: moderateScale(12) },
+  crownStyle: { width: 14, height: 14 },
+  buyPlanText: { marginLeft: moderateScale(5), color: '#03F87E', fontSize: 14 },
+
+  // The box in place of services that there are none of
+  emptyProviderMainContainer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    padding: moderateScale(10),
+    marginTop: moderateScale(16),
+    marginHorizontal: moderateScale(10),
+    borderWidth: 1,
+    borderRadius: moderateScale(5),
+    borderColor: '#2A1D3F',
+    backgroundColor: color.background,
+  },
+  imageInformation: { width: moderateScale(25), height: moderateScale(25) },
+  textMainView: { flex: 1, paddingHorizontal: moderateScale(10) },
+  noProvidersText: { color: color.white, opacity: 0.5, lineHeight: moderateScale(18) },
+
+  reviewTabsStyle: { marginTop: moderateScale(20) },
+  movieListContainer: { marginTop: moderateScale(20) },
+  adUnitStyle: { alignSelf: 'center', width: 300, height: 280 },
+
+  // The bar that recommends the app of a service
+  promoteWidgetBannerContainer: {
+    position: 'absolute',
+    right: 0,
+    bottom: moderateScale(4),
+    left: 0,
+    width: '94%',
+  },
+  premiumBottomTab: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    width: '100%',
+    height: horizontalScale(55),
+    paddingHorizontal: horizontalScale(12),
+    marginTop: horizontalScale(10),
+    marginLeft: horizontalScale(11),
+    borderRadius: horizontalScale(4),
+    backgroundColor: 'rgb(63,38,108)',
+  },
+  forBetter: { color: color.white, fontSize: 16, textAlign: 'left' },
+  premiumBottomBannerDismiss: { position: 'absolute', top: 10, right: 15 },
+  premiumBottomBannerDismissIcon: { alignSelf: 'flex-end', width: 11, height: 11 },
+});
