@@ -1,15 +1,17 @@
-import type {
-  ArticleRecord,
-  GenreRecord,
-  HomeWidgetEntry,
-  LanguageRecord,
-  PageCounters,
-  PersonRecord,
-  RankingResponse,
-  RankingRow,
-  ServiceRecord,
-  TitleRecord,
+import {
+  articleRecord,
+  genreRecord,
+  homeWidgetEntry,
+  languageRecord,
+  paged,
+  personDetailRecord,
+  personRecord,
+  rankingResponse,
+  reviewRecord,
+  serviceRecord,
+  titleRecord,
 } from '@/constants/records';
+import { flag, isRecord, listOf, record, recordOf, text, type Shape } from '@/constants/shapes';
 import { address, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
@@ -19,8 +21,27 @@ type Id = string | number;
 type Page = { page: number; limit: number };
 
 /** The answer of a list: one page of `result`. */
-type ResultPage<Entry> = PageCounters & { result?: Entry[] };
-type Paged<Lists> = PageCounters & { totalDocuments?: number } & Lists;
+const resultPage = <Entry>(entry: Shape<Entry>) => paged({ result: listOf(entry) });
+/** The recommendation engine also tells by which preferences it has chosen. */
+const recommendations = paged({
+  result: listOf(titleRecord),
+  type: text,
+  userpref: record({ language: text, genreIds: listOf(text), providerIds: listOf(text) }),
+});
+/** An entry of the user's own lists holds its title under the key that fits the kind. */
+const ownTitle = record(
+  { movie_pref: titleRecord, show_pref: titleRecord, sport_pref: titleRecord },
+  'movie_pref',
+  'show_pref',
+  'sport_pref',
+);
+/** Some film-makers come as a record, others as a name with a picture beside it. */
+const onboardCrew = record(
+  { _id: text, crew: (value) => (isRecord(value) ? personRecord(value) : text(value)), crew_url: text },
+  'crew',
+);
+const movies = paged({ movies: listOf(titleRecord) });
+const shows = paged({ shows: listOf(titleRecord) });
 
 /** `device_id`, the id under the one key that fits the kind of title, and the kind. */
 export type TitlePreferenceBody = {
@@ -43,26 +64,29 @@ export type RecommendationEvent = {
 export type AdsPageFlags = Record<string, boolean>;
 
 export type StoredPreferences = { isOnboarded?: boolean; [preference: string]: unknown };
+const storedPreferences = record({ data: listOf(record({ isOnboarded: flag }) as Shape<StoredPreferences>) });
+
+// Each operation names the shape of its answer's body.
 
 /** A list: the caller's record becomes the query. The path is a function when each call needs a new one. */
 const list =
-  <Body>(path: string | (() => string)) =>
+  <Body>(path: string | (() => string), body?: Shape<Body>) =>
   (params?: QueryRecord): Promise<ApiResult<Body>> =>
-    callApi(() => contentApiClient.get<Body>(typeof path === 'string' ? path : path(), { params }));
+    callApi(() => contentApiClient.get(typeof path === 'string' ? path : path(), { params }), body);
 
 /** Something whose address is made from the arguments. Wrong arguments reject before anything is sent. */
 const lookup =
-  <Body, Args extends unknown[]>(path: (...args: Args) => string) =>
+  <Body, Args extends unknown[]>(path: (...args: Args) => string, body?: Shape<Body>) =>
   async (...args: Args): Promise<ApiResult<Body>> => {
     const url = path(...args);
-    return callApi(() => contentApiClient.get<Body>(url));
+    return callApi(() => contentApiClient.get(url), body);
   };
 
 /** Something that is asked for or told with a body. */
 const post =
-  <Body = unknown, Sent extends object = object>(path: string | (() => string)) =>
+  <Sent extends object, Body = unknown>(path: string | (() => string), body?: Shape<Body>) =>
   (data: Sent, options?: RequestOptions): Promise<ApiResult<Body>> =>
-    callApi(() => contentApiClient.post<Body>(typeof path === 'string' ? path : path(), data, options));
+    callApi(() => contentApiClient.post(typeof path === 'string' ? path : path(), data, options), body);
 
 const put = (path: string) => (data: object) => callApi(() => contentApiClient.put(path, data));
 
@@ -70,16 +94,17 @@ const put = (path: string) => (data: object) => callApi(() => contentApiClient.p
 const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
   callApi(() => contentApiClient.delete(path + address`${id}`, { params }));
 
-const ranking = list<RankingResponse>(() => address`/v2.1/mobile/ranking?randomId=${randomId()}`);
-const dislike = post<unknown, DislikeBody>('/v2/mobile/movie/dislike');
-const searchList = list<ResultPage<TitleRecord>>('/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist');
+const ranking = list(() => address`/v2.1/mobile/ranking?randomId=${randomId()}`, rankingResponse);
+const dislike = post<DislikeBody>('/v2/mobile/movie/dislike');
+const searchList = list('/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist', resultPage(titleRecord));
 
 /** Every operation of the content API. */
 export const contentEndpoints = {
   // Recommendations
-  fetchRecommendationsV3: post<ResultPage<TitleRecord>>('v2.1/mobile/re/filter/foryou'),
-  fetchPostOnboardingRecommendations: post<ResultPage<TitleRecord>>(
+  fetchRecommendationsV3: post('v2.1/mobile/re/filter/foryou', recommendations),
+  fetchPostOnboardingRecommendations: post(
     'v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou',
+    recommendations,
   ),
   fetchRecommendations: post('v3/mobile/recommend/api/v3.1/mobile/re/v2.10/filter/movies'),
   getFilteredRecommendations: post('v3/mobile/recommend/v2.5/filter/movies'),
@@ -89,94 +114,101 @@ export const contentEndpoints = {
   getShowsAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/shows'),
   getMoviesFromRecommendedEngine: async ({ page, limit, forYouParams }: Page & { forYouParams: object }) =>
     post(address`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
-  getSimilarMoviesOrShows: post<ResultPage<TitleRecord>>('v3/mobile/recommend/v1/similar/movies'),
+  getSimilarMoviesOrShows: post('v3/mobile/recommend/v1/similar/movies', resultPage(titleRecord)),
   getSimilarMovies: post('/v3/mobile/recommend/similar-movie'),
   getSimilarShows: post('/v3/mobile/recommend/similar-show'),
-  getSimilarMoviesOrShowsNew: lookup<
-    ResultPage<TitleRecord>,
-    [{ strimzo_id: string; type: string; limit: number }]
-  >(
-    ({ strimzo_id, type, limit }) =>
+  getSimilarMoviesOrShowsNew: lookup(
+    ({ strimzo_id, type, limit }: { strimzo_id: string; type: string; limit: number }) =>
       address`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
+    resultPage(titleRecord),
   ),
-  getTimetokillMovies: post<ResultPage<TitleRecord>>('v3/mobile/recommend/v1/discover/timetokill'),
+  getTimetokillMovies: post('v3/mobile/recommend/v1/discover/timetokill', resultPage(titleRecord)),
   getFreeMovies: post('v3/mobile/recommend/v1/discover/free'),
   getTrendingMovies: post('v3/mobile/recommend/v1/discover/trending'),
   getDocumentaryMovies: post('v3/mobile/recommend/v1/discover/documentary'),
   getRecentlyPlayedMovies: post('v3/mobile/recommend/v1/discover/recently-viewed'),
-  becauseYouWatched: lookup<RankingResponse, [Page]>(
-    ({ page, limit }) =>
+  becauseYouWatched: lookup(
+    ({ page, limit }: Page) =>
       address`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
+    rankingResponse,
   ),
 
   // Rankings and widgets
-  getWidgetList: list<{ result?: { active?: HomeWidgetEntry[] }[] }>(
+  getWidgetList: list(
     () => address`/v2.1/mobile/widget/list?randomId=${randomId()}`,
+    record({ result: listOf(record({ active: listOf(homeWidgetEntry) })) }),
   ),
   getSectionData: ranking,
   getOnboardingMovies: ranking,
   getTrendingMoviesAndShows: ranking,
-  getPlusStreaming: lookup<RankingResponse, [{ limit: number; module_name: string; platform: string }]>(
-    ({ limit, module_name, platform }) =>
+  getPlusStreaming: lookup(
+    ({ limit, module_name, platform }: { limit: number; module_name: string; platform: string }) =>
       address`/v3.1/mobile/ranking/?limit=${limit}&module_name=${module_name}&platform=${platform}`,
+    rankingResponse,
   ),
   getSectionList: list('/v3/mobile/ranking/section'),
-  getSyncTriggerTime: lookup<{ sync?: { sync_triggered_at?: string } }, []>(() => 'v3/mobile/home/sync'),
+  getSyncTriggerTime: lookup(
+    () => 'v3/mobile/home/sync',
+    record({ sync: record({ sync_triggered_at: text }) }),
+  ),
 
   // Titles and people
-  getMovieDetailsBySeoURL: lookup<{ movies?: TitleRecord[] }, [seoUrl: string]>(
-    (seoUrl) => address`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
+  getMovieDetailsBySeoURL: lookup(
+    (seoUrl: string) => address`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
+    movies,
   ),
-  getShowDetailsBySeoURL: lookup<{ shows?: TitleRecord[] }, [seoUrl: string]>(
-    (seoUrl) => address`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
+  getShowDetailsBySeoURL: lookup(
+    (seoUrl: string) => address`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
+    shows,
   ),
-  getMovieDetailsById: lookup<{ movies?: TitleRecord[] }, [id: Id]>(
-    (id) => address`/v3.1/mobile/movie/${id}`,
-  ),
-  getShowDetailsById: lookup<{ shows?: TitleRecord[] }, [id: Id]>((id) => address`/v3.1/mobile/show/${id}`),
+  getMovieDetailsById: lookup((id: Id) => address`/v3.1/mobile/movie/${id}`, movies),
+  getShowDetailsById: lookup((id: Id) => address`/v3.1/mobile/show/${id}`, shows),
   getEpisodes: lookup((showId: Id) => address`/v3/mobile/episode/${showId}`),
   getMovieTrailers: lookup((id: Id) => address`/v3/mobile/trailer/${id}`),
-  getCastORCrewBySeoURL: lookup<{ results?: PersonRecord[] }, [seoUrl: string]>(
-    (seoUrl) => address`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
+  getCastORCrewBySeoURL: lookup(
+    (seoUrl: string) => address`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
+    record({ results: listOf(personDetailRecord) }),
   ),
   getCastById: lookup((id: Id) => address`/v3.1/mobile/cast/${id}`),
   getCrewById: lookup((id: Id) => address`/v3.1/mobile/crew/${id}`),
-  getCriticsReview: lookup<ResultPage<ArticleRecord>, [Page & { id: Id }]>(
-    ({ id, page, limit }) => address`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
+  getCriticsReview: lookup(
+    ({ id, page, limit }: Page & { id: Id }) =>
+      address`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
+    resultPage(reviewRecord),
   ),
 
   // Catalogue
-  getAllMovies: list<Paged<{ movies?: TitleRecord[] }>>('/v3.1/mobile/movie'),
-  getAllShows: list<Paged<{ shows?: TitleRecord[] }>>('/v3.1/mobile/show'),
-  fetchNewRelease: list<Paged<{ result?: TitleRecord[] }>>('v3.1/mobile/new-release'),
-  getAllGenres: list<Paged<{ genres?: GenreRecord[] }>>('/v3/mobile/genre'),
-  getAllLanguages: list<Paged<{ languages?: LanguageRecord[] }>>('/v3.1/mobile/language'),
-  getOTTProviders: list<Paged<{ providers?: ServiceRecord[] }>>('/v3.1/mobile/provider'),
-  getCastsForOnboarding: list<Paged<{ onboard?: { cast?: PersonRecord }[] }>>(
+  getAllMovies: list('/v3.1/mobile/movie', movies),
+  getAllShows: list('/v3.1/mobile/show', shows),
+  fetchNewRelease: list('v3.1/mobile/new-release', resultPage(titleRecord)),
+  getAllGenres: list('/v3/mobile/genre', paged({ genres: listOf(genreRecord) })),
+  getAllLanguages: list('/v3.1/mobile/language', paged({ languages: listOf(languageRecord) })),
+  getOTTProviders: list('/v3.1/mobile/provider', paged({ providers: listOf(serviceRecord) })),
+  getCastsForOnboarding: list(
     '/v3.1/mobile/onboard/onboard/casts',
+    paged({ onboard: listOf(record({ cast: personRecord }, 'cast')) }),
   ),
-  getCrewsForOnboarding: list<
-    Paged<{ onboard?: { _id?: string; crew?: PersonRecord | string; crew_url?: string }[] }>
-  >('/v3.1/mobile/onboard/onboard/crews'),
+  getCrewsForOnboarding: list('/v3.1/mobile/onboard/onboard/crews', paged({ onboard: listOf(onboardCrew) })),
 
   // Search
   globalSearch: (params?: QueryRecord) =>
-    callApi(() =>
-      searchApiClient.get<ResultPage<TitleRecord>>('/v3.1/mobile/search/v1.1/autocomplete-plain', { params }),
+    callApi(
+      () => searchApiClient.get('/v3.1/mobile/search/v1.1/autocomplete-plain', { params }),
+      resultPage(titleRecord),
     ),
   globalSearchWithType: searchList,
   /** Further results under the filters "Short films" and "Documentaries". */
   globalSearchActors: searchList,
 
   // The user's lists. An empty list is answered with 404, and the headers say so.
-  addWatchlist: post<unknown, TitlePreferenceBody>('/v3/mobile/watchlist/add-watchlist'),
-  getWatchlists: list<ResultPage<TitleRecord>>('/v3/mobile/watchlist/get-watchlist'),
+  addWatchlist: post<TitlePreferenceBody>('/v3/mobile/watchlist/add-watchlist'),
+  getWatchlists: list('/v3/mobile/watchlist/get-watchlist', resultPage(ownTitle)),
   deleteWatchlist: removal('/v3/mobile/watchlist/delete-watchlist/'),
-  addLike: post<unknown, TitlePreferenceBody>('/v3/mobile/like/add-like'),
-  getLikes: list<ResultPage<TitleRecord>>('/v3/mobile/like/get-like'),
+  addLike: post<TitlePreferenceBody>('/v3/mobile/like/add-like'),
+  getLikes: list('/v3/mobile/like/get-like', resultPage(ownTitle)),
   deleteLike: removal('/v3/mobile/like/delete-like/'),
-  addHide: post<unknown, TitlePreferenceBody>('/v3/mobile/hide/add-hidden'),
-  getHides: list<ResultPage<TitleRecord>>('/v3/mobile/hide/get-hidden'),
+  addHide: post<TitlePreferenceBody>('/v3/mobile/hide/add-hidden'),
+  getHides: list('/v3/mobile/hide/get-hidden', resultPage(ownTitle)),
   deleteHide: removal('/v3/mobile/hide/delete-hidden/'),
   dislikeMoviesOrShows: dislike,
   dislikeMovie: dislike,
@@ -184,51 +216,61 @@ export const contentEndpoints = {
   // Preferences
   captureLoggedUserPreferences: put('v3/mobile/user/auth/preferred-data'),
   captureOnboardUserPreferences: put('v3/mobile/user/preferred-data'),
-  getUserOnboardingPreferences: lookup<{ data?: StoredPreferences[] }, [clientId: Id]>(
-    (clientId) => address`/v3/mobile/user/auth/data/${clientId}`,
+  getUserOnboardingPreferences: lookup(
+    (clientId: Id) => address`/v3/mobile/user/auth/data/${clientId}`,
+    storedPreferences,
   ),
-  getUserOnboardingPreferencesForNonLoggedIn: lookup<{ data?: StoredPreferences[] }, [deviceId: string]>(
-    (deviceId) => address`v3/mobile/user/data/${deviceId}`,
+  getUserOnboardingPreferencesForNonLoggedIn: lookup(
+    (deviceId: string) => address`v3/mobile/user/data/${deviceId}`,
+    storedPreferences,
   ),
 
   // Account
-  getFirstSeenData: post<
-    { data?: { ads?: AdsPageFlags } },
-    { client_id: string; device_id: string; platform: string }
-  >(() => address`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`),
-  saveAuthData: post<
-    unknown,
-    { token: string; client_id: string; device_id: string; device_name: string; platform: string }
-  >('v3/mobile/user/auth/login'),
+  getFirstSeenData: post(
+    () => address`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
+    record({ data: record({ ads: recordOf(flag) }) }),
+  ),
+  saveAuthData: post<{
+    token: string;
+    client_id: string;
+    device_id: string;
+    device_name: string;
+    platform: string;
+  }>('v3/mobile/user/auth/login'),
   savelogoutData: post('v3/mobile/user/auth/logout'),
 
   // Analytics
-  logREAnalytics: post<unknown, RecommendationEvent>('/v3/mobile/analytics/'),
+  logREAnalytics: post<RecommendationEvent>('/v3/mobile/analytics/'),
 
   // Articles
-  getNewsForHome: post<ResultPage<ArticleRecord>>('/v3.1/mobile/recommend/v1.3/news/source/content/home'),
-  getNewsContentDetailbySeoURL: lookup<{ results?: ArticleRecord[] }, [seoUrl: string]>(
-    (seoUrl) => address`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
+  getNewsForHome: post('/v3.1/mobile/recommend/v1.3/news/source/content/home', resultPage(articleRecord)),
+  getNewsContentDetailbySeoURL: lookup(
+    (seoUrl: string) => address`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
+    record({ results: listOf(articleRecord) }),
   ),
-  getReviewDetailsBySeoURL: lookup<{ result?: ArticleRecord[] }, [seoUrl: string]>(
-    (seoUrl) => address`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
+  getReviewDetailsBySeoURL: lookup(
+    (seoUrl: string) => address`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
+    resultPage(reviewRecord),
   ),
-  getListicles: lookup<ResultPage<ArticleRecord>, [Page]>(
-    ({ page, limit }) => address`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
+  getListicles: lookup(
+    ({ page, limit }: Page) => address`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
+    resultPage(articleRecord),
   ),
-  getListicleDetails: lookup<{ result?: ArticleRecord[] }, [seoUrl: string]>(
-    (seoUrl) => address`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
+  getListicleDetails: lookup(
+    (seoUrl: string) => address`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
+    resultPage(articleRecord),
   ),
-  getSimilarNewsbySeoURL: lookup<
-    { rank?: RankingRow[] },
-    [article: string, kind: 'reviews' | 'news' | 'interviews' | 'listicles']
-  >((article, kind) => address`/v3.1/web/article?article=${article}&content_type=${kind}`),
+  getSimilarNewsbySeoURL: lookup(
+    (article: string, kind: 'reviews' | 'news' | 'interviews' | 'listicles') =>
+      address`/v3.1/web/article?article=${article}&content_type=${kind}`,
+    rankingResponse,
+  ),
   getNewsContentDetailbyId: lookup((id: Id) => address`/v2/mobile/news/details/${id}`),
   getReviewDetails: lookup((id: Id) => address`/v3/mobile/review/details/${id}`),
   getNewsRoomContentsbyId: lookup((id: Id) => address`/v3/mobile/content/${id}`),
 
   // Support pages
-  getSupportPages: list<{ results?: Record<string, string>[] }>('/v2.1/mobile/footer'),
+  getSupportPages: list('/v2.1/mobile/footer', record({ results: listOf(recordOf(text)) })),
   getAboutUsContents: list('/v3/mobile/about'),
 
   // Partner channels and plans

@@ -1,9 +1,10 @@
+import { anything, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { API_APP_VERSION } from './appConfig';
 import { authStorage } from './authStorage';
-import { HttpError, plainRequest, type HttpResponse, type RequestOptions } from './plainRequest';
+import { bodyInShape, HttpError, plainRequest, type HttpResponse, type RequestOptions } from './plainRequest';
 
 /** Milliseconds after which a request is given up. */
 export const REQUEST_TIMEOUT = 10_000;
@@ -63,10 +64,14 @@ export type ApiResult<Body> = {
   syserror: HttpError | null;
 };
 
-/** Runs one request of the content API. */
-export async function callApi<Body>(request: () => Promise<HttpResponse<Body>>): Promise<ApiResult<Body>> {
+/** Runs one request of the content API. An answer whose body is not of the expected shape counts as a failure. */
+export async function callApi<Body>(
+  request: () => Promise<HttpResponse<unknown>>,
+  shape: Shape<Body> = anything as Shape<Body>,
+): Promise<ApiResult<Body>> {
   try {
-    return { data: await request(), error: null, syserror: null };
+    const answer = await request();
+    return { data: { ...answer, data: bodyInShape(shape, answer) }, error: null, syserror: null };
   } catch (reason) {
     return { data: undefined, error: {}, syserror: asHttpError(reason) };
   }

@@ -1,3 +1,4 @@
+import type { Shape } from '@/constants/shapes';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 
 export type HttpResponse<Body> = {
@@ -100,4 +101,15 @@ export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>
     if (reason instanceof HttpError && reason.response) return reason.response.data as Body;
     throw reason;
   }
+}
+
+/** The body of an answer, as its shape describes it. Something else than was asked for counts as a refusal. */
+export function bodyInShape<Body>(shape: Shape<Body>, answer: HttpResponse<unknown>): Body {
+  const body = shape(answer.data);
+  if (body === undefined)
+    throw new HttpError('The server answered something else than it was asked for', {
+      ...answer,
+      data: {},
+    });
+  return body;
 }

@@ -1,243 +1,376 @@
-// The records that travel between the servers, the stores and the screens.
-// Servers leave fields out freely, so nearly everything is optional.
+// The records that travel between the servers, the stores and the screens: one description for each kind, and the type
+// that follows from it. What enters the app passes through these (see shapes.ts). Servers leave fields out freely, so
+// every field may be missing. A page that reads one more field describes it here first.
+
+import {
+  anything,
+  flag,
+  isRecord,
+  listOf,
+  number,
+  orNull,
+  record,
+  text,
+  textOrNumber,
+  type RecordShape,
+  type Shape,
+  type ValueOf,
+} from './shapes';
 
 export type ContentType =
   'movie' | 'show' | 'short_film' | 'documentary' | 'web-series' | 'tv-shows' | 'sport' | (string & {});
 
-export type Named = { _id?: string; name?: string };
+export const named = record({ _id: text, name: text });
+export type Named = ValueOf<typeof named>;
+
+const picture = record({ url: text, caption: text }, 'url');
 
 /** A streaming service as titles and plans carry it. */
-export type ProviderRecord = {
-  _id?: string;
-  id?: string;
-  name?: string;
-  logo_url?: string | null;
-  status?: unknown;
-  seourl?: string;
-  total_all_published?: number;
-};
+export const providerRecord = record({
+  _id: text,
+  id: text,
+  name: text,
+  logo_url: orNull(text),
+  icon_url: orNull(text),
+  /** Only services with a true one are offered. */
+  status: anything,
+  seourl: text,
+  total_all_published: number,
+});
+export type ProviderRecord = ValueOf<typeof providerRecord>;
 
 /** One offer of a title by a streaming service. */
-export type WhereToWatchEntry = {
-  _id?: string;
-  id?: string;
-  provider?: ProviderRecord;
-  subscription_type?: string;
-  movie_url?: string;
-  show_url?: string;
-  partner_title_id?: string;
-  price?: string | number;
-  available_from?: string;
+export const whereToWatchEntry = record({
+  _id: text,
+  id: text,
+  provider: providerRecord,
+  subscription_type: text,
+  movie_url: text,
+  show_url: text,
+  partner_title_id: text,
+  price: textOrNumber,
+  available_from: text,
+  primary_language: named,
+  from_user_subscription: flag,
+});
+export type WhereToWatchEntry = ValueOf<typeof whereToWatchEntry>;
+
+export const episodeRecord = record({
+  _id: text,
+  strimzo_id: text,
+  season_number: number,
+  episode_number: number,
+  name: text,
+  air_date: text,
+  run_time: number,
+  runTime: text,
+  backdrop_url: orNull(text),
+  backdrops: listOf(picture),
+  poster_url: text,
+  where_to_watch: listOf(whereToWatchEntry),
+  watch_url: text,
+});
+export type EpisodeRecord = ValueOf<typeof episodeRecord>;
+
+export const photoRecord = record(
+  { _id: text, id: text, uniqueId: text, url: text, name: text, Title: text, caption: text, Credit: text },
+  'url',
+);
+export type PhotoRecord = ValueOf<typeof photoRecord>;
+
+/** A person as the cast and the crew of a title hold them. */
+export const personRecord = record(
+  {
+    _id: text,
+    id: text,
+    strimzo_id: text,
+    name: text,
+    seo_url: text,
+    content_type: text,
+    headshot: text,
+    image_url: orNull(text),
+    gender: text,
+    profession: listOf(text),
+    born_on: text,
+    full_bio: text,
+    short_bio: text,
+  },
+  '_id',
+  'id',
+  'name',
+);
+export type PersonRecord = ValueOf<typeof personRecord>;
+
+export const trailerRecord = record({
+  _id: text,
+  title: text,
+  video_url: text,
+  thumbnail_url: text,
+  url: text,
+  order: number,
+  providers: listOf(named),
+});
+export type TrailerRecord = ValueOf<typeof trailerRecord>;
+
+const publisherSource = record({ name: text, logo_url: text, url: text });
+
+const articleFacts = {
+  strimzo_id: text,
+  cover_image: picture,
+  seo_url: text,
+  permalink: text,
+  canonical_url: text,
+  is_open_in_webview: flag,
+  source: publisherSource,
 };
 
-export type EpisodeRecord = {
-  strimzo_id?: string;
-  season_number?: number;
-  episode_number?: number;
-  name?: string;
-  air_date?: string;
-  run_time?: number;
-  runTime?: string;
-  backdrop_url?: string | null;
-  backdrops?: { url?: string }[];
-  poster_url?: string;
-  where_to_watch?: WhereToWatchEntry[];
-  watch_url?: string;
+/** A news article, interview or list article. */
+export const articleRecord = record({
+  ...articleFacts,
+  _id: text,
+  content_type: text,
+  news_type: text,
+  title: text,
+  headline: text,
+  name: text,
+  images: listOf(picture),
+  published_on: text,
+  published_date: text,
+  publisher: text,
+  category: text,
+  /** In the `news` list of a title or a person, this holds the facts. */
+  news: record(articleFacts),
+});
+export type ArticleRecord = ValueOf<typeof articleRecord>;
+
+const criticReviewFields = {
+  ...articleRecord.fields,
+  /** Out of 5; some publishers send it as text. */
+  rating: textOrNumber,
+  languages: listOf(named),
 };
 
-export type PersonRecord = {
-  _id?: string;
-  name?: string;
-  seo_url?: string;
-  headshot?: string;
-  gender?: string;
-  profession?: string[];
-  full_bio?: string;
-  short_bio?: string;
-};
-
-export type TrailerRecord = {
-  _id?: string;
-  title?: string;
-  video_url?: string;
-  thumbnail_url?: string;
-  order?: number;
-};
+/** A review in the list of its title. */
+export const titleReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
+export type TitleReviewRecord = ValueOf<typeof titleReviewRecord>;
 
 /** A film, series, short film, documentary or sports item as the content API returns it. */
-export type TitleRecord = {
-  _id?: string;
-  id?: string;
-  strimzo_id?: string;
-  movie_id?: string | number;
-  name?: string;
-  content_type?: ContentType;
-  seo_url?: string;
-  permalink?: string;
-  posters?: string[];
-  backdrops?: { url?: string }[];
-  s3_backdrop?: string[];
-  sub_posters?: { image_url?: string }[];
-  photos?: unknown[];
-  images?: string;
-  genres?: Named[];
-  primary_language?: { name?: string };
-  release_date?: string;
-  release_year?: number | null;
-  runTime?: string;
-  run_time?: number;
-  is_running_in_theaters?: boolean;
-  full_synopsis?: string;
-  short_synopsis?: string;
-  certifications?: { certification?: string }[];
-  seasons?: unknown[];
-  episodes?: EpisodeRecord[];
-  videos_trailers?: TrailerRecord[];
-  casts?: { cast?: PersonRecord; character_name?: string }[];
-  crews?: { crew?: PersonRecord; role_name?: string }[];
-  reviews?: unknown[];
-  news?: unknown[];
-  where_to_watch?: WhereToWatchEntry[];
-  match_score?: number;
-  strimzo_rating?: number | null;
-  rating?: number;
-  recommendation_reason?: string;
+export const titleRecord = record(
+  {
+    _id: text,
+    id: text,
+    strimzo_id: text,
+    movie_id: textOrNumber,
+    name: text,
+    content_type: text as Shape<ContentType>,
+    seo_url: text,
+    permalink: text,
+    posters: listOf(text),
+    backdrops: listOf(picture),
+    s3_backdrop: listOf(text),
+    sub_posters: listOf(record({ image_url: text }, 'image_url')),
+    photos: listOf(photoRecord),
+    images: text,
+    genres: listOf(named),
+    primary_language: named,
+    release_date: text,
+    release_year: orNull(number),
+    show_end_year: orNull(number),
+    runTime: text,
+    run_time: number,
+    is_running_in_theaters: flag,
+    full_synopsis: text,
+    short_synopsis: text,
+    certifications: listOf(record({ certification: text })),
+    seasons: listOf(record({})),
+    episodes: listOf(episodeRecord),
+    videos_trailers: listOf(trailerRecord),
+    casts: listOf(record({ cast: personRecord, character_name: text }, 'cast')),
+    crews: listOf(record({ crew: personRecord, role_name: text }, 'crew')),
+    reviews: listOf(titleReviewRecord),
+    news: listOf(articleRecord),
+    where_to_watch: listOf(whereToWatchEntry),
+    match_score: number,
+    strimzo_rating: orNull(number),
+    rating: number,
+    recommendation_reason: text,
 
-  // Sports items only.
-  tournament?: { _id?: string };
-  tournament_name?: string;
-  format?: string;
-  sports_category?: string;
+    // Sports items only.
+    tournament: record({ _id: text }),
+    tournament_name: text,
+    format: text,
+    sports_category: text,
+    backdrop_url: text,
 
-  // Set on the device, never sent by a server.
-  liked?: boolean;
-  disliked?: boolean;
-  hidden?: boolean;
-  addedToWatchList?: boolean;
-};
+    // Set on the device, never sent by a server.
+    liked: flag,
+    disliked: flag,
+    hidden: flag,
+    addedToWatchList: flag,
+  },
+  '_id',
+  'id',
+  'strimzo_id',
+  'seo_url',
+  'name',
+);
+export type TitleRecord = ValueOf<typeof titleRecord>;
 
-export type SubscriptionPlan = {
-  _id?: string;
-  id?: string;
-  plan_code?: string;
-  product_id?: string;
-  name?: string;
-  description?: string;
-  price?: number;
-  discount?: number;
-  currency_symbol?: string;
-  plan_discount?: { price_after_discount?: number; coupon_discount?: number; promo_discount?: number };
-  free_plan?: boolean;
-  free_for?: unknown;
-  recommended_plan?: boolean;
-  providers?: ProviderRecord[];
-  catalog_images?: unknown[];
-  subscription_plan_background_image?: { image_url?: string }[];
-};
+/** A person with all that their own page shows. */
+export const personDetailRecord = record(
+  {
+    ...personRecord.fields,
+    photos: listOf(photoRecord),
+    movies: listOf(record({ movie: titleRecord }, 'movie')),
+    shows: listOf(record({ show: titleRecord }, 'show')),
+    popular_for: listOf(record({ movie: titleRecord, show: titleRecord }, 'movie', 'show')),
+    news: listOf(articleRecord),
+  },
+  '_id',
+  'id',
+  'name',
+);
+export type PersonDetailRecord = ValueOf<typeof personDetailRecord>;
 
-export type UserSubscription = {
-  plan_code?: string;
-  product_id?: string;
-  subscription_id?: string;
-  name?: string;
-  description?: string;
-  price?: number;
-  duration?: string | number;
-  status?: 'live' | 'non_renewing' | 'cancelled' | (string & {});
-  purchase_date?: string;
-  expiry?: string;
-  cancellation_date?: string;
-  free_plan?: boolean;
-  providers?: ProviderRecord[];
-};
+export const reviewRecord = record({
+  ...criticReviewFields,
+  movies: listOf(titleRecord),
+  shows: listOf(titleRecord),
+});
+export type ReviewRecord = ValueOf<typeof reviewRecord>;
 
-/** The counters of every paged answer; 0 or absent means that there is no such page. */
-export type PageCounters = { nextPage?: number; lastPage?: number; currentPage?: number };
+export const subscriptionPlan = record({
+  _id: text,
+  id: text,
+  plan_code: text,
+  product_id: text,
+  name: text,
+  description: text,
+  price: number,
+  discount: number,
+  currency_symbol: text,
+  plan_discount: record({
+    actual_price: number,
+    price_after_discount: number,
+    discount_value: number,
+    coupon_discount: number,
+    promo_discount: number,
+  }),
+  free_plan: flag,
+  free_for: textOrNumber,
+  recommended_plan: flag,
+  providers: listOf(providerRecord),
+  catalog_images: listOf(record({ image: record({ image_url: text }) })),
+  subscription_plan_background_image: listOf(record({ image_url: text })),
+});
+export type SubscriptionPlan = ValueOf<typeof subscriptionPlan>;
 
-export type HomeWidgetEntry = {
-  title?: string;
-  section?: string;
-  template_name?: string;
-  content_type?: string;
-  ad_code?: string;
-  ad_size?: string;
-  is_language_specific?: boolean;
-};
+export const userSubscription = record({
+  plan_code: text,
+  product_id: text,
+  subscription_id: text,
+  name: text,
+  description: text,
+  price: number,
+  duration: textOrNumber,
+  status: text as Shape<'live' | 'non_renewing' | 'cancelled' | (string & {})>,
+  purchase_date: text,
+  expiry: text,
+  cancellation_date: text,
+  free_plan: flag,
+  providers: listOf(providerRecord),
+});
+export type UserSubscription = ValueOf<typeof userSubscription>;
+
+export const homeWidgetEntry = record(
+  {
+    title: text,
+    section: text,
+    template_name: text,
+    content_type: text,
+    ad_code: text,
+    ad_size: text,
+    is_language_specific: flag,
+  },
+  'section',
+  'template_name',
+);
+export type HomeWidgetEntry = ValueOf<typeof homeWidgetEntry>;
 
 /** A content language of the catalogue. */
-export type LanguageRecord = { _id?: string; strimzo_id?: string; language?: string };
+export const languageRecord = record(
+  { _id: text, strimzo_id: text, language: text, icon: orNull(text) },
+  'language',
+);
+export type LanguageRecord = ValueOf<typeof languageRecord>;
 
-export type GenreRecord = { _id?: string; name?: string; icon_url?: string | null };
+/** The pickers leave out a genre that lacks `icon_url`; one with null has no picture. */
+export const genreRecord = record({ _id: text, name: text, icon_url: orNull(text) }, 'name');
+export type GenreRecord = ValueOf<typeof genreRecord>;
 
 /** A streaming service as the catalogue lists it; titles and plans carry a `ProviderRecord`. */
-export type ServiceRecord = {
-  _id?: string;
-  strimzo_id?: string;
-  provider?: string;
-  logo_url?: string | null;
-};
-
-/** A news article, review, interview or list article. */
-export type ArticleRecord = {
-  _id?: string;
-  strimzo_id?: string;
-  content_type?: string;
-  news_type?: string;
-  title?: string;
-  headline?: string;
-  name?: string;
-  seo_url?: string;
-  permalink?: string;
-  canonical_url?: string;
-  is_open_in_webview?: boolean;
-  cover_image?: { url?: string };
-  images?: { url?: string; caption?: string }[];
-  published_on?: string;
-  published_date?: string;
-  publisher?: string;
-  category?: string;
-  source?: { name?: string; logo_url?: string };
-};
-
-export type ReviewRecord = Omit<ArticleRecord, 'source'> & {
-  movies?: TitleRecord[];
-  shows?: TitleRecord[];
-  /** Out of 5; some publishers send it as text. */
-  rating?: number | string;
-  languages?: Named[];
-  source?: { name?: string; logo_url?: string; url?: string };
-};
+export const serviceRecord = record({ _id: text, strimzo_id: text, provider: text, logo_url: orNull(text) });
+export type ServiceRecord = ValueOf<typeof serviceRecord>;
 
 /** An advertisement among the titles of a carousel. */
-export type BannerRecord = {
-  _id?: string;
-  name?: string;
-  banner_type?: string;
-  images?: string[];
-  custom_text?: string;
-  custom_cta_text?: string;
+export const bannerRecord = record({
+  _id: text,
+  name: text,
+  banner_type: text,
+  images: listOf(text),
+  custom_text: text,
+  custom_cta_text: text,
   /** Where a tap leads: a web page, "/plans" or the code of a plan. */
-  cta_mobile?: string;
+  cta_mobile: text,
+});
+export type BannerRecord = ValueOf<typeof bannerRecord>;
+
+/** What can stand in a row of a ranking. */
+const rankedFields = {
+  banner: bannerRecord,
+  movie: titleRecord,
+  show: titleRecord,
+  sport: titleRecord,
+  review: reviewRecord,
+  news: articleRecord,
+  listicle: articleRecord,
+  article: articleRecord,
+  provider: record({ ...serviceRecord.fields, ...providerRecord.fields }),
+  plan: subscriptionPlan,
+  subscription_plan: subscriptionPlan,
+  /** Offers a bigger plan in place of a provider. */
+  upgrade_plan: anything,
 };
 
 /** One row of a ranking: a place, and the one thing that stands there. */
-export type RankingRow = {
-  order?: number;
-  /** The rows of a carousel name the field that holds their record. */
-  content_type?: string;
-  banner?: BannerRecord;
-  movie?: TitleRecord;
-  show?: TitleRecord;
-  sport?: TitleRecord;
-  review?: ReviewRecord;
-  news?: ArticleRecord;
-  listicle?: ArticleRecord;
-  article?: ArticleRecord;
-  provider?: ServiceRecord & ProviderRecord;
-  plan?: SubscriptionPlan;
-  subscription_plan?: SubscriptionPlan;
-  /** Offers a bigger plan in place of a provider. */
-  upgrade_plan?: unknown;
-};
+export const rankingRow = record(
+  {
+    ...rankedFields,
+    order: number,
+    /** The rows of a carousel name the field that holds their record. */
+    content_type: text,
+    /** Some sections send the bare plan in place of a row that holds it. */
+    plan_code: text,
+  },
+  ...(Object.keys(rankedFields) as (keyof typeof rankedFields)[]),
+  'plan_code',
+);
+export type RankingRow = ValueOf<typeof rankingRow>;
 
-export type RankingResponse = PageCounters & { rank?: RankingRow[] };
+/** The counters of every paged answer; 0 or absent means that there is no such page. */
+const pageCounters = { nextPage: number, lastPage: number, currentPage: number, totalDocuments: number };
+export type PageCounters = { nextPage?: number; lastPage?: number; currentPage?: number };
+
+/** An answer that brings one page of something: `paged({ movies: listOf(titleRecord) })`. */
+export const paged = <Lists extends Record<string, Shape<unknown>>>(
+  lists: Lists,
+): RecordShape<typeof pageCounters & Lists> => record({ ...pageCounters, ...lists });
+
+export const rankingResponse = paged({ rank: listOf(rankingRow) });
+export type RankingResponse = ValueOf<typeof rankingResponse>;
+
+/** What Home keeps of a section: the titles of a row, or the rows of a ranking. */
+export const homeSectionEntry: Shape<TitleRecord | RankingRow> = (value) =>
+  isRecord(value) && Object.keys(rankedFields).some((field) => isRecord(value[field]))
+    ? rankingRow(value)
+    : titleRecord(value);

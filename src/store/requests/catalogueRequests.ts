@@ -1,3 +1,5 @@
+import { genreRecord, languageRecord, paged, providerRecord, rankingResponse } from '@/constants/records';
+import { listOf, type Shape } from '@/constants/shapes';
 import { address } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest } from './contentRequest';
@@ -8,10 +10,11 @@ export type CatalogueRequest = { limit: number; platform?: string; module_name?:
 /** These lists are read from the slices; their dispatchers wait for no promise. */
 const listRequest = (
   path: (request: CatalogueRequest) => string,
+  answer: Shape<unknown>,
   successType: string,
   failureType: string,
 ): StoreRequest & { ask(request: CatalogueRequest): Promise<unknown> } => ({
-  ask: (request: CatalogueRequest) => bodyOf(contentRequest.get(path(request))),
+  ask: (request: CatalogueRequest) => bodyOf(contentRequest.get(path(request)), answer),
   success: (body: unknown) => [{ type: successType, payload: body }],
   failure: { type: failureType, payload: [] },
   failsWhenEmpty: true,
@@ -20,22 +23,26 @@ const listRequest = (
 export const catalogueRequests = {
   [ACTION_TYPES.INITIATE_FETCH_ALL_GENRES_LIST]: listRequest(
     ({ limit }) => address`v3/mobile/genre?limit=${limit}`,
+    paged({ genres: listOf(genreRecord) }),
     ACTION_TYPES.FETCH_ALL_GENRES_SUCCESS,
     ACTION_TYPES.FETCH_ALL_GENRES_FAILURE,
   ),
   [ACTION_TYPES.INITIATE_FETCH_ALL_LANGUAGES]: listRequest(
     ({ limit, platform }) => address`v3.1/mobile/language?limit=${limit}&platform=${platform}`,
+    paged({ languages: listOf(languageRecord) }),
     ACTION_TYPES.FETCH_ALL_LANGUAGES_SUCCESS,
     ACTION_TYPES.FETCH_ALL_LANGUAGES_FAILURE,
   ),
   [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LIST]: listRequest(
     ({ limit, platform }) => address`v2.1/mobile/provider?limit=${limit}&platform=${platform}`,
+    paged({ providers: listOf(providerRecord) }),
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_SUCCESS,
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_FAILURE,
   ),
   [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST]: listRequest(
     ({ limit, module_name, platform }) =>
       address`v2.1/mobile/ranking?limit=${limit}&module_name=${module_name}&platform=${platform}`,
+    rankingResponse,
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_LOAD_MORE_SUCCESS,
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_LOAD_MORE_FAILURE,
   ),

@@ -1,5 +1,6 @@
 import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
+import type { Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -35,5 +36,8 @@ export const contentRequest = {
     plainRequest.delete<Body>(config.APP_API_URL + path, { headers, timeout }),
 };
 
-/** The body of an answer. */
-export const bodyOf = async <Body>(request: Promise<{ data: Body }>): Promise<Body> => (await request).data;
+/** The body of an answer, or nothing when it is not of the expected shape. */
+export const bodyOf = async <Body>(
+  request: Promise<{ data: unknown }>,
+  shape: Shape<Body>,
+): Promise<Body | undefined> => shape((await request).data);

@@ -1,12 +1,14 @@
 import { authStorage } from '@/api/authStorage';
 import type { TitlePreferenceBody } from '@/api/contentEndpoints';
+import { anything, record, text, type ValueOf } from '@/constants/shapes';
 import { address } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest, deviceHeaders } from './contentRequest';
 import type { StoreRequest } from './requestWorkers';
 
 export type ReactionRemoval = { id: string; contentType: string };
-type SavedReaction = { _id?: string; movie_pref?: string; show_pref?: string };
+const savedReaction = record({ _id: text, movie_pref: text, show_pref: text });
+type SavedReaction = ValueOf<typeof savedReaction>;
 
 async function userHeaders() {
   const client_id = await authStorage.getClientID();
@@ -14,12 +16,15 @@ async function userHeaders() {
 }
 
 const addTo = (path: string) => async (preference: TitlePreferenceBody) =>
-  bodyOf(contentRequest.post<SavedReaction>(path, preference, await userHeaders()));
+  bodyOf(contentRequest.post(path, preference, await userHeaders()), savedReaction);
 
 const removeFrom =
   (path: string) =>
   async ({ id, contentType }: ReactionRemoval) =>
-    bodyOf(contentRequest.delete(path + address`${id}?contentType=${contentType}`, await userHeaders()));
+    bodyOf(
+      contentRequest.delete(path + address`${id}?contentType=${contentType}`, await userHeaders()),
+      anything,
+    );
 
 const addLikeApi = addTo('v3/mobile/like/add-like');
 const addWatchlistApi = addTo('v3/mobile/watchlist/add-watchlist');

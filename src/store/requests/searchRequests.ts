@@ -2,7 +2,8 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { logREAnalytics } from '@/analytics/logREAnalytics';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
-import type { PageCounters, RankingResponse } from '@/constants/records';
+import { paged, rankingResponse } from '@/constants/records';
+import { listOf, record, text, type Shape, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { address, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
@@ -28,9 +29,11 @@ export type SearchQuery = {
   usersUniqueId?: string;
 };
 
-export type SearchAnswer = PageCounters & {
-  result?: { id?: string; _id?: string; [field: string]: unknown }[];
-};
+type SearchResult = { id?: string; _id?: string; [field: string]: unknown };
+const searchAnswer = paged({
+  result: listOf(record({ id: text, _id: text, name: text }) as Shape<SearchResult>),
+});
+export type SearchAnswer = ValueOf<typeof searchAnswer>;
 
 const SEARCH_PATH = 'v4/mobile/search/all';
 
@@ -47,7 +50,7 @@ function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
 const searchAllApi = async (search: SearchQuery) => {
   const path =
     SEARCH_PATH + address`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
-  const answer = await bodyOf(contentRequest.get<SearchAnswer>(path, appHeaders));
+  const answer = await bodyOf(contentRequest.get(path, appHeaders), searchAnswer);
   if (hasNothing(answer) && answer?.currentPage === 1) reportNoSuggestion(search);
   return answer;
 };
@@ -61,7 +64,7 @@ const filterSearchApi = async (search: SearchQuery) => {
     search.filterType === 'story'
       ? address`&source=${search.source}&sort_by=${search.sort_by}`
       : '&source=all';
-  const answer = await bodyOf(contentRequest.get<SearchAnswer>(path + ofStories, appHeaders));
+  const answer = await bodyOf(contentRequest.get(path + ofStories, appHeaders), searchAnswer);
   if (hasNothing(answer) && Number(page) === 1) reportNoSuggestion(search);
   return answer;
 };
@@ -69,10 +72,12 @@ const filterSearchApi = async (search: SearchQuery) => {
 /** The next page of all results. */
 const autocompleteApi = (search: SearchQuery) =>
   bodyOf(
-    plainRequest.get<SearchAnswer>(
-      `${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`,
-      { headers: appHeaders, params: search, timeout: REQUEST_TIMEOUT },
-    ),
+    plainRequest.get(`${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`, {
+      headers: appHeaders,
+      params: search,
+      timeout: REQUEST_TIMEOUT,
+    }),
+    searchAnswer,
   );
 
 /** The next page within a result tab. */
@@ -81,16 +86,17 @@ const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: S
   const path = isAllStories
     ? 'v3.1/mobile/search/all'
     : 'v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist';
-  return bodyOf(contentRequest.get<SearchAnswer>(path, appHeaders, search));
+  return bodyOf(contentRequest.get(path, appHeaders, search), searchAnswer);
 };
 
 const trendingSearchApi = (params: QueryRecord) =>
   bodyOf(
-    contentRequest.get<RankingResponse>(
+    contentRequest.get(
       address`v2.1/mobile/ranking?randomId=${randomId()}`,
       { ...appHeaders, Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}` },
       params,
     ),
+    rankingResponse,
   );
 
 const searchRequest = <Payload>(

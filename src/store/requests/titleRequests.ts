@@ -1,9 +1,10 @@
 import { appConfig } from '@/api/appConfig';
 import { authStorage } from '@/api/authStorage';
 import { appAuthorization } from '@/api/httpClients';
-import { bodyOfAnyAnswer, HttpError, type HttpResponse } from '@/api/plainRequest';
+import { bodyInShape, bodyOfAnyAnswer, HttpError, type HttpResponse } from '@/api/plainRequest';
 import { CONTENT, CONTENT_TYPE } from '@/constants/contentTypes';
-import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { titleRecord, type TitleRecord, type WhereToWatchEntry } from '@/constants/records';
+import { anything, listOf, number, record, recordOf, type Shape, type ValueOf } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { clientIdText } from '@/utils/clientId';
@@ -25,16 +26,23 @@ export type PlaybackRequest = {
 };
 
 export type MediaProgressRequest = { data: TitleRecord; clientId: string };
-export type MediaProgressRecord = { progress?: number; duration?: number };
+const mediaProgressRecord = record({ progress: number, duration: number });
+export type MediaProgressRecord = ValueOf<typeof mediaProgressRecord>;
 export type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
 
-const detail = async <Body>(kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
+const detail = async <Body>(
+  kind: 'show' | 'movie',
+  { seoUrl, providerId }: TitleDetailRequest,
+  shape: Shape<Body>,
+) => {
   const ofService = providerId ? address`&provider_id=${providerId}` : '';
   const path = address`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + ofService;
-  return bodyOf(contentRequest.get<Body>(path, deviceHeaders()));
+  return bodyOf(contentRequest.get(path, deviceHeaders()), shape);
 };
-const showDetailsApi = (request: TitleDetailRequest) => detail<{ shows?: TitleRecord[] }>('show', request);
-const movieDetailsApi = (request: TitleDetailRequest) => detail<{ movies?: TitleRecord[] }>('movie', request);
+const showDetailsApi = (request: TitleDetailRequest) =>
+  detail('show', request, record({ shows: listOf(titleRecord) }));
+const movieDetailsApi = (request: TitleDetailRequest) =>
+  detail('movie', request, record({ movies: listOf(titleRecord) }));
 
 const isShortForm = (contentType: string) =>
   contentType === CONTENT_TYPE.DOCUMENTARY || contentType === CONTENT_TYPE.SHORT_FILM;
@@ -74,9 +82,7 @@ const docubayTrailerApi = async (request: PlaybackRequest) => {
   if (!isPartnerFilm && !isShortForm(request.contentType)) return undefined;
   try {
     const headers = { ...(await playbackHeaders(request)), Authorization: appAuthorization };
-    return await bodyOf(
-      contentRequest.get<Record<string, unknown>>('v2.1/mobile/videoplayer/trailer', headers),
-    );
+    return await bodyOf(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), recordOf(anything));
   } catch {
     return undefined;
   }
@@ -101,7 +107,8 @@ const mediaProgressApi = async ({
       auth: await authStorage.getAuthToken(),
       device_id: deviceInfo.uniqueId(),
     };
-    return await contentRequest.get<MediaProgressRecord>(progressPath(data), headers);
+    const answer = await contentRequest.get(progressPath(data), headers);
+    return { ...answer, data: bodyInShape(mediaProgressRecord, answer) };
   } catch (reason) {
     return reason instanceof HttpError ? reason : undefined;
   }
@@ -109,10 +116,11 @@ const mediaProgressApi = async ({
 
 const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, client_id: string) =>
   bodyOf(
-    contentRequest.get<{ result?: TitleRecord[] }>(
+    contentRequest.get(
       address`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
       { ...deviceHeaders({ client_id }), appVersion: appConfig.build.version },
     ),
+    record({ result: listOf(titleRecord) }),
   );
 
 const inData = (type: string) => (answer: unknown) => [{ type, payload: { data: answer } }];

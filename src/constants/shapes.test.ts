@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { homeSectionEntry, rankingResponse, titleRecord } from './records';
+import { flag, listOf, number, orNull, text } from './shapes';
+
+test.each([
+  ['a number for a text', text, 1942, '1942'],
+  ['a record for a text', text, { en: 'Raat Pali' }, undefined],
+  ['a text for a number', number, '4.5', 4.5],
+  ['a word for a number', number, 'soon', undefined],
+  ['an empty text for a number', number, '', undefined],
+  ['1 for a flag', flag, 1, true],
+  ['a word for a flag', flag, 'maybe', undefined],
+  ['null where it says something', orNull(text), null, null],
+  ['a record for a list', listOf(text), { 0: 'a' }, undefined],
+  ['gaps in a list', listOf(text), ['a', null, {}, 'b'], ['a', 'b']],
+])('%s', (_what, shape, value, expected) => expect(shape(value)).toEqual(expected));
+
+test('what is no title is left out of a ranking, and the fields of the others are put right', () => {
+  const answer = {
+    currentPage: '1',
+    rank: [
+      null,
+      'movie',
+      { order: 1 },
+      { order: 2, movie: null },
+      { order: 3, show: { message: 'not found' } },
+      {
+        order: '4',
+        movie: {
+          name: 1984,
+          strimzo_id: 's1',
+          posters: 'none',
+          where_to_watch: [null, { provider: null, price: 99 }],
+          episodes: [null],
+          release_year: null,
+          unknown: 'stays',
+        },
+      },
+    ],
+  };
+  expect(rankingResponse(answer)).toEqual({
+    currentPage: 1,
+    rank: [
+      {
+        order: 4,
+        movie: {
+          name: '1984',
+          strimzo_id: 's1',
+          where_to_watch: [{ price: 99 }],
+          episodes: [],
+          release_year: null,
+          unknown: 'stays',
+        },
+      },
+    ],
+  });
+});
+
+test.each([null, [], 'title', 7, {}, { message: 'not found' }])('%j is no title', (value) =>
+  expect(titleRecord(value)).toBeUndefined(),
+);
+
+test('a kept section holds titles or rows', () => {
+  expect(homeSectionEntry({ name: 7 })).toEqual({ name: '7' });
+  expect(homeSectionEntry({ movie: { name: 7 } })).toEqual({ movie: { name: '7' } });
+  expect(homeSectionEntry({ order: 1 })).toBeUndefined();
+});

@@ -1,0 +1,102 @@
+// The gate for what comes from outside: answers of servers, kept lists, links, push messages. A shape describes one
+// kind of value; behind it, code trusts its types.
+
+/**
+ * Takes a value from outside and gives it back as its kind is described, or nothing when it is none. Records are put
+ * right in place: pass what has just been parsed, not what others already hold.
+ */
+export type Shape<Value> = (value: unknown) => Value | undefined;
+
+/** The type that a shape lets through. */
+export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : never;
+
+/** Servers now and then send a number for a text, and the other way round. */
+export const text: Shape<string> = (value) =>
+  typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
+
+export function number(value: unknown): number | undefined {
+  const amount = typeof value === 'string' && value.trim() ? Number(value) : value;
+  return typeof amount === 'number' && Number.isFinite(amount) ? amount : undefined;
+}
+
+const FLAGS = new Map<unknown, boolean>([
+  [true, true],
+  [1, true],
+  ['1', true],
+  ['true', true],
+  [false, false],
+  [0, false],
+  ['0', false],
+  ['false', false],
+]);
+export const flag: Shape<boolean> = (value) => FLAGS.get(value);
+
+export const textOrNumber: Shape<string | number> = (value) =>
+  typeof value === 'number' ? number(value) : text(value);
+
+/** For fields that nobody reads closely. */
+export const anything: Shape<unknown> = (value) => value;
+
+/** For fields in which null says something that their absence does not. */
+export const orNull =
+  <Value>(shape: Shape<Value>): Shape<Value | null> =>
+  (value) =>
+    value === null ? null : shape(value);
+
+/** What is no entry of its kind is left out. */
+export const listOf =
+  <Value>(shape: Shape<Value>): Shape<Value[]> =>
+  (value) => {
+    if (!Array.isArray(value)) return undefined;
+    const entries = value.map(shape);
+    return (
+      entries.includes(undefined) ? entries.filter((entry) => entry !== undefined) : entries
+    ) as Value[];
+  };
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Values of one kind under names that the server chooses. */
+export const recordOf =
+  <Value>(shape: Shape<Value>): Shape<Record<string, Value>> =>
+  (value) =>
+    isRecord(value)
+      ? (Object.fromEntries(
+          Object.entries(value)
+            .map(([name, field]) => [name, shape(field)])
+            .filter(([, field]) => field !== undefined),
+        ) as Record<string, Value>)
+      : undefined;
+
+type Fields = Record<string, Shape<unknown>>;
+
+/** `fields` stand beside the shape, so that another kind of record can build on them. */
+export type RecordShape<Described extends Fields> = Shape<{
+  [Name in keyof Described]?: ValueOf<Described[Name]>;
+}> & { fields: Described };
+
+/**
+ * A record whose fields may all be missing, except that it needs one of `oneOf` to be anything at all. Fields that are
+ * not described stay as they are.
+ */
+export function record<Described extends Fields>(
+  fields: Described,
+  ...oneOf: (keyof Described)[]
+): RecordShape<Described> {
+  const shapes = Object.entries(fields);
+  const shape = (value: unknown) => {
+    if (!isRecord(value)) return undefined;
+    for (const [name, shapeOfField] of shapes) {
+      const before = value[name];
+      if (before === undefined) continue;
+      const after = shapeOfField(before);
+      if (after === undefined) delete value[name];
+      else if (after !== before) value[name] = after;
+    }
+    return oneOf.length === 0 || oneOf.some((name) => value[name as string] !== undefined)
+      ? value
+      : undefined;
+  };
+  return Object.assign(shape, { fields }) as RecordShape<Described>;
+}
