@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const SITE = 'https://www.strimzo.example/';
 
 test('a guest starts, visits each tab and leaves with the back key', async ({ page, server, device }) => {
@@ -127,8 +128,8 @@ test('an old version has to upgrade, a newer one is offered to', async ({ page, 
 });
 
 test('a link opens its page, at launch and in the running app', async ({ page, device }) => {
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/the-monsoon-line/m12`)}`);
-  await expect(page.getByText('Movie Detail').last()).toBeVisible();
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/series/the-monsoon-ledger`)}`);
+  await expect(titlePage(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
 
@@ -154,8 +155,8 @@ test('a link to For You starts there, without a wait', async ({ page }) => {
 });
 
 test('the push that started the app opens its page on top of the tabs', async ({ page, device }) => {
-  await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/the-tide/s4')}`);
-  await expect(page.getByText('Movie Detail').last()).toBeVisible();
+  await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
+  await expect(titlePage(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
 });
@@ -163,8 +164,8 @@ test('the push that started the app opens its page on top of the tabs', async ({
 test('a push opens its page, and later links of other apps are left alone', async ({ page, device }) => {
   await page.goto('/');
   await expect(tab(page, 'Home')).toBeVisible();
-  await device((phone) => phone.push.click('strimzo://show/service7/the-tide/s4'));
-  await expect(page.getByText('Movie Detail').last()).toBeVisible();
+  await device((phone) => phone.push.click('strimzo://show/service7/series/the-monsoon-ledger'));
+  await expect(titlePage(page)).toBeVisible();
 
   await device((phone, url) => phone.links.open(url), `${SITE}tournament/cup/t1`);
   await device((phone) => phone.backKey.press());

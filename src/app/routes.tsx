@@ -18,6 +18,9 @@ const notBuiltYet = () => require('./PlaceholderScreen').PlaceholderScreen;
 
 const EmptyPage = () => null;
 
+/** One page for every kind of title. */
+const titleDetail = () => require('@/scenes/detail/TitleDetailScreen').TitleDetailScreen;
+
 export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   SplashScreen: { getComponent: () => require('./start/SplashScreen').SplashScreen },
   MainStack: {
@@ -51,22 +54,22 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: notBuiltYet,
     initialParams: { movieId: '0', contentType: 'sport', name: '' },
   },
-  MovieDetail: { getComponent: notBuiltYet, initialParams: { movieId: '0', contentType: 'movie', name: '' } },
-  ShowDetail: { getComponent: notBuiltYet, initialParams: { movieId: '0', contentType: 'show', name: '' } },
+  MovieDetail: { getComponent: titleDetail, initialParams: { movieId: '0', contentType: 'movie', name: '' } },
+  ShowDetail: { getComponent: titleDetail, initialParams: { movieId: '0', contentType: 'show', name: '' } },
   ShortFilmDetail: {
-    getComponent: notBuiltYet,
+    getComponent: titleDetail,
     initialParams: { movieId: '0', contentType: 'short_film', name: '' },
   },
   DocumentaryDetail: {
-    getComponent: notBuiltYet,
+    getComponent: titleDetail,
     initialParams: { movieId: '0', contentType: 'documentary', name: '' },
   },
   WebSeriesDetail: {
-    getComponent: notBuiltYet,
+    getComponent: titleDetail,
     initialParams: { movieId: '0', contentType: 'web-series', name: '' },
   },
   TVShowsDetail: {
-    getComponent: notBuiltYet,
+    getComponent: titleDetail,
     initialParams: { movieId: '0', contentType: 'tv-shows', name: '' },
   },
   Trailer: { getComponent: notBuiltYet, initialParams: { movieId: '0' } },

@@ -30,9 +30,19 @@ export type TitleDetailParams = DeepLinkParams & {
   /** Where on its page the card stood, for events. */
   section?: string;
   sourceWidget?: string;
+  sectionTitle?: string;
   timeSection?: string;
   keywordSearched?: string;
+  /** What somebody has said to find the title, and whether they asked where to watch it. */
+  VoiceKeywordSearch?: string;
+  VoiceKeywordproviders?: boolean;
   calendar?: boolean;
+  /** Other ways to say which title is meant, for openers outside the app's own pages. */
+  params?: { seoUrl?: string };
+  seoUrl1?: string;
+  seoUrl2?: string;
+  /** Goes before `contentType`. */
+  format?: string;
 };
 
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */

@@ -1,0 +1,23 @@
+import type { TitleDetailParams } from '@/constants/pageParams';
+import type { TitleRecord } from '@/constants/records';
+import { config } from '@/platform/config';
+
+type Opener = Partial<TitleDetailParams>;
+
+const PATHS = ['movie/', 'show/', 'web-series/', 'short-film/', 'documentary/', 'tv-shows/'];
+
+/** What is left of the address of a title's page on our web site. */
+function keyInAddress(address = ''): string {
+  const path = PATHS.find((candidate) => address.includes(config.WEB_SITE_ROOT + candidate));
+  return path ? address.replace(config.WEB_SITE_ROOT + path, '') : address;
+}
+
+/** The key by which the server knows the title. Without any, "/" leads to the server's "not found". */
+export const loadKeyOf = ({ seoKey, params, seoUrl, seoUrl1 = '', seoUrl2 = '' }: Opener): string =>
+  seoKey || params?.seoUrl || keyInAddress(seoUrl) || `${seoUrl1}/${seoUrl2}`;
+
+/** What can be drawn before the server has answered. Links bring nothing but an id. */
+export function titleKnownBy({ item, name, contentType }: Opener): TitleRecord {
+  if (item?.name) return { ...item };
+  return name ? { name, content_type: contentType } : {};
+}

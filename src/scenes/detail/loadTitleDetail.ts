@@ -1,0 +1,95 @@
+import type { TitleRecord } from '@/constants/records';
+import { movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
+import { ACTION_TYPES } from '@/store/actionTypes';
+import { askStore } from '@/store/askStore';
+import { putDetailTitle } from '@/store/openTitle';
+import { store } from '@/store/store';
+import { getContentType } from '@/utils/titleEvents';
+import { loadKeyOf } from './loadKey';
+import { markTitleFlags } from './titleFlags';
+import { reportTitleView } from './titlePageEvents';
+import type { TitlePage } from './titlePage';
+
+type Answer = { movies?: TitleRecord[]; shows?: TitleRecord[] };
+
+const SIMILAR_TITLES = 5;
+
+/** Coming from these, what the card knew of a series is better than an error in its place. */
+const KEEPS_SERIES = ['Search', 'RecentHistory'];
+
+const textOf = (reason: unknown) => (reason instanceof Error ? reason.message : '');
+
+/** Whether the page shows films or series; it decides whom to ask, and what events call the page. */
+export const loadContentTypeOf = (page: TitlePage) => {
+  const { format, contentType } = page.params();
+  return getContentType(format || contentType);
+};
+
+/** Asks for the title and fills the page. Only the newest load of a page may write. */
+export async function loadTitleDetail(page: TitlePage, key = loadKeyOf(page.params())): Promise<void> {
+  const isNewest = page.loads.begin();
+  const kind = loadContentTypeOf(page);
+  const { providerId, source = '' } = page.params();
+  page.tell({ type: 'loadStarted' });
+  try {
+    const answer: Answer = await askStore(
+      kind === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL',
+      { seoUrl: key, providerId: providerId ?? undefined },
+    );
+    if (!isNewest()) return;
+    const title = (answer.movies ?? answer.shows)?.[0];
+    if (title) applyTitleDetail(page, title);
+    else page.tell({ type: 'nothingArrived' });
+  } catch (reason) {
+    if (!isNewest()) return;
+    store.dispatch(movieDataFailure([]));
+    if (kind === 'show' && KEEPS_SERIES.includes(source)) page.tell({ type: 'nothingArrived' });
+    else page.tell({ type: 'loadFailed', message: textOf(reason) });
+  }
+}
+
+function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
+  const [title] = markTitleFlags([record]);
+  page.tell({ type: 'titleArrived', title });
+  shareTitle(title);
+  reportTitleView(page, title);
+  void loadSimilarTitles(page, title);
+}
+
+/** The pages that open from here, such as photos and trailers, find their title in the store. */
+function shareTitle(title: TitleRecord): void {
+  putDetailTitle(title);
+  store.dispatch(movieDataSuccess({ data: title }));
+}
+
+async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<void> {
+  const isNewest = page.similarLoads.begin();
+  page.tell({ type: 'similarRequested' });
+  try {
+    const { result } = await askStore('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {
+      type: title.content_type ?? '',
+      strimzo_id: title.strimzo_id ?? '',
+      limit: SIMILAR_TITLES,
+    });
+    if (isNewest()) takeSimilarTitles(page, markTitleFlags(result ?? []));
+  } catch (reason) {
+    if (!isNewest()) return;
+    takeSimilarTitles(page, []);
+    page.tell({ type: 'loadFailed', message: textOf(reason) });
+  }
+}
+
+function takeSimilarTitles(page: TitlePage, titles: TitleRecord[]): void {
+  page.tell({ type: 'similarArrived', titles });
+  shareSimilarTitles(titles);
+}
+
+const shareSimilarTitles = (titles: TitleRecord[]) =>
+  store.dispatch({ type: ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS, payload: titles });
+
+/** Puts the page's own titles back after another page has left its own in the store. */
+export function shareOwnTitles(page: TitlePage): void {
+  const { titleData, similarTitles } = page.now();
+  shareTitle(titleData);
+  shareSimilarTitles(similarTitles ?? []);
+}

@@ -1,0 +1,9 @@
+import type { TitleRecord } from '@/constants/records';
+import { contextStore } from '@/context-store/contextStore';
+import { getUserData } from '@/store/selectors';
+import { processMovieData } from '@/store/shared/titleFlags';
+import { store } from '@/store/store';
+
+/** Copies of titles, marked with what the person has liked, hidden and saved. */
+export const markTitleFlags = (titles: readonly TitleRecord[]): TitleRecord[] =>
+  processMovieData(titles, getUserData(store.getState()), contextStore.getState().watchlist);

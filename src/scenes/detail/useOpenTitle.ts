@@ -1,0 +1,91 @@
+import { useEffect, useRef, useState } from 'react';
+import { useIsFocused, useRoute } from '@react-navigation/native';
+import type { TitleRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { onBackKey } from '@/platform/backKey';
+import * as smartlook from '@/platform/smartlook';
+import { storage } from '@/platform/storage';
+import { movieData } from '@/store/actions/titles';
+import { unwrapDetailTitle } from '@/store/openTitle';
+import { store } from '@/store/store';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { sharesAnyId } from '@/utils/titleIdentity';
+import { loadKeyOf, titleKnownBy } from './loadKey';
+import { loadTitleDetail, shareOwnTitles } from './loadTitleDetail';
+import { createTitlePage, type TitlePage } from './titlePage';
+
+/** Opens the page: asks for its title, keeps it in step with the stores, and listens to the back key. */
+export function useOpenTitle(): TitlePage {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const params = usePageParams<'MovieDetail'>();
+  const latest = useRef(params);
+  const [page] = useState(() => createTitlePage({ routeName, navigation, params: () => latest.current }));
+  useEffect(() => {
+    latest.current = params;
+  }, [params]);
+
+  useLoad(page, loadKeyOf(params));
+  useOwnTitleInStore(page);
+  useEffect(() => {
+    smartlook.navigation('MovieDetail', 'enter');
+    actionDispatch('SET_CLEAR_INPUT', false);
+    // Acts before the page has its header, whose own rule is asked first.
+    return onBackKey(() => {
+      actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
+      navigation.goBack();
+      return true;
+    });
+  }, [navigation]);
+  return page;
+}
+
+/** Loads when the page is opened, and when somebody opens another title on it. */
+function useLoad(page: TitlePage, key: string): void {
+  const isFocused = useIsFocused();
+  const loaded = useRef<string>(undefined);
+  useEffect(() => {
+    if (!isFocused || loaded.current === key) return;
+    const isOtherTitle = loaded.current !== undefined;
+    loaded.current = key;
+    // Search keeps its text when somebody comes back to it from a title.
+    void storage.set('clearInput', 'false');
+    store.dispatch(movieData());
+    if (isOtherTitle) page.tell({ type: 'otherTitleOpened', title: titleKnownBy(page.params()) });
+    void loadTitleDetail(page, key);
+  }, [page, key, isFocused]);
+
+  useEffect(
+    () => () => {
+      page.loads.end();
+      page.similarLoads.end();
+    },
+    [page],
+  );
+}
+
+/**
+ * The store holds one open title, for the pages that open from it and for reactions. Here its marks come back to the
+ * page, and the title itself goes back into the store when another page has left its own there.
+ */
+function useOwnTitleInStore(page: TitlePage): void {
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) return;
+    let seen: unknown;
+    const compare = () => {
+      const { movieOrShowDetail } = store.getState().movieOrShowDetails;
+      const { titleData, isDataLoaded, hasError } = page.now();
+      if (movieOrShowDetail.data === seen || !isDataLoaded || hasError) return;
+      seen = movieOrShowDetail.data;
+      const title = unwrapDetailTitle(movieOrShowDetail);
+      if (!sharesAnyId(title, titleData)) shareOwnTitles(page);
+      else if (title && differs(title, titleData)) page.tell({ type: 'titleMarked', title: { ...title } });
+    };
+    compare();
+    return store.subscribe(compare);
+  }, [page, isFocused]);
+}
+
+const differs = (title: TitleRecord, other: TitleRecord) =>
+  Object.entries(title).some(([field, value]) => other[field as keyof TitleRecord] !== value);
