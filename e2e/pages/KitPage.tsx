@@ -6,6 +6,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { DarkTheme, NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { color } from '@/theme/colors';
 import { ActionIconButton } from '@/components/ui/ActionIconButton';
 import { AdBanner } from '@/components/ad/AdBanner';
 import { AppButton } from '@/components/ui/AppButton';
@@ -109,7 +110,7 @@ function Buttons() {
               <ActionIconButton
                 key={name + on}
                 buttonName={name}
-                watchlistTrueOrFalse={on}
+                isOn={on}
                 source={on ? IMAGES.actTi : IMAGES.addTowatchlist}
               />
             )),
@@ -119,18 +120,13 @@ function Buttons() {
         <Row>
           {LIKE_NAMES.flatMap((name) =>
             [false, true].map((on) => (
-              <ActionIconButton
-                key={name + on}
-                buttonName={name}
-                likedTrueOrFalse={on}
-                source={IMAGES.likeNewButton}
-              />
+              <ActionIconButton key={name + on} buttonName={name} isOn={on} source={IMAGES.likeNewButton} />
             )),
           )}
         </Row>
         <Row>
           <ActionIconButton buttonName="DisLikeButton" source={IMAGES.closeplus} />
-          <ActionIconButton buttonName="DisLikeButton" disLikedTrueOrFalse source={IMAGES.closeplus} />
+          <ActionIconButton buttonName="DisLikeButton" isOn source={IMAGES.closeplus} />
           <ActionIconButton buttonName="foruLike" source={IMAGES.Dislikedd} />
           <ActionIconButton buttonName="backButton" source={IMAGES.backward_arrow} />
           <ActionIconButton buttonName="closeButton" source={IMAGES.onboard_closeIcon} />
@@ -139,7 +135,7 @@ function Buttons() {
           <View style={styles.onWhite}>
             <ActionIconButton buttonName="search" source={IMAGES.micIconBig} />
           </View>
-          <ActionIconButton showHideTwoButtons buttonName="LikeButton" source={IMAGES.likeNewButton} />
+          <ActionIconButton buttonName="plain" accessibilityLabel="Like" source={IMAGES.likeNewButton} />
         </Row>
       </Group>
     </>
@@ -221,7 +217,7 @@ const Waiting = () => (
   <Group name="Loaders and skeletons">
     <Row>
       <Loader />
-      <Loader size={20} color="#29F87E" />
+      <Loader size={20} color={color.accent} />
       <View style={styles.overlaid}>
         <AppText text="Below" />
         <LoaderOverlay overlay />
@@ -402,7 +398,7 @@ const styles = StyleSheet.create({
   filter: { height: 36, paddingHorizontal: 12 },
   small: { height: 34, paddingHorizontal: 10 },
   smallText: { fontSize: 12 },
-  onWhite: { padding: 4, backgroundColor: '#FFFFFF' },
+  onWhite: { padding: 4, backgroundColor: color.white },
   overlaid: { width: 90, height: 60 },
   loaderBox: { height: 80 },
   fullWidth: { marginHorizontal: -14, gap: 12 },

@@ -16,6 +16,7 @@ import { VideoSurface, type VideoSurfaceHandle } from '@/platform/VideoSurface';
 import { WebPage } from '@/platform/WebPage';
 import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { lookUpYouTubeVideo } from '@/platform/youTubeLookup';
+import { color } from '@/theme/colors';
 
 const STREAMS = {
   HLS: '/media/film/master.m3u8',
@@ -73,7 +74,7 @@ export function App() {
         <Button
           onPress={() =>
             imagePicker
-              .pick({ from: 'library', size: 375, title: 'Edit Photo', color: '#100721' })
+              .pick({ from: 'library', size: 375, title: 'Edit Photo', color: color.background })
               .then((picture) => tell('picture')(picture?.slice(0, 30)))
           }
         >
@@ -152,11 +153,11 @@ function Button({ children, onPress }: { children: ReactNode; onPress: () => voi
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: '#100721' },
+  page: { flex: 1, backgroundColor: color.background },
   content: { gap: 12, padding: 12, alignItems: 'stretch' },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   button: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: 6, backgroundColor: '#2B1259' },
-  buttonText: { color: '#FFFFFF' },
-  news: { minHeight: 130, color: '#03F87E', fontSize: 11, lineHeight: 15 },
-  text: { color: '#FFFFFF', fontSize: 14, lineHeight: 19 },
+  buttonText: { color: color.white },
+  news: { minHeight: 130, color: color.activeText, fontSize: 11, lineHeight: 15 },
+  text: { color: color.white, fontSize: 14, lineHeight: 19 },
 });

@@ -5,6 +5,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { DarkTheme, NavigationContainer, useRoute } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { corvidApi } from '@/api/corvidApi';
+import { color } from '@/theme/colors';
 import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
 import { AppText } from '@/components/ui/AppText';
 import { BlurModal } from '@/components/ui/BlurModal';
@@ -127,7 +128,7 @@ function Rows() {
 
 const Prompt = () => (
   <ScreenBackground>
-    <BlurModal modalVisible height>
+    <BlurModal modalVisible look="tall">
       <WatchlistSignInPrompt
         isFirstReminder={address.get('prompt') === 'first'}
         rateThisMovie={address.get('prompt') === 'third'}
@@ -190,7 +191,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 10 },
   facts: { flex: 1, gap: 12 },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  heading: { margin: 12, color: '#FFFFFF', fontSize: 14 },
+  heading: { margin: 12, color: color.white, fontSize: 14 },
   posters: { gap: 12, paddingHorizontal: 14 },
   looks: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12, padding: 12 },
 });

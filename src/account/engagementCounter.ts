@@ -56,9 +56,9 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
 }
 
 function reportMilestone(name: string): void {
-  analyticsTracker.track(name, { eventCategory: name, eventAction: '', eventLabel: '', eventValue: '' });
+  analyticsTracker.track(name, { eventAction: '', eventLabel: '', eventValue: '' });
   // `track` leaves these names to us.
-  analyticsTracker.trackAppsFlyerEvents(name, { eventCategory: name });
+  analyticsTracker.trackAppsFlyerEvents(name);
 }
 
 /** A tap on a title. Free videos are counted a second time, on their own. */

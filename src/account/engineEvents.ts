@@ -1,5 +1,5 @@
 import { getFormattedMovieId, preferenceDetails } from '@/analytics/analyticsParams';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
+import { sendEngineEvent } from '@/analytics/sendEngineEvent';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -7,13 +7,17 @@ import { signedInUserId } from './currentUser';
 
 type Details = Record<string, unknown>;
 
-/** Tells the recommendation engine what the person did, and what they prefer. */
+/** Tells the recommendation engine what the person did. Nobody waits for the answer. */
+export const logREAnalytics = (event: string, details: Details): void =>
+  sendEngineEvent(event, details, signedInUserId());
+
+/** The same, with what the person prefers. */
 export function logEngineEvent(event: string, details: Details): void {
   const preferences = preferenceDetails(getOnboardingData(store.getState()));
-  logREAnalytics(event, { ...preferences, ...details }, signedInUserId());
+  logREAnalytics(event, { ...preferences, ...details });
 }
 
-/** The same for something done to a title. `pageName` is the route on which it happened. */
+/** The same again, for something done to a title. `pageName` is the route on which it happened. */
 export const logTitleEvent = (event: string, title: TitleRecord, pageName: string, details: Details = {}) =>
   logEngineEvent(event, {
     name: title.name,

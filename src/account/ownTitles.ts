@@ -16,7 +16,7 @@ const isSignedIn = () => !!getUserData(store.getState()).isLogin;
 
 async function isAddedOnServer(title: TitleRecord): Promise<boolean> {
   const { data } = await corvidApi.addWatchlist(preferenceBody('watchlist', title));
-  analyticsTracker.trackAppsFlyerEvents('added_to_watchlist', { eventCategory: 'added_to_watchlist' });
+  analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
   return data?.status === 201;
 }
 

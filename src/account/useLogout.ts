@@ -73,7 +73,7 @@ export function useLogout(): [endSession: () => Promise<void>] {
     if (outsideSignOut) void leave(outsideSignOut);
     else navigation.navigate('HomeScreen');
 
-    analyticsTracker.track('sso_logout', { eventCategory: 'sso_logout' });
+    analyticsTracker.track('sso_logout');
   }, [navigation, ssoActionDispatch]);
 
   return [endSession];

@@ -29,8 +29,10 @@ test('an event reaches all three services, each in its own form', () => {
 });
 
 test('AppsFlyer does not hear of the events that the pages send to it themselves', () => {
-  analyticsTracker.track('sso__resend_otp', { eventCategory: 'sso__resend_otp' });
-  expect(firebase.logEvent).toHaveBeenCalledOnce();
+  analyticsTracker.track('sso__resend_otp');
+  expect(firebase.logEvent).toHaveBeenCalledExactlyOnceWith('sso__resend_otp', {
+    eventCategory: 'sso__resend_otp',
+  });
   expect(appsFlyer.logEvent).not.toHaveBeenCalled();
 });
 

@@ -76,7 +76,6 @@ export async function trackErrorEvent(errorKey: string, title: string, message: 
   const deviceName = await deviceInfo.deviceName().catch(() => '');
   if (!deviceName) return;
   analyticsTracker.track('error_retry_click', {
-    eventCategory: 'error_retry_click',
     eventAction: errorKey,
     eventLabel: `/${title}/${message}`,
     eventValue: `/${deviceName}/${deviceInfo.osVersion()}`,

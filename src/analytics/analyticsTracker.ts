@@ -4,9 +4,10 @@ import * as firebaseAnalytics from '@/platform/firebaseAnalytics';
 import * as moEngage from '@/platform/moEngage';
 import { platformName } from '@/platform/platformName';
 
-/** The parameters of one event. Callers give `eventCategory` the name of the event. */
+/** The parameters of one event. */
 export type TrackingParams = {
-  eventCategory: string;
+  /** Only where it is not the name of the event. */
+  eventCategory?: string;
   /** What happened or where, mostly a path such as "/for_you". */
   eventAction?: string;
   eventLabel?: string;
@@ -76,25 +77,25 @@ const cut = (text: string) => text.slice(0, 100);
 
 /** Reports what people do to the three measuring services. No call fails or has to be waited for. */
 export const analyticsTracker = {
-  track(name: string, params: TrackingParams): void {
+  track(name: string, params: TrackingParams = {}): void {
     analyticsTracker.trackGAEvents(name, params);
     analyticsTracker.trackMoEngageEvents(name, params);
     if (!APPSFLYER_EXCLUDED_EVENTS.has(name)) analyticsTracker.trackAppsFlyerEvents(name, params);
   },
 
-  trackGAEvents(name: string, params: TrackingParams): void {
-    firebaseAnalytics.logEvent(name, params);
+  trackGAEvents(name: string, params: TrackingParams = {}): void {
+    firebaseAnalytics.logEvent(name, { eventCategory: name, ...params });
   },
 
-  trackMoEngageEvents(name: string, params: TrackingParams): void {
+  trackMoEngageEvents(name: string, params: TrackingParams = {}): void {
     moEngage.trackEvent(name, [
       ['eventCategory', name],
       ...MOENGAGE_PARAMS.map((key): [string, string | undefined] => [key, params[key]]),
     ]);
   },
 
-  trackAppsFlyerEvents(name: string, params: TrackingParams): void {
-    appsFlyer.logEvent(name, params);
+  trackAppsFlyerEvents(name: string, params: TrackingParams = {}): void {
+    appsFlyer.logEvent(name, { eventCategory: name, ...params });
   },
 
   async screenView(screenName = '', screenClass = ''): Promise<void> {

@@ -8,7 +8,6 @@ export function trackSubscriptionStep(
   place: string,
   about: { eventLabel?: string; eventValue?: string } = {},
 ): void {
-  analyticsTracker.track(step, { eventCategory: step, eventAction: `/${place}`, ...about });
-  const eventCategory = `${step}_${place}`;
-  analyticsTracker.trackAppsFlyerEvents(eventCategory, { eventCategory });
+  analyticsTracker.track(step, { eventAction: `/${place}`, ...about });
+  analyticsTracker.trackAppsFlyerEvents(`${step}_${place}`);
 }

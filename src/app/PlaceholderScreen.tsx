@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useIsFocused, useRoute } from '@react-navigation/native';
+import { color } from '@/theme/colors';
 import { AppText } from '@/components/ui/AppText';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { ScreenHeader } from '@/components/page/ScreenHeader';
@@ -37,6 +38,6 @@ export function PlaceholderScreen() {
 
 const styles = StyleSheet.create({
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  heading: { color: '#FFFFFF', fontSize: moderateScale(20) },
-  text: { marginTop: moderateScale(8), color: '#A89ABF', fontSize: moderateScale(14) },
+  heading: { color: color.white, fontSize: moderateScale(20) },
+  text: { marginTop: moderateScale(8), color: color.lightPurpleTextColor2, fontSize: moderateScale(14) },
 });

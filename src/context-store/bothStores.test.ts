@@ -28,12 +28,9 @@ test('an event that nobody knows leaves both states as they are', () => {
 });
 
 test('the tables of events agree where they meet, and no two events share a text', () => {
-  const shared = Object.keys(actions).filter((name) => name in ACTION_TYPES);
-  expect([Object.keys(ACTION_TYPES).length, Object.keys(actions).length, shared.length]).toEqual([
-    456, 388, 358,
-  ]);
-  expect({ ...ACTION_TYPES, ...actions }).toMatchObject(ACTION_TYPES);
-  expect(new Set(Object.values({ ...ACTION_TYPES, ...actions })).size).toBe(456 + 388 - 358);
+  const all = { ...ACTION_TYPES, ...actions };
+  expect(all).toMatchObject(ACTION_TYPES);
+  expect(new Set(Object.values(all)).size).toBe(Object.keys(all).length);
   expect(actions.FETCH_MORE_RECOMMENDATIONS_FAILURE).toBe(' FETCH_MORE_RECOMMENDATIONS_FAILURE');
 });
 

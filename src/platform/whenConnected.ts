@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { connection, onConnectionChange } from './network';
 
 const isOffline = () => connection().type === 'none';
@@ -17,4 +18,13 @@ export function whenConnected(task: () => void): () => void {
     task();
   });
   return stop;
+}
+
+/**
+ * Loads what a component shows: when it appears, and again when `reason` changes. Without a connection it loads as soon
+ * as there is one.
+ */
+export function useWhenConnected(load: () => unknown, reason?: string | boolean): void {
+  const run = useEffectEvent(load);
+  useEffect(() => whenConnected(() => void run()), [reason]);
 }

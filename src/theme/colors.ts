@@ -21,4 +21,18 @@ export const color = {
   mediumDarkPurple: '#2D1B4B',
   SearchFilterSelectedBg: '#29F87E',
   SearchFilterInActivedBg: '#12043606',
+
+  /** What is on: a liked heart, a title of the watchlist, the frame of a chosen thing. */
+  accent: '#29F87E',
+  disliked: '#FF0000',
+  /** Texts and icons that stand back. */
+  mutedText: '#9A8DB4',
+  /** Texts and icons on green and white, and the ground behind a pop-up. */
+  ink: '#000000',
+  /** Small pink marks: counts, dots. */
+  badge: '#E62E60',
+  faintBorder: '#D6C6F433',
+  /** The small dots between facts. */
+  separator: '#524271',
+  skeleton: '#24173E',
 } as const;

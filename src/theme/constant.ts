@@ -17,7 +17,7 @@ export const constant = {
   FONT_TYPE_EXTRA_BOLD: 'extraBold',
 
   FONT_COLOR_REGULAR: '#BEB4D6',
-  FONT_COLOR_HIGH_LIGHT: '#03F87E',
+  FONT_COLOR_HIGH_LIGHT: color.activeText,
   LOADER_COLOR: '#FD4376',
   MODERATE_60: moderateScale(60),
   DOT_ACTIVE_COLOR: '#EC3E6D',

@@ -14,6 +14,20 @@ const SHOW_KINDS: (string | null | undefined)[] = [
 export const getContentType = (kind?: string | null) =>
   SHOW_KINDS.includes(kind) ? CONTENT_TYPE.SHOW : CONTENT_TYPE.MOVIE;
 
+/**
+ * The name of an event about a title, such as "show_click". For most events everything but a series is a film; for
+ * some only the kinds in `filmKinds` are.
+ */
+export function titleEventName(
+  title: { content_type?: string } | null | undefined,
+  action: string,
+  filmKinds?: string[],
+): string {
+  const kind = title?.content_type;
+  const isFilm = filmKinds ? filmKinds.includes(kind?.toLowerCase() ?? '') : getContentType(kind) === 'movie';
+  return `${isFilm ? 'movie' : 'show'}_${action}`;
+}
+
 const REACTION_NAMES: Record<string, string> = {
   [EVENT_TYPE.LIKE]: 'like',
   [EVENT_TYPE.DISLIKE]: 'dislike',
@@ -23,9 +37,9 @@ const REACTION_NAMES: Record<string, string> = {
   [EVENT_TYPE.SHOW_TRAILER_PLAY]: 'trailer_play',
 };
 
-/** What the recommendation engine calls a reaction, such as "movie_like". It has no word for "unhide". */
+/** The name of a reaction's event. The recommendation engine has no word for "unhide". */
 export const getEventName = (title: { content_type?: string } | null | undefined, eventType: string) =>
-  `${getContentType(title?.content_type)}_${REACTION_NAMES[eventType] ?? 'like'}`;
+  titleEventName(title, REACTION_NAMES[eventType] ?? 'like');
 
 // Analytics cuts texts of 100 characters and more, which would lose the end of a path.
 const LONGEST_PATH = 100;

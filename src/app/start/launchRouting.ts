@@ -74,7 +74,7 @@ export function routePushClick(click: moEngage.PushClick, navigation: RootNaviga
   inAppBrowser.close();
   const link = click.payload?.app_extra?.moe_deeplink;
   if (!link) return;
-  analyticsTracker.trackAppsFlyerEvents('notification_clicked', { eventCategory: 'notification_clicked' });
+  analyticsTracker.trackAppsFlyerEvents('notification_clicked');
   followSteps(pushClickSteps(link, currentLinkUser()), navigation);
 }
 

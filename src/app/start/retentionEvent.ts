@@ -20,12 +20,11 @@ export async function sendRetentionEvent(userId: string) {
     const { event } = due;
     await plainRequest.post(eventsUrl('update'), { event, event_type: EVENT_TYPE }, { headers: device });
     analyticsTracker.track(event, {
-      eventCategory: event,
       eventAction: '',
       eventLabel: '',
       eventValue: '',
     });
-    analyticsTracker.trackAppsFlyerEvents(event, { eventCategory: event });
+    analyticsTracker.trackAppsFlyerEvents(event);
   } catch {
     // The next start counts again.
   }

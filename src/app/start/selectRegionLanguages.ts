@@ -16,7 +16,7 @@ const LOCATION_EVENT = 'location_received_status';
 
 async function findRegion(userId: string): Promise<string> {
   const report = (eventAction: string, eventLabel: string) =>
-    analyticsTracker.track(LOCATION_EVENT, { eventCategory: LOCATION_EVENT, eventAction, eventLabel });
+    analyticsTracker.track(LOCATION_EVENT, { eventAction, eventLabel });
   try {
     const country = await lookUpCountry();
     report('Success', country.regionName ?? '');

@@ -1,5 +1,6 @@
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
+import { color } from '@/theme/colors';
 import { AppText } from '@/components/ui/AppText';
 import { Image } from '@/platform/Image';
 import { moderateScale } from '@/theme/scale';
@@ -26,5 +27,5 @@ const styles = StyleSheet.create({
   item: { alignItems: 'center' },
   icon: { width: moderateScale(16), height: moderateScale(16), marginBottom: moderateScale(2) },
   label: { color: '#D5C6F3', fontSize: moderateScale(12), textAlign: 'center' },
-  current: { color: '#03F87E' },
+  current: { color: color.activeText },
 });

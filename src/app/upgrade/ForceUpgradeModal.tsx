@@ -25,7 +25,7 @@ const openStorePage = () =>
 
 export function ForceUpgradeModal({ showModal, ...card }: ForceUpgradeModalProps) {
   return (
-    <BlurModal modalVisible={showModal} isBlur height forceUpgrade>
+    <BlurModal modalVisible={showModal} isBlur look="bare">
       <ForceUpgradeCard {...card} />
     </BlurModal>
   );
@@ -89,6 +89,6 @@ const styles = StyleSheet.create({
     lineHeight: moderateScale(21),
     textAlign: 'center',
   },
-  update: { height: moderateScale(44), marginTop: moderateScale(24), backgroundColor: '#E62E60' },
+  update: { height: moderateScale(44), marginTop: moderateScale(24), backgroundColor: color.badge },
   updateText: { color: color.white, fontSize: moderateScale(15) },
 });

@@ -1,10 +1,9 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { signedInUserId } from '@/account/currentUser';
 import { EngagementCounter } from '@/account/engagementCounter';
+import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import type { ProviderRecord, ReviewRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -97,19 +96,15 @@ export const ReviewCard = memo(function ReviewCard({
 
 function reportReviewClick(title: TitleRecord, routeName: string, widget: string): void {
   const place = routeName === 'NewsRoom' ? 'homescreen_seeall' : routeName;
-  logREAnalytics(
-    'review_click',
-    {
-      strimzo_id: title._id,
-      page_name: routeName,
-      formatted_id: title._id,
-      event_location: `${place}_${widget}`,
-      title_strimzo_id: title.strimzo_id,
-    },
-    signedInUserId(),
-  );
+  logREAnalytics('review_click', {
+    strimzo_id: title._id,
+    page_name: routeName,
+    formatted_id: title._id,
+    event_location: `${place}_${widget}`,
+    title_strimzo_id: title.strimzo_id,
+  });
   void EngagementCounter('review', title.strimzo_id);
-  analyticsTracker.trackAppsFlyerEvents('review_click', { eventCategory: 'review_click' });
+  analyticsTracker.trackAppsFlyerEvents('review_click');
 }
 
 const styles = StyleSheet.create({

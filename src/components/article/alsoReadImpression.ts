@@ -1,6 +1,5 @@
-import { signedInUserId } from '@/account/currentUser';
+import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 
 /** What the impression tells of the article above the rail of further articles. */
 export type ReadArticle = {
@@ -41,6 +40,6 @@ export function alsoReadEvent(article: ReadArticle, pageName: string) {
 export function reportAlsoRead(article: ReadArticle, pageName: string): void {
   if (!article.content_type) return;
   const { details, ...event } = alsoReadEvent(article, pageName);
-  analyticsTracker.track('widget_impression', { eventCategory: 'widget_impression', ...event });
-  logREAnalytics('also_read_impression', details, signedInUserId());
+  analyticsTracker.track('widget_impression', { ...event });
+  logREAnalytics('also_read_impression', details);
 }

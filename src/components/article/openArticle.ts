@@ -1,6 +1,5 @@
-import { signedInUserId } from '@/account/currentUser';
+import { logREAnalytics } from '@/account/engineEvents';
 import { getUserSubscription } from '@/account/subscriptionService';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { NewsItem } from '@/utils/articles';
 import { articleWebAddress } from './articleLinks';
@@ -9,11 +8,7 @@ type ClickedAt = { page_name: string; event_location: string };
 
 /** Tells the recommendation engine of a tap on an article. */
 export const logArticleClick = (event: string, strimzo_id: string | undefined, at: ClickedAt) =>
-  logREAnalytics(
-    event,
-    { strimzo_id, formatted_id: strimzo_id, ...at, title_strimzo_id: strimzo_id },
-    signedInUserId(),
-  );
+  logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...at, title_strimzo_id: strimzo_id });
 
 /** Opens the article as a web page. False when it has none and belongs on a page of the app. */
 export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {

@@ -4,6 +4,7 @@ import { useRoute } from '@react-navigation/native';
 import { SCREENS } from '@/constants/screens';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { getProviders } from '@/utils/titleOffers';
 import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
@@ -82,7 +83,7 @@ export const FramedButton = memo(function FramedButton({
       <Image
         source={icon}
         contentFit="contain"
-        tintColor={isActive ? '#29F87E' : '#9A8DB4'}
+        tintColor={isActive ? color.accent : color.mutedText}
         style={styles.frameIcon}
       />
     </TouchableOpacity>

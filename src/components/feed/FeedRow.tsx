@@ -60,7 +60,7 @@ const TitleRow = memo(function TitleRow({
   if (prompt) {
     return (
       <View style={styles.promptBox}>
-        <PopupFrame fullWidth handleCloseAction={onClosePrompt}>
+        <PopupFrame look="wide" handleCloseAction={onClosePrompt}>
           <LikeFeedbackPrompt showDisLikePopUp={prompt.isDislike} movieTitle={prompt.title.name} />
         </PopupFrame>
       </View>

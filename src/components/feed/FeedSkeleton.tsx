@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View, type DimensionValue } from 'react-native';
+import { color } from '@/theme/colors';
 import { Pulse } from '@/components/ui/Pulse';
 
 type FeedSkeletonProps = {
@@ -64,7 +65,7 @@ export const FeedSkeleton = ({ filter = false }: FeedSkeletonProps) => (
 const styles = StyleSheet.create({
   page: { alignItems: 'center', gap: 14, paddingBottom: 80 },
   belowStatusBar: { paddingTop: 50 },
-  block: { borderRadius: 4, backgroundColor: '#24173E' },
+  block: { borderRadius: 4, backgroundColor: color.skeleton },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', width: '90%' },
   heading: { width: '50%', height: 31 },
   profile: { width: 30, height: 30, borderRadius: 15 },

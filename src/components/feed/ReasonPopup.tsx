@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/AppText';
 import { feedListStyles } from './feedListStyles';
@@ -53,7 +54,7 @@ const styles = StyleSheet.create({
   },
   // There is no room above the first card.
   below: { top: moderateScale(32) },
-  text: { color: '#FFFFFF', fontSize: moderateScale(12), lineHeight: moderateScale(16) },
+  text: { color: color.white, fontSize: moderateScale(12), lineHeight: moderateScale(16) },
   pointer: {
     position: 'absolute',
     right: moderateScale(10),

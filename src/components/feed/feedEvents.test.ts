@@ -23,7 +23,7 @@ const film: TitleRecord = {
 };
 
 const events = () =>
-  track.mock.calls.map(([name, { eventAction, eventLabel, eventValue }]) =>
+  track.mock.calls.map(([name, { eventAction, eventLabel, eventValue } = {}]) =>
     [name, eventAction, eventLabel, eventValue].join(' | '),
   );
 

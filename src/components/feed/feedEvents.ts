@@ -1,11 +1,11 @@
 import { countTitleClick } from '@/account/engagementCounter';
 import { logEngineEvent, logTitleEvent } from '@/account/engineEvents';
-import { analyticsTracker, type TrackingParams } from '@/analytics/analyticsTracker';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { titleClickParams, titleLabel } from '@/utils/titleEvents';
+import { titleClickParams, titleEventName, titleLabel } from '@/utils/titleEvents';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
 import { forYouPlace } from '@/components/title/forYouPlace';
 
@@ -14,11 +14,8 @@ export type FeedPlace = { pageName: string; routeName: string; currentPage?: num
 
 const EXIT = 'user_exit_foryou_page';
 
-const track = (name: string, params: Omit<TrackingParams, 'eventCategory'>) =>
-  analyticsTracker.track(name, { eventCategory: name, ...params });
-
-const clickEventOf = (title: TitleRecord) => (title.content_type === 'movie' ? 'movie_click' : 'show_click');
-const isMovie = (title: TitleRecord) => title.content_type?.toLowerCase() === 'movie';
+/** In the feeds short films and documentaries count among the shows. */
+const eventName = (title: TitleRecord, action: string) => titleEventName(title, action, ['movie']);
 
 const titlePath = (title: TitleRecord) =>
   ['', title.name, getPrimaryLanguage(title), title.release_year, titleId(title)]
@@ -26,12 +23,12 @@ const titlePath = (title: TitleRecord) =>
     .join('/');
 
 function reportWatchlistClick(title: TitleRecord): void {
-  track(clickEventOf(title), {
+  analyticsTracker.track(eventName(title, 'click'), {
     ...titleClickParams(title),
     eventValue: '',
     previous_page_data: '/user_profile',
   });
-  track('title_click', { eventAction: '/watchlist', eventLabel: titlePath(title) });
+  analyticsTracker.track('title_click', { eventAction: '/watchlist', eventLabel: titlePath(title) });
 }
 
 async function reportForYouClick(title: TitleRecord, index: number, place: FeedPlace): Promise<void> {
@@ -39,7 +36,7 @@ async function reportForYouClick(title: TitleRecord, index: number, place: FeedP
   const position = index + 1;
   const { selectedPage, pageValue } = await forYouPlace();
   const pages = currentPage + selectedPage;
-  const clickEvent = clickEventOf(title);
+  const clickEvent = eventName(title, 'click');
   const details = {
     title_name: title.name,
     title_id: titleId(title),
@@ -47,7 +44,7 @@ async function reportForYouClick(title: TitleRecord, index: number, place: FeedP
   };
 
   actionDispatch(actions.SELECTED_CARD, position);
-  track(EXIT, {
+  analyticsTracker.track(EXIT, {
     eventAction: 'success',
     eventLabel: `/${pages}`,
     eventValue: `${pageValue}/${position}`,
@@ -59,8 +56,12 @@ async function reportForYouClick(title: TitleRecord, index: number, place: FeedP
     position,
     section: title.content_type,
   });
-  track('title_click', { eventAction: '/for_you', eventLabel: titlePath(title) });
-  track(clickEvent, { ...titleClickParams(title), eventValue: '', previous_page_data: '/for_you' });
+  analyticsTracker.track('title_click', { eventAction: '/for_you', eventLabel: titlePath(title) });
+  analyticsTracker.track(clickEvent, {
+    ...titleClickParams(title),
+    eventValue: '',
+    previous_page_data: '/for_you',
+  });
   countTitleClick(title);
   logTitleEvent(clickEvent, title, routeName, details);
 }
@@ -80,28 +81,29 @@ export function trackFeedTitleClick(title: TitleRecord, index: number, place: Fe
 
 export function trackSportsClick(title: TitleRecord, pageName: string): void {
   const about = [title.format, title.sports_category].map((part) => part ?? '').join(',');
-  track('sports_click', {
+  analyticsTracker.track('sports_click', {
     ...titleClickParams(title, about),
     eventValue: '',
     previous_page_data: pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you',
   });
 }
 
+// The reports know a show's event by this spelling.
 export const trackReason = (title: TitleRecord, routeName: string) =>
-  track(isMovie(title) ? 'movie_recommendedwhy' : 'shwo_recommendedwhy', {
+  analyticsTracker.track(eventName(title, 'recommendedwhy').replace('show', 'shwo'), {
     eventAction: routeName,
     eventLabel: titleLabel(title, title.strimzo_id),
     eventValue: scoreText(title.match_score),
   });
 
 export const trackTrailer = (title: TitleRecord, routeName: string) =>
-  track(isMovie(title) ? 'movie_watchtrailer' : 'show_watchtrailer', {
+  analyticsTracker.track(eventName(title, 'watchtrailer'), {
     eventAction: routeName === 'ForYou' ? 'ForYou/icon' : 'watchlist/icon',
     eventValue: scoreText(title.match_score),
   });
 
 export const trackCalendarInfo = (title: TitleRecord, timeSection?: string) =>
-  track('info_click', {
+  analyticsTracker.track('info_click', {
     eventAction: `/streaming_calendar/${timeSection}`,
     eventLabel: titlePath(title),
   });
@@ -110,7 +112,11 @@ export const trackCalendarInfo = (title: TitleRecord, timeSection?: string) =>
 export async function trackFailedExit({ routeName, currentPage = 0 }: FeedPlace): Promise<void> {
   const { selectedPage, pageValue } = await forYouPlace();
   const pages = currentPage + selectedPage;
-  track(EXIT, { eventAction: 'failure', eventLabel: `/${pages}`, eventValue: `/${pageValue}` });
+  analyticsTracker.track(EXIT, {
+    eventAction: 'failure',
+    eventLabel: `/${pages}`,
+    eventValue: `/${pageValue}`,
+  });
   logEngineEvent(EXIT, {
     page_name: routeName,
     exit_status: 'failure',

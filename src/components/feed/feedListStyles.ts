@@ -2,9 +2,6 @@ import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
 
-const GREEN = '#29F87E';
-const FAINT_BORDER = 'rgba(214,198,244,0.2)';
-
 // On the narrowest phones the trailer button would lie over the last of the others.
 const BUTTON_GAP = Scale.screenWidth < 340 ? 3 : moderateScale(8);
 
@@ -47,9 +44,9 @@ export const feedListStyles = StyleSheet.create({
     height: moderateScale(30),
     borderWidth: 1,
     borderRadius: moderateScale(6),
-    borderColor: FAINT_BORDER,
+    borderColor: color.faintBorder,
   },
-  activeFrame: { borderColor: GREEN },
+  activeFrame: { borderColor: color.accent },
   frameIcon: { width: 16, height: 16 },
   // A service with a long name must not push the options off the card.
   watchNow: { flexShrink: 1 },
@@ -88,7 +85,7 @@ export const feedListStyles = StyleSheet.create({
     borderRadius: 3,
     overflow: 'hidden',
     color: color.white,
-    backgroundColor: '#E62E60',
+    backgroundColor: color.badge,
     fontSize: moderateScale(10),
   },
   releaseDate: { marginTop: moderateScale(8), color: color.white, fontSize: moderateScale(16) },

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, TouchableOpacity } from 'react-native';
 import { leaveApp, onBackKey } from '@/platform/backKey';
+import { color } from '@/theme/colors';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/AppText';
@@ -49,8 +50,8 @@ const styles = StyleSheet.create({
     paddingVertical: 11,
     borderWidth: 1,
     borderRadius: 30,
-    borderColor: '#29F87E',
-    backgroundColor: '#000000',
+    borderColor: color.accent,
+    backgroundColor: color.ink,
   },
-  label: { color: '#29F87E', fontSize: 18 },
+  label: { color: color.accent, fontSize: 18 },
 });

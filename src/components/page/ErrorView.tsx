@@ -13,7 +13,7 @@ type ErrorViewProps = {
 /** Stands in place of content that failed to load. */
 export function ErrorView({ handleTryAgain }: ErrorViewProps) {
   useEffect(() => {
-    analyticsTracker.track('Oops_Something_went_wrong', { eventCategory: 'Oops_Something_went_wrong' });
+    analyticsTracker.track('Oops_Something_went_wrong');
   }, []);
   return (
     <OopsMessage>

@@ -5,6 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
@@ -31,7 +32,6 @@ export const HomeTopBar = memo(function HomeTopBar() {
 
   const openMyPlan = (name: string, code: string) => {
     analyticsTracker.track('my_subscription_page_visited', {
-      eventCategory: 'my_subscription_page_visited',
       eventAction: '/top_of_screen',
       eventLabel: name,
       eventValue: code,
@@ -87,7 +87,7 @@ const Chip = ({ look, onPress, children }: ChipProps) => (
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: moderateScale(10) },
   logo: { width: moderateScale(30), height: moderateScale(30) },
-  trial: { color: '#FFFFFF', fontSize: 12, fontFamily: 'IBMPlexSans-Bold' },
+  trial: { color: color.white, fontSize: 12, fontFamily: 'IBMPlexSans-Bold' },
   daysLeft: { color: '#FF5382' },
   chip: {
     height: moderateScale(19),
@@ -97,7 +97,11 @@ const styles = StyleSheet.create({
     borderRadius: 3,
   },
   plan: { backgroundColor: '#FF2F68' },
-  planName: { color: '#FFFFFF', fontSize: moderateScale(11), fontFamily: Typography.FONT_FAMILY_MEDIUM },
-  offer: { backgroundColor: '#29F87E' },
-  offerText: { color: '#000000', fontSize: moderateScale(10), fontFamily: Typography.FONT_FAMILY_MEDIUM },
+  planName: { color: color.white, fontSize: moderateScale(11), fontFamily: Typography.FONT_FAMILY_MEDIUM },
+  offer: { backgroundColor: color.accent },
+  offerText: {
+    color: color.ink,
+    fontSize: moderateScale(10),
+    fontFamily: Typography.FONT_FAMILY_MEDIUM,
+  },
 });

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, TouchableOpacity } from 'react-native';
 import { Image } from '@/platform/Image';
 import { readConnection } from '@/platform/network';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
@@ -27,7 +28,12 @@ export function OfflineBanner() {
 
   return (
     <GradientView colors={COLORS} start={BOTTOM_RIGHT} end={TOP_LEFT} style={styles.strip}>
-      <Image source={IMAGES.reportaProblem} tintColor="#FFFFFF" contentFit="contain" style={styles.warning} />
+      <Image
+        source={IMAGES.reportaProblem}
+        tintColor={color.white}
+        contentFit="contain"
+        style={styles.warning}
+      />
       <AppText text={UI_TEXT.noInternetText} fontStyle="medium" numberOfLines={2} style={styles.message} />
       <AppButton
         text="Try again"
@@ -61,14 +67,14 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(10),
   },
   warning: { width: moderateScale(15), height: moderateScale(15) },
-  message: { width: layout.SCREEN_WIDTH - 168, color: '#FFFFFF', fontSize: moderateScale(11) },
+  message: { width: layout.SCREEN_WIDTH - 168, color: color.white, fontSize: moderateScale(11) },
   button: {
     height: moderateScale(20),
     paddingHorizontal: moderateScale(8),
     borderWidth: 1,
-    borderColor: '#FFFFFF',
+    borderColor: color.white,
     backgroundColor: '#b52424',
   },
-  buttonText: { color: '#FFFFFF', fontSize: moderateScale(10) },
+  buttonText: { color: color.white, fontSize: moderateScale(10) },
   close: { width: moderateScale(11), height: moderateScale(11) },
 });

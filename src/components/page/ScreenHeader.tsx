@@ -107,7 +107,7 @@ function SkipLink() {
       style={styles.skip}
     >
       <Text text={`${UI_TEXT.skip} `} style={styles.skipText} />
-      <Image source={IMAGES.for} tintColor="#03F87E" contentFit="contain" style={styles.skipIcon} />
+      <Image source={IMAGES.for} tintColor={color.activeText} contentFit="contain" style={styles.skipIcon} />
     </TouchableOpacity>
   );
 }
@@ -145,6 +145,6 @@ const styles = StyleSheet.create({
   longTitle: { marginRight: moderateScale(35) },
   title: { color: color.white, fontSize: moderateScale(16), fontFamily: HEADER_FACE },
   skip: { flexDirection: 'row', alignItems: 'center', marginRight: 20 },
-  skipText: { color: '#03F87E', fontFamily: HEADER_FACE },
+  skipText: { color: color.activeText, fontFamily: HEADER_FACE },
   skipIcon: { width: 10, height: 10 },
 });

@@ -45,7 +45,7 @@ export function useBackRule(title = '', onPressBack?: () => void): () => void {
     const exit = SIGN_UP_EXITS.find(
       (page) => page.title === title && (page.source === undefined || page.source === source),
     );
-    if (exit) analyticsTracker.track(exit.event, { eventCategory: exit.event, eventAction: 'back' });
+    if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 
     const openPages = navigator.getState()?.routes ?? [];
     const cameFromLink = contextStore.getState().isDeeplinking;

@@ -26,7 +26,7 @@ type StickySubscriptionBannerProps = {
   onPress?: () => void;
 };
 
-const trackBanner = (name: string) => analyticsTracker.track(name, { eventCategory: name, eventAction: '' });
+const trackBanner = (name: string) => analyticsTracker.track(name, { eventAction: '' });
 
 export function StickySubscriptionBanner({ status, planName, onPress }: StickySubscriptionBannerProps) {
   const navigation = useAppNavigation();

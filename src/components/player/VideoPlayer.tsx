@@ -1,6 +1,7 @@
 import { memo, useImperativeHandle, useState, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { VideoSurface } from '@/platform/VideoSurface';
+import { color } from '@/theme/colors';
 import { Scale } from '@/theme/scale';
 import type { VideoPlayerHandle, VideoPlayerProps } from './playerTypes';
 
@@ -30,4 +31,4 @@ export const VideoPlayer = memo(function VideoPlayer({
   );
 });
 
-const styles = StyleSheet.create({ box: { backgroundColor: '#000000', overflow: 'hidden' } });
+const styles = StyleSheet.create({ box: { backgroundColor: color.ink, overflow: 'hidden' } });

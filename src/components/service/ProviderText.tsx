@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { SCREENS } from '@/constants/screens';
+import { color } from '@/theme/colors';
 import { constant } from '@/theme/constant';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
@@ -87,7 +88,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(2),
     marginRight: moderateScale(2),
     marginTop: moderateScale(3),
-    backgroundColor: '#524271',
+    backgroundColor: color.separator,
   },
   nameAfterLabel: {
     flexShrink: 1,

@@ -7,7 +7,7 @@ import { Typography } from '@/theme/typography';
 /** What the rows of a label and some names have in common. */
 export const providerTextStyles = StyleSheet.create({
   label: {
-    color: '#9A8DB4',
+    color: color.mutedText,
     fontSize: moderateScale(constant.FONT_SIZE_11),
     textTransform: 'capitalize',
     fontFamily: Typography.FONT_FAMILY_REGULAR,

@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
 import type { ProviderRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected } from '@/platform/whenConnected';
 import { setGenresOnboardingType, setLanguageOnboardingType } from '@/store/actions/preferences';
 import { store } from '@/store/store';
 
@@ -45,14 +45,9 @@ async function learnRecommendationType(section?: string): Promise<void> {
 
 export function useStreamingServices(section?: string): ProviderRecord[] {
   const [services, setServices] = useState<ProviderRecord[]>([]);
-  useEffect(
-    () =>
-      whenConnected(() => {
-        void loadServices(section).then((loaded) => loaded && setServices(loaded));
-        void learnRecommendationType(section);
-      }),
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- every section has the same services
-    [],
-  );
+  useWhenConnected(() => {
+    void loadServices(section).then((loaded) => loaded && setServices(loaded));
+    void learnRecommendationType(section);
+  });
   return services;
 }

@@ -3,6 +3,7 @@ import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } fr
 import type { ImageStyle } from 'expo-image';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, verticalScale } from '@/theme/scale';
 import { titleId } from '@/utils/titleFacts';
@@ -74,11 +75,11 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
           style={styles.square}
         >
           {isWaiting ? (
-            <Loader size={14} color="#FFFFFF" />
+            <Loader size={14} color={color.white} />
           ) : (
             <Image
               source={isOnWatchlist ? IMAGES.tick_icon : IMAGES.addTowatchlist}
-              tintColor={isOnWatchlist ? '#03F87E' : '#FFFFFF'}
+              tintColor={isOnWatchlist ? color.activeText : color.white}
               contentFit="contain"
               style={styles.squareIcon}
             />
@@ -88,14 +89,14 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
         <ActionIconButton
           buttonName={buttonName}
           source={isOnWatchlist ? IMAGES.actTi : IMAGES.addTowatchlist}
-          watchlistTrueOrFalse={isOnWatchlist}
+          isOn={isOnWatchlist}
           imageStyle={imageStyle}
           onPress={press}
           style={frame}
         />
       )}
       {prompt.isShown && (
-        <BlurModal modalVisible height handleCloseAction={prompt.close}>
+        <BlurModal modalVisible look="tall" handleCloseAction={prompt.close}>
           <WatchlistSignInPrompt isFirstReminder={prompt.isFirstReminder} hideModal={prompt.close} />
         </BlurModal>
       )}
@@ -109,14 +110,14 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderWidth: 0.8,
     borderRadius: moderateScale(5),
-    borderColor: 'rgba(214,198,244,0.2)',
+    borderColor: color.faintBorder,
   },
   small: { width: moderateScale(30), height: moderateScale(30) },
   captioned: { width: moderateScale(60), height: verticalScale(50) },
   medium: { width: moderateScale(35), height: moderateScale(35) },
-  onWatchlist: { borderColor: '#29F87E' },
+  onWatchlist: { borderColor: color.accent },
   infoBorder: { borderColor: '#621FBC' },
-  emptyFrame: { borderColor: '#D6C6F433' },
+  emptyFrame: { borderColor: color.faintBorder },
   square: {
     alignItems: 'center',
     justifyContent: 'center',

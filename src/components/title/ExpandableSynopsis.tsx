@@ -103,18 +103,18 @@ const ITALICS = { i: { fontStyle: 'italic' } } as const;
 const styles = StyleSheet.create({
   block: { marginHorizontal: moderateScale(10) },
   text: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
-  textOnWhite: { color: '#100721' },
+  textOnWhite: { color: color.background },
   link: { color: color.activeText, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
   story: { paddingHorizontal: moderateScale(20), paddingTop: moderateScale(8), paddingBottom: 30 },
   picture: { alignItems: 'center', marginBottom: moderateScale(16) },
   heading: {
     marginBottom: moderateScale(14),
-    color: '#000000',
+    color: color.ink,
     fontSize: moderateScale(22),
     textAlign: 'center',
   },
   body: {
-    color: '#000000',
+    color: color.ink,
     fontSize: moderateScale(16),
     fontWeight: '500',
     lineHeight: moderateScale(26),

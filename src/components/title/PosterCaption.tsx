@@ -3,6 +3,7 @@ import { useSelector } from 'react-redux';
 import type { TitleRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
@@ -77,11 +78,11 @@ const releaseDay = ({ release_date }: TitleRecord) =>
 
 const styles = StyleSheet.create({
   caption: { marginTop: moderateScale(6) },
-  name: { color: '#FFFFFF', fontSize: moderateScale(13) },
+  name: { color: color.white, fontSize: moderateScale(13) },
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
   // The name after it begins with a blank.
-  dot: { width: 4, height: 4, marginRight: -3, borderRadius: 2, backgroundColor: '#524271' },
-  fact: { color: '#9A8DB4', fontSize: moderateScale(11) },
+  dot: { width: 4, height: 4, marginRight: -3, borderRadius: 2, backgroundColor: color.separator },
+  fact: { color: color.mutedText, fontSize: moderateScale(11) },
   newTag: {
     alignSelf: 'flex-start',
     marginTop: moderateScale(4),
@@ -90,5 +91,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(3),
     backgroundColor: '#EC3E6D',
   },
-  newText: { color: '#FFFFFF', fontSize: moderateScale(9) },
+  newText: { color: color.white, fontSize: moderateScale(9) },
 });

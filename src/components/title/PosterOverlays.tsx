@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -104,10 +105,10 @@ const styles = StyleSheet.create({
     height: moderateScale(19),
     paddingHorizontal: moderateScale(5),
     borderRadius: moderateScale(4),
-    backgroundColor: '#03F87E',
+    backgroundColor: color.activeText,
     pointerEvents: 'none',
   },
-  tagText: { color: '#100721', fontSize: moderateScale(9) },
+  tagText: { color: color.background, fontSize: moderateScale(9) },
   strip: {
     position: 'absolute',
     left: moderateScale(5),
@@ -136,7 +137,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(16,7,33,0.7)',
   },
   timeAtRight: { marginLeft: 'auto' },
-  timeText: { color: '#FFFFFF', fontSize: moderateScale(11) },
+  timeText: { color: color.white, fontSize: moderateScale(11) },
   darkening: {
     position: 'absolute',
     left: 0,

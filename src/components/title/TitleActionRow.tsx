@@ -5,6 +5,7 @@ import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -62,10 +63,10 @@ export function TitleActionRow({
         buttonWrapperStyle={[styles.button, buttonWrapperStyle]}
       />
       <ActionIconButton
-        buttonName={isOnWhite ? 'IntermediateLikeButton' : 'LikeButton'}
+        buttonName={isOnWhite ? 'IntermediateLikeButton' : showHideTwoButtons ? 'plain' : 'LikeButton'}
+        accessibilityLabel={liked ? UI_TEXT.liked : UI_TEXT.like}
         source={IMAGES.likeNewButton}
-        likedTrueOrFalse={liked}
-        showHideTwoButtons={showHideTwoButtons && !isOnWhite}
+        isOn={liked}
         onPress={onPressLike}
         style={[styles.button, isOnWhite && styles.onWhite, liked && styles.liked, buttonWrapperStyle]}
       />
@@ -74,7 +75,7 @@ export function TitleActionRow({
           <ActionIconButton
             buttonName="DisLikeButton"
             source={IMAGES.closeplus}
-            disLikedTrueOrFalse={disliked}
+            isOn={disliked}
             onPress={onPressDisLike}
             style={[styles.button, disliked && styles.disliked, buttonWrapperStyle]}
           />
@@ -141,11 +142,11 @@ const styles = StyleSheet.create({
     height: 50,
     borderWidth: 0.8,
     borderRadius: moderateScale(5),
-    borderColor: 'rgba(214,198,244,0.2)',
+    borderColor: color.faintBorder,
   },
   onWhite: { borderWidth: 1.4, borderColor: '#B09DD3' },
-  liked: { borderColor: '#29F87E' },
-  disliked: { borderColor: '#FF0000' },
+  liked: { borderColor: color.accent },
+  disliked: { borderColor: color.disliked },
   more: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -187,8 +187,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(10),
     borderWidth: 1,
     borderRadius: 5,
-    borderColor: 'rgba(214,198,244,0.2)',
+    borderColor: color.faintBorder,
   },
   factText: { color: '#7D7096', fontSize: moderateScale(12), textAlign: 'center' },
-  factOnWhite: { color: '#000000' },
+  factOnWhite: { color: color.ink },
 });

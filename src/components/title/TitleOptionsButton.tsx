@@ -70,13 +70,13 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
         <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.dots} />
       </TouchableOpacity>
       {isShowingEllipsis && (
-        <BlurModal modalVisible isBlur ellipsis handleCloseAction={toggleEllipsisDisplay}>
+        <BlurModal modalVisible isBlur look="options" handleCloseAction={toggleEllipsisDisplay}>
           <TitleOptionsMenu
             data={title}
             unhide={unhide}
             showHideOption={showHideOption}
             onPressShare={() => {
-              analyticsTracker.trackAppsFlyerEvents('title_shared', { eventCategory: 'title_shared' });
+              analyticsTracker.trackAppsFlyerEvents('title_shared');
               toggleEllipsisDisplay();
             }}
             onPressHide={() => {

@@ -3,6 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { hideTitle } from '@/account/ownTitles';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES, type ImageName } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/AppText';
@@ -57,7 +58,7 @@ const Option = ({ icon, text, onPress, isLast }: OptionProps) => (
     onPress={onPress}
     style={[styles.option, !isLast && styles.underlined]}
   >
-    <Image source={IMAGES[icon]} tintColor="#9A8DB4" contentFit="contain" style={styles.icon} />
+    <Image source={IMAGES[icon]} tintColor={color.mutedText} contentFit="contain" style={styles.icon} />
     <AppText text={text} fontStyle="medium" style={styles.label} />
   </TouchableOpacity>
 );
@@ -67,5 +68,5 @@ const styles = StyleSheet.create({
   option: { flexDirection: 'row', alignItems: 'center', height: moderateScale(30) },
   underlined: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: '#FFFFFF36' },
   icon: { width: moderateScale(13), height: moderateScale(14), marginRight: moderateScale(12) },
-  label: { color: '#FFFFFF', fontSize: moderateScale(16) },
+  label: { color: color.white, fontSize: moderateScale(16) },
 });

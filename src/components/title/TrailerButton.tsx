@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -30,9 +31,9 @@ const styles = StyleSheet.create({
     height: moderateScale(30),
     paddingHorizontal: moderateScale(10),
     borderWidth: 1,
-    borderColor: '#D6C6F433',
+    borderColor: color.faintBorder,
     borderRadius: moderateScale(6),
   },
   icon: { width: moderateScale(14), height: moderateScale(14) },
-  label: { marginLeft: moderateScale(3), color: '#FFFFFF', fontSize: moderateScale(11) },
+  label: { marginLeft: moderateScale(3), color: color.white, fontSize: moderateScale(11) },
 });

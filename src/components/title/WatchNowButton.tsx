@@ -92,7 +92,7 @@ export const WatchNowButton = memo(function WatchNowButton({
       style={styles.button}
       imageViewStyle={styles.iconBox}
       imageStyle={styles.icon}
-      imageTint="#000000"
+      imageTint={color.ink}
       resizeMode="contain"
       textStyle={[styles.label, style]}
     />
@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
     height: moderateScale(30),
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(6),
-    backgroundColor: '#03F87E',
+    backgroundColor: color.activeText,
   },
   iconBox: { marginRight: moderateScale(6) },
   icon: { width: moderateScale(14), height: moderateScale(14) },

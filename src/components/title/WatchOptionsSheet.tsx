@@ -5,6 +5,7 @@ import type { WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { Modal } from '@/platform/Modal';
 import { openLink } from '@/platform/links';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -80,7 +81,7 @@ export function WatchOptionsSheet({ ref, springConfig = SPRING }: WatchOptionsSh
             onPress={() => hide()}
             style={styles.close}
           >
-            <Image source={IMAGES.closeIcon_black} tintColor="#FFFFFF" style={styles.closeIcon} />
+            <Image source={IMAGES.closeIcon_black} tintColor={color.white} style={styles.closeIcon} />
           </TouchableOpacity>
         </Animated.View>
         <Animated.View style={[styles.card, { opacity: presence, transform: [{ translateY }] }]}>
@@ -122,7 +123,12 @@ function Offer({ offer }: { offer: WhereToWatchEntry }) {
         }}
         style={styles.watch}
       >
-        <Image source={IMAGES.play_black_icon} tintColor="#FFFFFF" contentFit="contain" style={styles.play} />
+        <Image
+          source={IMAGES.play_black_icon}
+          tintColor={color.white}
+          contentFit="contain"
+          style={styles.play}
+        />
         <AppText text={UI_TEXT.watchNow} fontStyle="medium" style={styles.watchText} />
       </TouchableOpacity>
     </View>
@@ -138,9 +144,9 @@ const styles = StyleSheet.create({
     maxHeight: Scale.screenHeight / 2,
     padding: moderateScale(12),
     borderRadius: moderateScale(8),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: color.white,
   },
-  heading: { marginBottom: moderateScale(12), color: '#000000', fontSize: moderateScale(20) },
+  heading: { marginBottom: moderateScale(12), color: color.ink, fontSize: moderateScale(20) },
   gap: { height: moderateScale(10) },
   offer: {
     flexDirection: 'row',
@@ -150,7 +156,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#EAE9F8',
   },
   facts: { flex: 1, marginHorizontal: moderateScale(10) },
-  name: { color: '#000000', fontSize: moderateScale(16) },
+  name: { color: color.ink, fontSize: moderateScale(16) },
   price: { marginTop: moderateScale(2), color: '#6819BF', fontSize: moderateScale(14) },
   watch: {
     flexDirection: 'row',
@@ -161,5 +167,5 @@ const styles = StyleSheet.create({
     backgroundColor: '#6819BF',
   },
   play: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
-  watchText: { color: '#FFFFFF', fontSize: moderateScale(12) },
+  watchText: { color: color.white, fontSize: moderateScale(12) },
 });

@@ -1,11 +1,10 @@
-import { signedInUserId } from '@/account/currentUser';
+import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { titleClickParams } from '@/utils/titleEvents';
+import { titleClickParams, titleEventName } from '@/utils/titleEvents';
 import { getPrimaryLanguage, titleId } from '@/utils/titleFacts';
 import { commaSeparatedValues } from '@/utils/values';
 
@@ -19,7 +18,6 @@ const isSeeAll = ({ routeName }: RowPlace) => routeName.toLowerCase() === 'seeal
 export function reportSportClick(sport: TitleRecord, place: RowPlace): void {
   const about = `${sport.format ?? ''},${sport.sports_category ?? ''}`;
   analyticsTracker.track('sports_click', {
-    eventCategory: 'sports_click',
     ...titleClickParams(sport, about),
     eventValue: '',
     previous_page_data: `/home/${place.widgetName}${isSeeAll(place) ? '/seeall' : ''}`,
@@ -63,27 +61,20 @@ function eventLocation(place: RowPlace): string {
 
 export function reportTitleClick(title: TitleRecord, place: RowPlace): void {
   if (title.primary_language) {
-    logREAnalytics(
-      'movie_click',
-      {
-        preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
-        preferred_languages: title.primary_language.name,
-        preferred_genres: getPreferredGenres(title.genres),
-        formatted_id: getFormattedMovieId(title),
-        name: title.name,
-        title_name: title.name,
-        page_name: place.routeName,
-        content_type: title.content_type,
-        title_id: titleId(title),
-        event_location: eventLocation(place),
-      },
-      signedInUserId(),
-    );
+    logREAnalytics('movie_click', {
+      preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
+      preferred_languages: title.primary_language.name,
+      preferred_genres: getPreferredGenres(title.genres),
+      formatted_id: getFormattedMovieId(title),
+      name: title.name,
+      title_name: title.name,
+      page_name: place.routeName,
+      content_type: title.content_type,
+      title_id: titleId(title),
+      event_location: eventLocation(place),
+    });
   }
-  const isMovie = title.content_type === 'movie' || title.content_type === 'short_film';
-  const name = isMovie ? 'movie_click' : 'show_click';
-  analyticsTracker.track(name, {
-    eventCategory: name,
+  analyticsTracker.track(titleEventName(title, 'click', ['movie', 'short_film']), {
     ...titleClickParams(title),
     eventValue: '',
     previous_page_data: previousPage(place),
@@ -102,5 +93,5 @@ export function reportWidgetClick(title: TitleRecord, widgetName: string): void 
     void analyticsTracker.screenView(`${screenClass}/${RECOMMENDED}`, screenClass);
   }
   const event = Object.hasOwn(APPSFLYER_CLICKS, widgetName) && APPSFLYER_CLICKS[widgetName];
-  if (event) analyticsTracker.trackAppsFlyerEvents(event, { eventCategory: event });
+  if (event) analyticsTracker.trackAppsFlyerEvents(event);
 }

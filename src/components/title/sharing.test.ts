@@ -28,7 +28,7 @@ test('a picture that cannot be had keeps the sheet closed', async () => {
 test('an article is reported by the start of its headline and shared with all of it', () => {
   const headline = 'x'.repeat(150);
   shareContentDetail(headline, 'news/x', undefined, 'news');
-  expect(track.mock.calls.map(([name, { eventAction }]) => [name, eventAction])).toEqual([
+  expect(track.mock.calls.map(([name, { eventAction } = {}]) => [name, eventAction])).toEqual([
     ['news_share', headline.slice(0, 100)],
     ['share_content_detail', 'news'],
   ]);

@@ -33,9 +33,8 @@ export function shareContentDetail(
   picture: string | undefined,
   contentType: string,
 ): void {
-  analyticsTracker.track('news_share', { eventCategory: 'news_share', eventAction: headline.slice(0, 100) });
+  analyticsTracker.track('news_share', { eventAction: headline.slice(0, 100) });
   analyticsTracker.track('share_content_detail', {
-    eventCategory: 'share_content_detail',
     eventAction: contentType,
   });
   const message = `${headline} \n ${shareLink(path)} \n Download the Strimzo app now ${config.APP_DOWNLOAD_URL}`;

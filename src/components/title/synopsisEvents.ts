@@ -1,6 +1,5 @@
-import { signedInUserId } from '@/account/currentUser';
+import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import type { TitleRecord } from '@/constants/records';
 import { getContentType } from '@/utils/titleEvents';
 import { getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
@@ -56,16 +55,12 @@ const SCREEN_VIEWS: Record<string, ((about: About) => [name: string, screenClass
 /** Reports that somebody wants to read the whole text. */
 export function reportFullText(about: About, { sourceName, routeName }: Reader): void {
   void analyticsTracker.screenView(...(SCREEN_VIEWS[sourceName]?.(about) ?? ['', '']));
-  logREAnalytics(
-    about.contentType === 'movie' ? 'movie_read_more_plot' : 'show_read_more_plot',
-    {
-      _id: about._id,
-      title_name: about.movie,
-      title_id: about.uniqueId,
-      page_name: routeName,
-      formatted_id: `${about.languages || 'English'}_${about._id ?? ''}`,
-      event_location: routeName.toLowerCase(),
-    },
-    signedInUserId(),
-  );
+  logREAnalytics(about.contentType === 'movie' ? 'movie_read_more_plot' : 'show_read_more_plot', {
+    _id: about._id,
+    title_name: about.movie,
+    title_id: about.uniqueId,
+    page_name: routeName,
+    formatted_id: `${about.languages || 'English'}_${about._id ?? ''}`,
+    event_location: routeName.toLowerCase(),
+  });
 }

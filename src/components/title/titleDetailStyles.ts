@@ -12,7 +12,7 @@ const factBox = {
   paddingHorizontal: moderateScale(4),
   borderWidth: 1,
   borderRadius: 5,
-  borderColor: 'rgba(214,198,244,0.2)',
+  borderColor: color.faintBorder,
 } as const;
 
 /** What the pages of titles, tournaments and matches look like. */
@@ -45,11 +45,11 @@ export const titleDetailStyles = StyleSheet.create({
     width: moderateScale(1),
     height: moderateScale(25),
     marginHorizontal: moderateScale(10),
-    backgroundColor: '#A89ABF',
+    backgroundColor: color.lightPurpleTextColor2,
   },
   releasingOnCustionStyle: { color: color.white, fontSize: moderateScale(12) },
   crownStyle: { width: 14, height: 14 },
-  buyPlanText: { marginLeft: moderateScale(5), color: '#03F87E', fontSize: 14 },
+  buyPlanText: { marginLeft: moderateScale(5), color: color.activeText, fontSize: 14 },
 
   // The box in place of services that there are none of
   emptyProviderMainContainer: {

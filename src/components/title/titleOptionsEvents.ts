@@ -1,7 +1,7 @@
 import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
-import { getContentType, titleLabel } from '@/utils/titleEvents';
+import { titleEventName, titleLabel } from '@/utils/titleEvents';
 import { scoreText } from '@/utils/titleFacts';
 
 /** The list of a service's titles reports nothing. */
@@ -9,9 +9,8 @@ const isSilent = (routeName: string) => routeName === 'Providers';
 
 export function reportShare(title: TitleRecord, routeName: string): void {
   if (isSilent(routeName)) return;
-  const kind = title.content_type?.toLowerCase() === 'movie' ? 'movie_share' : 'show_share';
+  const kind = titleEventName(title, 'share', ['movie']);
   analyticsTracker.track(kind, {
-    eventCategory: kind,
     eventAction: `${routeName} `,
     eventLabel: titleLabel(title, title.strimzo_id),
     eventValue: scoreText(title.match_score),
@@ -21,9 +20,8 @@ export function reportShare(title: TitleRecord, routeName: string): void {
 /** Reports that a title is being hidden, or brought back when it was hidden before. */
 export function reportHide(title: TitleRecord, routeName: string): void {
   if (isSilent(routeName)) return;
-  const kind = `${getContentType(title.content_type)}_${title.hidden ? 'unhide' : 'hide'}`;
+  const kind = titleEventName(title, title.hidden ? 'unhide' : 'hide');
   analyticsTracker.track(kind, {
-    eventCategory: kind,
     eventAction: `${routeName}/leftswipe`,
     eventLabel: titleLabel(title),
     eventValue: scoreText(title.match_score),

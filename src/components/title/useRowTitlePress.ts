@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { countTitleClick } from '@/account/engagementCounter';
 import type { RankingRow, TitleRecord } from '@/constants/records';
@@ -6,7 +6,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useCorvid } from '@/context-store/CorvidContext';
 import { homeLanguages } from '@/context-store/homeLanguages';
 import * as smartlook from '@/platform/smartlook';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/titleDetailParams';
 import { titleId } from '@/utils/titleFacts';
@@ -124,19 +124,17 @@ const NO_ROWS: RankingRow[] = [];
 function useTrailerRows(isTrailerCard: boolean): RankingRow[] {
   const { corvid } = useCorvid();
   const [rows, setRows] = useState(NO_ROWS);
-  useEffect(() => {
+  useWhenConnected(async () => {
     if (!isTrailerCard) return;
-    return whenConnected(async () => {
-      const { data: answer } = await corvid.getSectionData({
-        module_name: 'Home',
-        // One list serves both platforms.
-        platform: 'android',
-        section: 'widget_trailers',
-        limit: 50,
-        language: homeLanguages(),
-      });
-      if (answer?.data) setRows(answer.data.rank ?? NO_ROWS);
+    const { data: answer } = await corvid.getSectionData({
+      module_name: 'Home',
+      // One list serves both platforms.
+      platform: 'android',
+      section: 'widget_trailers',
+      limit: 50,
+      language: homeLanguages(),
     });
-  }, [corvid, isTrailerCard]);
+    if (answer?.data) setRows(answer.data.rank ?? NO_ROWS);
+  }, isTrailerCard);
   return rows;
 }

@@ -4,7 +4,7 @@ import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { getContentType, titleClickParams } from '@/utils/titleEvents';
+import { titleClickParams, titleEventName } from '@/utils/titleEvents';
 import { scoreText, titleId } from '@/utils/titleFacts';
 import { forYouPlace } from './forYouPlace';
 
@@ -18,12 +18,11 @@ export async function reportWatchNow(title: TitleRecord, at: PressedAt): Promise
   const { routeName, currentPage = 0, cardIndex } = at;
   const isForYou = routeName === 'ForYou';
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
-  const kind = `${getContentType(title.content_type)}_watchnow_cta`;
+  const kind = titleEventName(title, 'watchnow_cta');
   const page = isForYou ? 'recommendationsforyou' : routeName;
 
-  trackAppsFlyerEvents('watch_now_clicked', { eventCategory: 'watch_now_clicked' });
+  trackAppsFlyerEvents('watch_now_clicked');
   track(kind, {
-    eventCategory: kind,
     ...titleClickParams(title),
     eventValue: scoreText(title.match_score),
     previous_page_data: [page, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
@@ -40,7 +39,6 @@ export async function reportWatchNow(title: TitleRecord, at: PressedAt): Promise
   };
   if (isForYou) {
     track('user_exit_foryou_page', {
-      eventCategory: 'user_exit_foryou_page',
       eventAction: `success/${onBoardingType}`,
       eventLabel: `/${pages}/${pageValue}/${position}`,
     });
@@ -68,7 +66,6 @@ export function reportSubscriptionJourney(title: TitleRecord): void {
 
 export const reportWatchInListArticle = (title: TitleRecord) =>
   track('watchnow_listicles_detail', {
-    eventCategory: 'watchnow_listicles_detail',
     eventAction: `${title.name ?? ''}/${titleId(title)}`,
     eventValue: scoreText(title.match_score),
   });

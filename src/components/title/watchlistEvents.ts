@@ -1,7 +1,7 @@
 import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
-import { getContentType, titleLabel } from '@/utils/titleEvents';
+import { titleEventName, titleLabel } from '@/utils/titleEvents';
 import { scoreText } from '@/utils/titleFacts';
 
 /** Where the button stands: the route, the section of its page and the week of the streaming calendar. */
@@ -33,13 +33,12 @@ export function pageNaming({ routeName, section, timeSection }: ButtonPlace): st
 export const eventLocation = (naming: string) => naming.replace('/', '_').replaceAll(' ', '_');
 
 export const addEventName = (title: TitleRecord) =>
-  `${title.content_type ? getContentType(title.content_type) : 'sport'}_addtowatchlist`;
+  title.content_type ? titleEventName(title, 'addtowatchlist') : 'sport_addtowatchlist';
 
 export function reportAddToWatchlist(title: TitleRecord, place: ButtonPlace): void {
   const name = addEventName(title);
   const naming = pageNaming(place);
   const params = {
-    eventCategory: name,
     eventAction: naming,
     eventLabel: titleLabel(title),
     eventValue: scoreText(title.match_score),

@@ -10,67 +10,60 @@ import {
 } from 'react-native';
 import type { ImageContentFit, ImageStyle } from 'expo-image';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
-
-const GREEN = '#29F87E';
-const GREY = '#9A8DB4';
-const RED = '#FF0000';
-
-type TitleState = { onWatchlist: boolean; liked: boolean; disliked: boolean };
 
 type Look = {
   /** Width and height of the image. */
   size?: [number, number];
   hasOwnSize?: boolean;
-  tint?: (state: TitleState) => string;
+  tint?: (isOn: boolean) => string;
   fit?: ImageContentFit;
-  label?: { text: (state: TitleState) => string; color: (state: TitleState) => string; gap?: boolean };
+  label?: { text: (isOn: boolean) => string; color: (isOn: boolean) => string; gap?: boolean };
   /** Names a button that shows only a picture. */
-  says?: (state: TitleState) => string;
+  says?: (isOn: boolean) => string;
 };
 
-const watchlistTint = ({ onWatchlist }: TitleState) => (onWatchlist ? GREEN : GREY);
-const likeTint = ({ liked }: TitleState) => (liked ? GREEN : GREY);
-const dislikeTint = ({ disliked }: TitleState) => (disliked ? RED : GREY);
+const greenWhenOn = (isOn: boolean) => (isOn ? color.accent : color.mutedText);
+const redWhenOn = (isOn: boolean) => (isOn ? color.disliked : color.mutedText);
 const always = (value: string) => () => value;
 
-const likeText = ({ liked }: TitleState) => (liked ? UI_TEXT.liked : UI_TEXT.like);
-const dislikeText = ({ disliked }: TitleState) => (disliked ? UI_TEXT.disliked : UI_TEXT.dislike);
-const saysWatchlist = ({ onWatchlist }: TitleState) =>
-  onWatchlist ? 'Remove from watchlist' : 'Add to watchlist';
+const likeText = (isOn: boolean) => (isOn ? UI_TEXT.liked : UI_TEXT.like);
+const dislikeText = (isOn: boolean) => (isOn ? UI_TEXT.disliked : UI_TEXT.dislike);
+const saysWatchlist = (isOn: boolean) => (isOn ? 'Remove from watchlist' : 'Add to watchlist');
 
 const LOOKS = {
+  /** The image alone, in its own colours. */
+  plain: {},
   watchListButton: {
-    tint: watchlistTint,
-    label: { text: always(UI_TEXT.watchlist), color: watchlistTint },
+    tint: greenWhenOn,
+    label: { text: always(UI_TEXT.watchlist), color: greenWhenOn },
   },
-  onlyWatchListButton: { tint: watchlistTint, says: saysWatchlist },
-  LikeButton: { tint: likeTint, label: { text: likeText, color: likeTint, gap: true } },
+  onlyWatchListButton: { tint: greenWhenOn, says: saysWatchlist },
+  LikeButton: { tint: greenWhenOn, label: { text: likeText, color: greenWhenOn, gap: true } },
   IntermediateLikeButton: {
-    tint: likeTint,
-    label: { text: likeText, color: ({ liked }) => (liked ? GREEN : '#B09DD3'), gap: true },
+    tint: greenWhenOn,
+    label: { text: likeText, color: (isOn) => (isOn ? color.accent : '#B09DD3'), gap: true },
   },
-  DisLikeButton: { tint: dislikeTint, label: { text: dislikeText, color: dislikeTint, gap: true } },
+  DisLikeButton: { tint: redWhenOn, label: { text: dislikeText, color: redWhenOn, gap: true } },
   ShareButton: {
-    tint: always('#FFFFFF'),
-    label: { text: always(UI_TEXT.share), color: always(GREY), gap: true },
+    tint: always(color.white),
+    label: { text: always(UI_TEXT.share), color: always(color.mutedText), gap: true },
   },
-  foru: { hasOwnSize: true, tint: watchlistTint, says: saysWatchlist },
+  foru: { hasOwnSize: true, tint: greenWhenOn, says: saysWatchlist },
   infoWatchlist: { hasOwnSize: true, says: saysWatchlist },
-  MyProfilelike: { hasOwnSize: true, tint: likeTint, says: likeText },
-  MyProfileDislike: { hasOwnSize: true, tint: always(GREY), fit: 'cover', says: dislikeText },
-  foruLike: { hasOwnSize: true, tint: always(GREY), says: dislikeText },
+  MyProfilelike: { hasOwnSize: true, tint: greenWhenOn, says: likeText },
+  foruLike: { hasOwnSize: true, tint: always(color.mutedText), says: dislikeText },
   backButton: { says: always('Back') },
   closeButton: { says: always('Close') },
   search: { size: [13, 18], tint: always('black'), fit: 'cover', says: always('Search by voice') },
-  Sorting: { size: [13, 18], tint: always(GREEN), fit: 'scale-down', says: always('Sort') },
+  Sorting: { size: [13, 18], tint: always(color.accent), fit: 'scale-down', says: always('Sort') },
   searchPage: { size: [16, 16], tint: always('#6A5E81'), says: always('Search') },
 } satisfies Record<string, Look>;
 
-const PLAIN_IMAGE: Look = {};
-const OTHER_NAME: Look = { tint: watchlistTint };
+const OTHER_NAME: Look = { tint: greenWhenOn };
 
 export type ActionIconButtonProps = {
   onPress?: () => void;
@@ -79,11 +72,8 @@ export type ActionIconButtonProps = {
   imageStyle?: StyleProp<ImageStyle>;
   /** Chooses the look; the image comes from the caller. */
   buttonName?: keyof typeof LOOKS | (string & {});
-  watchlistTrueOrFalse?: boolean;
-  likedTrueOrFalse?: boolean;
-  disLikedTrueOrFalse?: boolean;
-  /** The image alone, in its own colours, whatever the name. */
-  showHideTwoButtons?: boolean;
+  /** The title is on the watchlist, liked or disliked, whichever the button is about. */
+  isOn?: boolean;
   /** Replaces the name that screen readers say. */
   accessibilityLabel?: string;
 };
@@ -94,32 +84,17 @@ export const ActionIconButton = memo(function ActionIconButton({
   style,
   imageStyle,
   buttonName = '',
-  watchlistTrueOrFalse = false,
-  likedTrueOrFalse = false,
-  disLikedTrueOrFalse = false,
-  showHideTwoButtons = false,
+  isOn = false,
   accessibilityLabel,
 }: ActionIconButtonProps) {
-  const state = {
-    onWatchlist: watchlistTrueOrFalse,
-    liked: likedTrueOrFalse,
-    disliked: disLikedTrueOrFalse,
-  };
-  const named = (LOOKS as Record<string, Look | undefined>)[buttonName] ?? OTHER_NAME;
-  const {
-    size = [13, 14],
-    hasOwnSize,
-    tint,
-    fit = 'contain',
-    label,
-  } = showHideTwoButtons ? PLAIN_IMAGE : named;
-  // The dislike mark of the profile is a little wider on titles of the watchlist.
-  const [width, height] = buttonName === 'MyProfileDislike' ? [state.onWatchlist ? 14 : 12, 12] : size;
+  const look = (LOOKS as Record<string, Look | undefined>)[buttonName] ?? OTHER_NAME;
+  const { size = [13, 14], hasOwnSize, tint, fit = 'contain', label, says } = look;
+  const [width, height] = size;
 
   return (
     <TouchableOpacity
       accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel ?? (label ?? named.label)?.text(state) ?? named.says?.(state)}
+      accessibilityLabel={accessibilityLabel ?? label?.text(isOn) ?? says?.(isOn)}
       hitSlop={10}
       onPress={onPress}
       style={[styles.button, style]}
@@ -127,7 +102,7 @@ export const ActionIconButton = memo(function ActionIconButton({
       <Image
         source={source}
         contentFit={fit}
-        tintColor={tint?.(state)}
+        tintColor={tint?.(isOn)}
         style={[
           buttonName !== 'backButton' && styles.centred,
           { width: moderateScale(width), height: moderateScale(height) },
@@ -135,7 +110,7 @@ export const ActionIconButton = memo(function ActionIconButton({
         ]}
       />
       {label?.gap && <View style={styles.gap} />}
-      {label && <Text style={[styles.label, { color: label.color(state) }]}>{label.text(state)}</Text>}
+      {label && <Text style={[styles.label, { color: label.color(isOn) }]}>{label.text(isOn)}</Text>}
     </TouchableOpacity>
   );
 });

@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText, type FontStyle } from './AppText';
@@ -37,7 +38,7 @@ export type AppButtonProps = {
 };
 
 /** The filter buttons are bright, so their icon is dark. */
-export const leftIconTint = (buttonText: string) => (buttonText === 'Filter' ? '#000000' : '#29F87E');
+export const leftIconTint = (buttonText: string) => (buttonText === 'Filter' ? color.ink : color.accent);
 
 export function AppButton({
   text,
@@ -115,7 +116,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#120436',
     opacity: 1,
   },
-  label: { color: '#FFFFFF', fontSize: moderateScale(18) },
+  label: { color: color.white, fontSize: moderateScale(18) },
   leftIcon: { width: 12, height: 12, marginRight: moderateScale(6) },
   rightIconBox: { marginHorizontal: moderateScale(10) },
   rightIcon: { width: moderateScale(12), height: moderateScale(12) },
@@ -126,7 +127,7 @@ const styles = StyleSheet.create({
     height: moderateScale(16),
     borderRadius: moderateScale(14),
     marginLeft: moderateScale(5),
-    backgroundColor: '#E62E60',
+    backgroundColor: color.badge,
   },
-  count: { color: '#FFFFFF', fontSize: moderateScale(10) },
+  count: { color: color.white, fontSize: moderateScale(10) },
 });

@@ -3,13 +3,14 @@ import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { Modal } from '@/platform/Modal';
 import { PopupFrame, type PopupFrameProps } from './PopupFrame';
+import { color } from '@/theme/colors';
 
-type BlurModalProps = PopupFrameProps & {
+type BlurModalProps = Omit<PopupFrameProps, 'look'> & {
+  /** As in PopupFrame; "bare" is the content alone in the middle of the screen, without frame or close button. */
+  look?: PopupFrameProps['look'] | 'bare';
   modalVisible?: boolean;
   /** Blurs the page behind. */
   isBlur?: boolean;
-  /** The content alone, in the middle of the screen, without frame or close button. */
-  forceUpgrade?: boolean;
 };
 
 const LIGHT_BLUR = { tint: 'light', intensity: 25 } as const;
@@ -19,17 +20,19 @@ const DARK_BLUR = { tint: 'dark', intensity: 10 } as const;
 export function BlurModal({
   modalVisible = false,
   isBlur = false,
-  forceUpgrade = false,
+  look,
   children,
   ...frame
 }: BlurModalProps) {
   return (
     <Modal transparent visible={modalVisible} animationType="none" onRequestClose={() => {}}>
-      {isBlur && <BlurredPage {...(frame.ellipsis ? DARK_BLUR : LIGHT_BLUR)} />}
-      {forceUpgrade ? (
+      {isBlur && <BlurredPage {...(look === 'options' ? DARK_BLUR : LIGHT_BLUR)} />}
+      {look === 'bare' ? (
         <View style={styles.middle}>{children}</View>
       ) : (
-        <PopupFrame {...frame}>{children}</PopupFrame>
+        <PopupFrame look={look} {...frame}>
+          {children}
+        </PopupFrame>
       )}
     </Modal>
   );
@@ -49,5 +52,5 @@ function BlurredPage(blur: { tint: 'light' | 'dark'; intensity: number }): React
 
 const styles = StyleSheet.create({
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  plain: { backgroundColor: '#000000' },
+  plain: { backgroundColor: color.ink },
 });

@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Modal } from '@/platform/Modal';
+import { color } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
 
 type BottomSheetProps = {
@@ -115,7 +116,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     borderTopLeftRadius: moderateScale(16),
     borderTopRightRadius: moderateScale(16),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: color.white,
   },
   grip: { alignItems: 'center', paddingVertical: moderateScale(12) },
   handle: {

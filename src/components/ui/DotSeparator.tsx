@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 export const DotSeparator = () => <View style={styles.dot} />;
@@ -10,6 +11,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(5.5) / 2,
     marginHorizontal: moderateScale(6),
     marginTop: moderateScale(1),
-    backgroundColor: '#E62E60',
+    backgroundColor: color.badge,
   },
 });

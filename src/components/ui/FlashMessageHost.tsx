@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { onFlashMessage, type FlashMessage, type FlashTone } from '@/utils/flashMessages';
 import { AppText } from './AppText';
@@ -54,5 +55,5 @@ export function FlashMessageHost() {
 const styles = StyleSheet.create({
   layer: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1000, elevation: 1000 },
   banner: { paddingHorizontal: moderateScale(16), paddingBottom: moderateScale(14) },
-  text: { color: '#FFFFFF', fontSize: moderateScale(14), textAlign: 'center' },
+  text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
 });

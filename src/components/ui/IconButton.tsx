@@ -6,6 +6,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 
 type IconButtonProps = {
   onPress: () => void;
@@ -22,7 +23,7 @@ export const IconButton = ({ onPress, source, style, accessibilityLabel = 'Clear
     onPress={onPress}
     style={[styles.button, style]}
   >
-    <Image source={source} tintColor="#29F87E" contentFit="contain" style={styles.icon} />
+    <Image source={source} tintColor={color.accent} contentFit="contain" style={styles.icon} />
   </TouchableOpacity>
 );
 

@@ -7,33 +7,22 @@ import { moderateScale, Scale } from '@/theme/scale';
 
 export type PopupFrameProps = {
   handleCloseAction?: () => void;
-  /** As wide as the screen and 200 high. */
-  fullWidth?: boolean;
-  /** The tall panel, 390 high. */
-  height?: boolean;
-  /** The look of a menu of options. */
-  ellipsis?: boolean;
+  /** "wide" spans the screen, "tall" is the panel with a picture, "options" holds a menu. */
+  look?: 'panel' | 'wide' | 'tall' | 'options';
   children?: ReactNode;
 };
 
 /** The framed panel with a close button in which pop-ups show their content. */
-export function PopupFrame({ handleCloseAction, fullWidth, height, ellipsis, children }: PopupFrameProps) {
+export function PopupFrame({ handleCloseAction, look = 'panel', children }: PopupFrameProps) {
   return (
     <View style={styles.page}>
-      <View
-        style={[
-          styles.panel,
-          fullWidth && styles.fullWidth,
-          height && styles.tall,
-          ellipsis && styles.options,
-        ]}
-      >
+      <View style={[styles.panel, styles[look]]}>
         <Image source={IMAGES.onboardTopBackgroundImage} contentFit="fill" style={styles.picture} />
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Close"
           onPress={handleCloseAction}
-          style={[styles.close, fullWidth && styles.closeOfFullWidth]}
+          style={[styles.close, look === 'wide' && styles.closeOfWide]}
         >
           <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
         </Pressable>
@@ -54,7 +43,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.ellipsisBgColor,
   },
   // A feed's row is narrower than the screen.
-  fullWidth: { width: Scale.screenWidth, maxWidth: '100%', height: moderateScale(200) },
+  wide: { width: Scale.screenWidth, maxWidth: '100%', height: moderateScale(200) },
   tall: { width: moderateScale(345), height: moderateScale(390), borderRadius: moderateScale(10) },
   options: {
     width: moderateScale(345),
@@ -71,6 +60,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
   },
   close: { alignSelf: 'flex-end' },
-  closeOfFullWidth: { marginRight: moderateScale(5), marginVertical: moderateScale(5) },
+  closeOfWide: { marginRight: moderateScale(5), marginVertical: moderateScale(5) },
   closeIcon: { width: moderateScale(34), height: moderateScale(34), borderRadius: moderateScale(17) },
 });

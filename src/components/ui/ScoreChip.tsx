@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from './AppText';
 
@@ -19,5 +20,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     backgroundColor: 'rgba(16,7,33,0.8)',
   },
-  score: { color: '#03F87E', fontSize: moderateScale(13) },
+  score: { color: color.activeText, fontSize: moderateScale(13) },
 });

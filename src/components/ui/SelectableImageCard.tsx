@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Image, ImageBackground } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
@@ -86,8 +87,8 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   tallPlate: { height: HEIGHT },
-  name: { color: '#FFFFFF', fontSize: moderateScale(16), textAlign: 'center' },
-  selectedName: { color: '#03F87E' },
+  name: { color: color.white, fontSize: moderateScale(16), textAlign: 'center' },
+  selectedName: { color: color.activeText },
   heart: {
     position: 'absolute',
     top: moderateScale(55),

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { ShimmerSweep, type ShimmerSweepProps } from './ShimmerSweep';
 
@@ -9,7 +10,7 @@ type SkeletonBlockProps = {
   colors?: ShimmerSweepProps['colors'];
 };
 
-const BAND = ['#24173E', '#2D1D4A', '#24173E'] as const;
+const BAND = [color.skeleton, '#2D1D4A', color.skeleton] as const;
 
 /** A grey-violet block with a light band that sweeps across it, in step with all others. */
 export const SkeletonBlock = memo(function SkeletonBlock({
@@ -35,6 +36,6 @@ const styles = StyleSheet.create({
     right: 0,
     bottom: 0,
     overflow: 'hidden',
-    backgroundColor: '#24173E',
+    backgroundColor: color.skeleton,
   },
 });

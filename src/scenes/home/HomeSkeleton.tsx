@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { color } from '@/theme/colors';
 import { Pulse } from '@/components/ui/Pulse';
 import { moderateScale } from '@/theme/scale';
 
@@ -59,7 +60,7 @@ const Posters = () => (
 
 const styles = StyleSheet.create({
   page: { gap: 10, paddingBottom: 20 },
-  block: { borderRadius: 4, backgroundColor: '#24173E' },
+  block: { borderRadius: 4, backgroundColor: color.skeleton },
   carousel: { height: moderateScale(350), justifyContent: 'flex-end', gap: 12 },
   strip: { flexDirection: 'row', gap: 12, overflow: 'hidden', paddingLeft: moderateScale(15) },
   slide: { flexDirection: 'row', justifyContent: 'space-between', width: '100%', height: 121, flexShrink: 0 },

@@ -32,7 +32,7 @@ export function useHomeVisit(): void {
 
 function reportTabVisit(): void {
   const name = 'nav_hamburger_icon_click';
-  const params = { eventCategory: name, eventAction: 'home' };
+  const params = { eventAction: 'home' };
   analyticsTracker.track(name, params);
   analyticsTracker.trackAppsFlyerEvents(name, params);
   void analyticsTracker.screenView('/home/navigation', '/home');

@@ -1,7 +1,6 @@
 import { useRef } from 'react';
-import { signedInUserId } from '@/account/currentUser';
+import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import { contextStore } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -14,7 +13,6 @@ function reportImpression(title: string): void {
   const isRecommended = title === RECOMMENDED;
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
   analyticsTracker.track('widget_impression', {
-    eventCategory: 'widget_impression',
     eventAction: `/home/${title}`,
     eventLabel: isRecommended ? `/${algo}` : '',
     eventValue: '',
@@ -26,7 +24,7 @@ function reportImpression(title: string): void {
     event_location: 'homescreen_home_reco_for_you_widget_impression',
     algo,
   };
-  logREAnalytics('home_reco_for_you_widget_impression', details, signedInUserId());
+  logREAnalytics('home_reco_for_you_widget_impression', details);
 }
 
 function impressions() {

@@ -1,5 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
+import { sendEngineEvent } from '@/analytics/sendEngineEvent';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
 import { paged, rankingResponse } from '@/constants/records';
@@ -41,9 +41,9 @@ const hasNothing = (answer?: SearchAnswer) => answer?.result?.length === 0;
 
 function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
   const event = isVoice ? 'voice_search_no_suggestion_shown' : 'search_no_suggestion_shown';
-  analyticsTracker.track(event, { eventCategory: event, eventAction: query, eventLabel: query });
+  analyticsTracker.track(event, { eventAction: query, eventLabel: query });
   const place = { page_name: 'SearchTab', event_location: 'SearchTab' };
-  logREAnalytics(event, { ...place, voice_input: query, keyword: query }, usersUniqueId);
+  sendEngineEvent(event, { ...place, voice_input: query, keyword: query }, usersUniqueId);
 }
 
 /** The first search of a text looks for everything, in every language. */

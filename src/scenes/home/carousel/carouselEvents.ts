@@ -15,7 +15,6 @@ function clickPath(kind: string, name: string, service: string): string {
 
 const trackClick = (eventAction: string, eventLabel: string, eventValue: string) =>
   analyticsTracker.track('home_carousel', {
-    eventCategory: 'home_carousel',
     eventAction,
     eventLabel,
     eventValue,

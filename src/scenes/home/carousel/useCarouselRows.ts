@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
 import type { RankingRow } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
@@ -6,7 +6,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected } from '@/platform/whenConnected';
 
 const NO_ROWS: RankingRow[] = [];
 
@@ -32,10 +32,7 @@ export function useCarouselRows(section: string) {
   const [isLoading, setIsLoading] = useState(true);
   // Reactions and failures leave something here. Only what differs from before is a reason to ask again.
   const reason = useMemo(() => JSON.stringify(slot?.actualData), [slot?.actualData]);
-  useEffect(
-    () => whenConnected(() => void loadRows(section).then(() => setIsLoading(false))),
-    [section, reason],
-  );
+  useWhenConnected(() => loadRows(section).then(() => setIsLoading(false)), `${section} ${reason}`);
   const rows = (slot?.data as RankingRow[] | undefined) ?? NO_ROWS;
   return { rows, isLoading: isLoading && rows.length === 0 };
 }

@@ -33,7 +33,7 @@ export const ArticleCard = memo(function ArticleCard({
     const { route, clicked, engineEvent } = articleClick(item.content_type);
     const event_location = `${routeName}_${titleOfWidget}`.toLowerCase().replaceAll(' ', '_');
     void EngagementCounter('article', item.strimzo_id);
-    analyticsTracker.trackAppsFlyerEvents(clicked, { eventCategory: clicked });
+    analyticsTracker.trackAppsFlyerEvents(clicked);
     if (engineEvent) logArticleClick(engineEvent, item.strimzo_id, { page_name: routeName, event_location });
     if (await openArticleOnWeb(item)) return;
     navigation.navigate(route, {

@@ -1,11 +1,10 @@
-import { useEffect } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import * as smartlook from '@/platform/smartlook';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleList } from './ArticleList';
@@ -38,11 +37,7 @@ export function EditorialWidget({
   const slot = slotOf(section);
   const list = useContextStore((state) => slot && state.home[slot]);
 
-  useEffect(
-    () => whenConnected(() => void loadArticles(section, is_language_specific)),
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- what is on the screen stays until the widget is placed anew
-    [],
-  );
+  useWhenConnected(() => loadArticles(section, is_language_specific));
 
   if (!list) return null;
   const isLoading = list.loading && !SILENT.includes(section);
@@ -52,7 +47,6 @@ export function EditorialWidget({
     void analyticsTracker.screenView(`/${contentType}`, `/${contentType}/Home/${title}`);
     void analyticsTracker.screenView(`/${title}`, `/Home/${title}`);
     analyticsTracker.track('refine_click_content_seeall', {
-      eventCategory: 'refine_click_content_seeall',
       eventAction: `${contentType} `,
     });
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');

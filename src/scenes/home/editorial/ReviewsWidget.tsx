@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
@@ -9,7 +8,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/smartlook';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { rankedRecords } from './editorialWidgets';
 import { ReviewList } from './ReviewList';
@@ -36,7 +35,7 @@ async function loadReviews(): Promise<void> {
 export function ReviewsWidget({ title = 'review' }: { title?: string }) {
   const navigation = useAppNavigation();
   const { loading, data } = useContextStore((state) => state.home.reviews);
-  useEffect(() => whenConnected(() => void loadReviews()), []);
+  useWhenConnected(loadReviews);
 
   const openNewsRoom = () => {
     void analyticsTracker.screenView('/seeall/review//', `/seeall/review///Home/${title}`);

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
 import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
@@ -6,7 +6,7 @@ import type { RankingRow } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected } from '@/platform/whenConnected';
 import { moderateScale } from '@/theme/scale';
 import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
 import { PartnerTile } from './PartnerTile';
@@ -18,22 +18,18 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   // Once a list has offered a bigger plan, every widget offers it until the app ends.
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
 
-  useEffect(() => {
-    const load = async () => {
-      const { data: answer } = await corvidApi.getSectionData({
-        module_name: 'Home',
-        platform: platformName(),
-        section,
-        limit: 10,
-      });
-      const loaded = answer?.data?.rank ?? [];
-      setRows(loaded);
-      if (loaded.length === 0) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
-      if (loaded.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
-    };
-    return whenConnected(() => void load());
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- asks once
-  }, []);
+  useWhenConnected(async () => {
+    const { data: answer } = await corvidApi.getSectionData({
+      module_name: 'Home',
+      platform: platformName(),
+      section,
+      limit: 10,
+    });
+    const loaded = answer?.data?.rank ?? [];
+    setRows(loaded);
+    if (loaded.length === 0) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
+    if (loaded.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
+  });
 
   if (rows.length === 0) return null;
   return (

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
@@ -7,7 +7,7 @@ import { plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/Carousel';
 import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
 import type { RankingResponse, RankingRow, SubscriptionPlan } from '@/constants/records';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -61,19 +61,16 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
 /** Nothing until the plans are there. */
 function usePlanRows(section: string): RankingRow[] | undefined {
   const [rows, setRows] = useState<RankingRow[]>();
-  useEffect(() => {
-    const load = async () => {
-      const headers = {
-        'Content-Type': 'application/json',
-        client_id: getUserData(store.getState()).userId ?? '',
-      };
-      const { data } = await plainRequest.get<RankingResponse>(constUrls.getRanking(section), { headers });
-      setRows(data.rank?.slice(0, MOST_PLANS));
+  const load = async () => {
+    const headers = {
+      'Content-Type': 'application/json',
+      client_id: getUserData(store.getState()).userId ?? '',
     };
-    // The placeholder stays when the plans cannot be had.
-    return whenConnected(() => void load().catch(() => {}));
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- asks once
-  }, []);
+    const { data } = await plainRequest.get<RankingResponse>(constUrls.getRanking(section), { headers });
+    setRows(data.rank?.slice(0, MOST_PLANS));
+  };
+  // The placeholder stays when the plans cannot be had.
+  useWhenConnected(() => load().catch(() => {}));
   return rows;
 }
 

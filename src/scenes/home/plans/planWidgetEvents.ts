@@ -1,6 +1,5 @@
-import { signedInUserId } from '@/account/currentUser';
+import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { SubscriptionPlan } from '@/constants/records';
 
@@ -10,7 +9,7 @@ export function reportAllPlans(page_name: string): void {
   const event = 'subscription_journey_started';
   trackSubscriptionStep(event, `${PLACE}_see_all`);
   const details = { event_category: event, event_action: 'see_all_click', formatted_id: '', page_name };
-  logREAnalytics(event, details, signedInUserId());
+  logREAnalytics(event, details);
 }
 
 export function reportPlan(plan: SubscriptionPlan, page_name: string): void {
@@ -26,5 +25,5 @@ export function reportPlan(plan: SubscriptionPlan, page_name: string): void {
     formatted_id: getFormattedMovieId({ id: plan.id, _id: plan._id }),
     page_name,
   };
-  logREAnalytics(event, details, signedInUserId());
+  logREAnalytics(event, details);
 }

@@ -1,9 +1,9 @@
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import * as smartlook from '@/platform/smartlook';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isSameTitleByStrimzoId } from '@/utils/titleIdentity';
 import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
@@ -24,15 +24,10 @@ export function HomeSectionRow({
   const key = sectionKey(section);
   const { titles, isLoading, keepTitles } = useSectionSlot(key);
 
-  useEffect(
-    () =>
-      whenConnected(() => {
-        keepTitles();
-        void loadSection(section, is_language_specific);
-      }),
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- only a change of the sync flag asks again
-    [syncRequired],
-  );
+  useWhenConnected(() => {
+    keepTitles();
+    void loadSection(section, is_language_specific);
+  }, syncRequired);
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');

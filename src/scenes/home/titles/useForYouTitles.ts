@@ -1,11 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { getPreferredLanguages } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { withOwnMarks } from './sectionTitles';
@@ -30,25 +30,23 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
   const [isAsking, setIsAsking] = useState(false);
   const isFirstRequest = useRef(true);
 
-  useEffect(() => {
+  // Only other languages call for other titles.
+  useWhenConnected(async () => {
     if (!isOnboarded || !lang) return;
-    return whenConnected(async () => {
-      const body = { lang, ...bodyOf(isFirstRequest.current) };
-      isFirstRequest.current = false;
-      setIsAsking(true);
-      try {
-        const { data } = await corvidApi.fetchRecommendationsV3(body);
-        const answer = data?.data as ForYouAnswer | undefined;
-        if (answer) onAnswer?.(answer);
-        if (!answer?.result?.length) throw new Error('Nothing to recommend');
-        actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: withOwnMarks(answer.result) });
-      } catch {
-        actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
-      }
-      setIsAsking(false);
-    });
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- only other languages call for other titles
-  }, [lang]);
+    const body = { lang, ...bodyOf(isFirstRequest.current) };
+    isFirstRequest.current = false;
+    setIsAsking(true);
+    try {
+      const { data } = await corvidApi.fetchRecommendationsV3(body);
+      const answer = data?.data as ForYouAnswer | undefined;
+      if (answer) onAnswer?.(answer);
+      if (!answer?.result?.length) throw new Error('Nothing to recommend');
+      actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: withOwnMarks(answer.result) });
+    } catch {
+      actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
+    }
+    setIsAsking(false);
+  }, lang);
 
   return { isShown: isOnboarded && !!lang, titles, isLoading: isAsking || isDrawing };
 }
