@@ -25,6 +25,7 @@ import { posterOf, wideOf } from './posters.mjs';
 import { cropFrame, isPublisher, publisherLogo, serviceLogo } from './signs.mjs';
 
 const playable = (key) => titleWithKey(key) ?? sportItems.find((item) => slug(item.name) === key);
+const videoId = (address) => address?.split('watch?v=')[1];
 const named = (list, key) => list.find((entry) => slug(entry.name ?? entry.title) === key);
 /** "3-raat-pali" is the third picture of Raat Pali. */
 const numbered = (key) => /^(\d+)-(.*)$/.exec(key)?.slice(1) ?? [];
@@ -111,7 +112,21 @@ async function picture({ params: { kind, file } }) {
   });
 }
 
+/** The stills that YouTube has of its videos: those of the trailers, and of films that are free there. */
+const stillOfVideo = new Map(
+  titles.flatMap(({ videos_trailers, where_to_watch, s3_backdrop }) => [
+    ...videos_trailers.map((trailer) => [videoId(trailer.video_url), trailer.thumbnail_url]),
+    ...where_to_watch.map((offer) => [videoId(offer.movie_url), s3_backdrop[0]]),
+  ]),
+);
+
+function youTubeStill({ params: { id } }) {
+  const [kind, file] = stillOfVideo.get(id)?.split('/').slice(-2) ?? [];
+  return file ? picture({ params: { kind, file } }) : reply(404, { message: 'No such video' });
+}
+
 export const pictureRoutes = {
+  'GET youtube/vi/:id/hqdefault.jpg': youTubeStill,
   'GET images/:kind/:file': picture,
   'GET images/crop-overlay.png': async () =>
     reply(200, await render(cropFrame(), 'png'), { 'Content-Type': 'image/png' }),

@@ -117,6 +117,8 @@ function synopsis(plot, genres, language, chance) {
   return `<p>${plot}</p><p>${praise} A ${language} story of ${sort} with an ensemble that never wastes a glance.</p>`;
 }
 
+const youTubeAddress = (id) => `https://www.youtube.com/watch?v=${id.slice(0, 11)}`;
+
 function trailersOf(name, picture, chance) {
   const labels = ['Official Trailer', 'Teaser', 'Behind the Scenes', 'Song Promo'].slice(
     0,
@@ -125,8 +127,11 @@ function trailersOf(name, picture, chance) {
   return labels.map((label, index) => ({
     _id: idFor('trailer', name + label),
     title: `${name} | ${label}`,
-    // One address per trailer: playlists keep every address once.
-    video_url: `/media/trailer.mp4?title=${slug(name)}&part=${index + 1}`,
+    // One address per trailer: playlists keep every address once. Some videos are not on YouTube.
+    video_url:
+      label === 'Song Promo'
+        ? `/media/trailer.mp4?title=${slug(name)}`
+        : youTubeAddress(idFor('trailer-video', name + label)),
     thumbnail_url: `/images/stills/${index + 1}-${picture}`,
     order: index + 1,
   }));
@@ -192,7 +197,7 @@ const freeVideo = (key) =>
   offer(serviceNamed('YouTube'), {
     key,
     subscription_type: 'free',
-    movie_url: `https://www.youtube.com/watch?v=${idFor('video', key).slice(0, 11)}`,
+    movie_url: youTubeAddress(idFor('video', key)),
   });
 
 function offersOf(title, chance) {

@@ -1,4 +1,4 @@
-import type { TitleRecord, WhereToWatchEntry } from './records';
+import type { RankingRow, TitleRecord, TrailerRecord, WhereToWatchEntry } from './records';
 import type { RouteName } from './routeNames';
 
 /** What a link or a push hands to the page it opens, whichever page that is. */
@@ -45,6 +45,29 @@ export type TitleDetailParams = DeepLinkParams & {
   format?: string;
 };
 
+/** The trailer page plays the trailers of one title, or a list that Home has put together. */
+export type TrailerParams = {
+  /** Names the page that opens it. */
+  pageName?: string;
+  movieId?: string | null;
+  /** Where in the list to begin. */
+  selectedIndex?: number;
+  contentType?: string;
+  movieOrShowName?: string;
+  /** The title, when its card was tapped. */
+  item?: TitleRecord;
+  /** The title, when one of the videos on its own page was tapped. */
+  movieOrShowData?: TitleRecord;
+  contentTypeOfSelected?: string;
+
+  // From Home: one trailer of each title, and the titles that they belong to.
+  trailersList?: TrailerRecord[];
+  newData?: RankingRow[];
+  allData?: TitleRecord[];
+  /** Where in `allData` the title of the first trailer stands. */
+  selectedIndex2?: number;
+};
+
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
 export interface PageParams {
   // Titles
@@ -59,6 +82,7 @@ export interface PageParams {
   // People
 
   // Player and trailers
+  Trailer: TrailerParams;
 
   // Plans and purchases
 

@@ -140,6 +140,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
           pageName: latest.current.pageName,
           contentType: title.content_type,
           movieOrShowName: title.name,
+          item: title,
         });
       },
       openInfo(title) {

@@ -18,6 +18,9 @@ declare module './device' {
 const controls: typeof window.device.youTube = { duration: 30, players: [], missing: [] };
 device.add('youTube', controls);
 
+/** The sample server keeps the stills of its videos where YouTube has them. */
+export const sampleStill = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
+
 /** A player without a video: it draws a still and keeps the time, so everything around it behaves as usual. */
 export function playSampleVideo(host: HTMLElement, videoIds: string[], events: YouTubeEvents): YouTubeVideo {
   const duration = controls.duration;
@@ -45,7 +48,8 @@ export function playSampleVideo(host: HTMLElement, videoIds: string[], events: Y
     Math.min(duration, position + (startedAt === undefined ? 0 : (Date.now() - startedAt) / 1000));
   const draw = () => {
     const hue = [...videoIds[index]].reduce((sum, letter) => sum * 7 + letter.charCodeAt(0), 0) % 360;
-    screen.style.background = `radial-gradient(circle at 70% 20%, hsl(${hue} 70% 45%), hsl(${(hue + 60) % 360} 60% 12%) 75%)`;
+    // Each video has a colour of its own, in case it has no still.
+    screen.style.background = `url(${sampleStill(videoIds[index])}) center / cover, radial-gradient(circle at 70% 20%, hsl(${hue} 70% 45%), hsl(${(hue + 60) % 360} 60% 12%) 75%)`;
     button.textContent = startedAt === undefined ? '▶' : '❚❚';
     button.ariaLabel = startedAt === undefined ? 'Play video' : 'Pause video';
     time.textContent = `${clock(now())} / ${clock(duration)}   Sample video ${videoIds[index]}`;

@@ -1,0 +1,30 @@
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { ImageStyle } from 'expo-image';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+type PlayBadgeProps = { style?: StyleProp<ViewStyle>; iconStyle?: StyleProp<ImageStyle> };
+
+/** Tells that a still is a video. Taps go through to the still. */
+export const PlayBadge = ({ style, iconStyle }: PlayBadgeProps) => (
+  <View style={[styles.badge, style]}>
+    <Image source={IMAGES.playIcon} contentFit="contain" style={[styles.icon, iconStyle]} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  badge: {
+    position: 'absolute',
+    left: moderateScale(8),
+    bottom: moderateScale(8),
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(26),
+    height: moderateScale(26),
+    borderRadius: moderateScale(4),
+    backgroundColor: 'rgba(16, 7, 33, 0.7)',
+    pointerEvents: 'none',
+  },
+  icon: { width: moderateScale(12), height: moderateScale(12) },
+});

@@ -1,0 +1,22 @@
+import { useEffect, useState } from 'react';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { connection, onConnectionChange } from '@/platform/network';
+import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
+
+/**
+ * Whether videos may start by themselves here. The setting is the one at the opening of the page, and what has begun
+ * goes on when the phone leaves its Wi-Fi.
+ */
+export function useAutoplay(section: 'Trailers' | 'Next Video'): boolean {
+  const settings = useContextStore(({ videoNotifications }) => videoNotifications);
+  const [setting] = useState(() => autoplaySetting(settings, section));
+  const [isAllowed, setIsAllowed] = useState(() => autoplayAllowed(setting, connection().type));
+  useEffect(
+    () =>
+      onConnectionChange(({ type }) => {
+        if (autoplayAllowed(setting, type)) setIsAllowed(true);
+      }),
+    [setting],
+  );
+  return isAllowed;
+}

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
+import { videoSettingsAtStart } from './shared/videoSettingsStart';
+import { autoplayAllowed, autoplaySetting } from './videoAutoplay';
+
+const { WIFI_ONLY, WIFI_AND_4G_3G } = VIDEO_AUTOPLAY;
+
+test.each([
+  [WIFI_ONLY, 'wifi', true],
+  [WIFI_ONLY, 'cellular', false],
+  [WIFI_AND_4G_3G, 'wifi', true],
+  [WIFI_AND_4G_3G, 'cellular', true],
+  [WIFI_AND_4G_3G, 'none', false],
+  ['', 'wifi', false],
+] as const)('with the setting "%s" on %s videos start by themselves: %s', (setting, network, expected) =>
+  expect(autoplayAllowed(setting, network)).toBe(expected),
+);
+
+test('a section without a chosen option, or no section at all, starts nothing', () => {
+  expect(autoplaySetting(videoSettingsAtStart, 'Trailers')).toBe(WIFI_ONLY);
+  const [trailers] = videoSettingsAtStart.data;
+  const noneChosen = { data: [{ ...trailers, data: trailers.data.map((o) => ({ ...o, selected: false })) }] };
+  expect(autoplaySetting(noneChosen, 'Trailers')).toBe('');
+  expect(autoplaySetting(noneChosen, 'Next Video')).toBe('');
+});

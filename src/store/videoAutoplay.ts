@@ -1,0 +1,22 @@
+import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
+import type { ConnectionType } from '@/platform/network';
+import type { VideoOption, VideoPlaybackSettings } from './types';
+
+export type AutoplaySetting = VideoOption['type'] | '';
+
+const ALLOWED_ON: Record<AutoplaySetting, readonly ConnectionType[]> = {
+  '': [],
+  [VIDEO_AUTOPLAY.WIFI_ONLY]: ['wifi'],
+  [VIDEO_AUTOPLAY.WIFI_AND_4G_3G]: ['wifi', 'cellular'],
+};
+
+/** What the person has chosen for one kind of video, or "" when nothing may start by itself. */
+export const autoplaySetting = (
+  settings: VideoPlaybackSettings,
+  section: 'Trailers' | 'Next Video',
+): AutoplaySetting =>
+  settings.data.find(({ section_title }) => section_title === section)?.data.find(({ selected }) => selected)
+    ?.type ?? '';
+
+export const autoplayAllowed = (setting: AutoplaySetting, network: ConnectionType): boolean =>
+  ALLOWED_ON[setting].includes(network);
