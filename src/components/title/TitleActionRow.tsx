@@ -1,4 +1,3 @@
-import type { RefObject } from 'react';
 import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { actions } from '@/context-store/actions';
@@ -28,8 +27,8 @@ type TitleActionRowProps = {
   /** The section of Home from which the title was opened. */
   section?: string;
   sourceWidget?: string;
-  /** The sheet that holds the row. */
-  botomSheetRef?: RefObject<{ close(): void } | null>;
+  /** For a row that stands on a sheet: it goes before another page opens. */
+  closeSheet?: () => void;
   style?: StyleProp<ViewStyle>;
   buttonWrapperStyle?: StyleProp<ViewStyle>;
 };
@@ -46,7 +45,7 @@ export function TitleActionRow({
   pageName = '',
   section = '',
   sourceWidget,
-  botomSheetRef,
+  closeSheet,
   style,
   buttonWrapperStyle,
 }: TitleActionRowProps) {
@@ -91,7 +90,7 @@ export function TitleActionRow({
         <KnowMoreButton
           title={title}
           sourceWidget={sourceWidget}
-          closeSheet={() => botomSheetRef?.current?.close()}
+          closeSheet={closeSheet}
           style={buttonWrapperStyle}
         />
       )}
@@ -102,14 +101,14 @@ export function TitleActionRow({
 type KnowMoreButtonProps = {
   title: TitleRecord;
   sourceWidget?: string;
-  closeSheet: () => void;
+  closeSheet?: () => void;
   style?: StyleProp<ViewStyle>;
 };
 
 function KnowMoreButton({ title, sourceWidget, closeSheet, style }: KnowMoreButtonProps) {
   const navigation = useAppNavigation();
   const open = () => {
-    closeSheet();
+    closeSheet?.();
     actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
     // The page that shows the row may be the same one; this is another visit.
     navigation.push('MovieDetail', {
