@@ -3,7 +3,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { putDetailTitle } from '@/store/openTitle';
+import { markOpenTitle } from '@/store/openTitle';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { titleId } from '@/utils/titleFacts';
@@ -31,7 +31,7 @@ async function isRemovedOnServer(title: TitleRecord): Promise<boolean> {
 function markOnWatchlist(title: TitleRecord, isOnIt: boolean): void {
   // The mark goes on the record itself, because a page may show a title that no list of the stores holds.
   Object.assign(title, { addedToWatchList: isOnIt });
-  putDetailTitle(title);
+  markOpenTitle(title, { addedToWatchList: isOnIt });
   dispatchBoth(isOnIt ? 'ADD_TO_WATCHLIST' : 'REMOVE_FROM_WATCHLIST', title);
 }
 

@@ -3,6 +3,7 @@ import { movieDetailsSuccess, sportDetailsSuccess } from './actions/titles';
 import { ACTION_TYPES } from './actionTypes';
 import type { OpenTitle } from './reducers/titleDetail';
 import { store } from './store';
+import { sharesAnyId } from '@/utils/titleIdentity';
 
 type Wrapped = { data?: unknown; movies?: TitleRecord[]; shows?: TitleRecord[] };
 
@@ -25,4 +26,10 @@ const EVENTS = {
 export function putDetailTitle(title: TitleRecord): void {
   const event = EVENTS[title.content_type as keyof typeof EVENTS] ?? sportDetailsSuccess;
   store.dispatch(event({ data: title }));
+}
+
+/** Marks the title on the open page, if it is this one. */
+export function markOpenTitle(title: TitleRecord, marks: Partial<TitleRecord>): void {
+  const open = unwrapDetailTitle(store.getState().movieOrShowDetails.movieOrShowDetail);
+  if (sharesAnyId(open, title)) putDetailTitle({ ...open, ...marks });
 }

@@ -1,0 +1,31 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { platformName } from '@/platform/platformName';
+import { store } from '@/store/store';
+import { storeData } from '@/store/storeData';
+import { moderateScale } from '@/theme/scale';
+import { adsAllowed } from '@/components/ad/adsAllowed';
+import { PageAdBox } from '@/components/ad/PageAdBox';
+import { titleDetailStyles } from '@/components/title/titleDetailStyles';
+import { movieAdCodes, showAdCodes } from './adUnits';
+
+const FILMS = ['movie', 'short_film', 'documentary'];
+
+/** The ad on the page of a title. It takes no room where the page carries no ads. */
+export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }) {
+  useEffect(() => {
+    // The For You feed counts its pages anew after somebody has looked at a title.
+    void storeData([['selectedpage', '0']]);
+  }, []);
+  const { mediumRectangle_1: unit } = FILMS.includes(contentType.toLowerCase()) ? movieAdCodes : showAdCodes;
+  const unitPath = platformName() === 'ios' ? unit.iOSAdCode : unit.androidAdCode;
+  const page = contentType === 'show' ? 'show_detail' : 'movie_detail';
+  if (!adsAllowed(store.getState().adsReducer.newAdsStatus, page)) return null;
+  return (
+    <View style={[titleDetailStyles.adUnitStyle, styles.place]}>
+      <PageAdBox adUnitID={unitPath} page={page} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ place: { marginTop: moderateScale(20) } });
