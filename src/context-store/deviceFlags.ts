@@ -1,6 +1,6 @@
 import { ValueOfMin } from '@/constants/refreshInterval';
 import { storage } from '@/platform/storage';
-import { storeData } from '@/store/storeData';
+import { storeTexts } from '@/store/storeTexts';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
 
 // Small marks that the device keeps. A device that fails to answer counts as "no" to every question.
@@ -8,7 +8,7 @@ import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '.
 const FOR_YOU_REFRESH = 'FORYOU_AUTO_REFRESH_15MIN';
 const LIKE_DISLIKE_CLICK = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
 
-const keep = (key: string) => (text: string) => storeData([[key, text]]);
+const keep = (key: string) => (text: string) => storeTexts([[key, text]]);
 const holds = (key: string, wanted: string) => () =>
   storage.get(key).then(
     (text) => text === wanted,

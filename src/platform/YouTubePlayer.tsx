@@ -1,8 +1,7 @@
 import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { View } from 'react-native';
-import { openYouTube, type YouTubeVideo } from './browser/youTubeVideo';
-
-export type YouTubeState = 'unstarted' | 'video cued' | 'buffering' | 'playing' | 'paused' | 'ended';
+import { openYouTube } from './browser/youTubeVideo';
+import type { YouTubeState, YouTubeVideo } from './youTubeTypes';
 
 export type YouTubePlayerHandle = {
   /** The address of the video that is playing now; it changes along a list. */

@@ -1,6 +1,6 @@
 import { onAppStateChange } from '@/platform/appState';
 import type { Action } from './cases';
-import { storeData } from './storeData';
+import { storeTexts } from './storeTexts';
 
 // Long lists take a while to write out, and a person who likes three titles in a row should not wait three times.
 const PAUSE = 100;
@@ -22,7 +22,7 @@ function writeWaiting() {
   if (waiting.size === 0) return;
   const pairs = [...waiting].map(([key, textOf]) => [key, textOf()] as const);
   waiting.clear();
-  void storeData(pairs);
+  void storeTexts(pairs);
 }
 
 // An app in the background can be ended at any moment, without another word.

@@ -16,7 +16,7 @@ import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/smartlook';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { store } from '@/store/store';
-import { storeData } from '@/store/storeData';
+import { storeTexts } from '@/store/storeTexts';
 import { followSteps } from '../links/followSteps';
 import { incomingLinkSteps, launchLinkSteps, pushClickSteps } from '../links/linkSteps';
 import type { LinkUser } from '../links/linkTargets';
@@ -102,7 +102,7 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation
 
   if (!hasOnboarded) {
     if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
-    void storeData([['isSkip', 'false']]);
+    void storeTexts([['isSkip', 'false']]);
     actionDispatch(actions.CHANGE_ISSKIP, { data: false });
   }
   if (!hasOnboarded || !link) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });

@@ -8,7 +8,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { userCurrentCountry } from '@/store/actions/titles';
 import { store } from '@/store/store';
-import { storeData } from '@/store/storeData';
+import { storeTexts } from '@/store/storeTexts';
 import { lookUpCountry } from './countryLookup';
 import { firstLanguages, regionLanguages } from './regionLanguages';
 
@@ -44,7 +44,7 @@ export async function selectRegionLanguages(userId: string) {
     return;
   }
 
-  if (remembered) await storeData([['regionalLanguages', JSON.stringify(remembered)]]);
+  if (remembered) await storeTexts([['regionalLanguages', JSON.stringify(remembered)]]);
   if (region) {
     analyticsTracker.setAnalyticsUserProperties({
       preferredLanguages: regionLanguages(region).join(',') || ' ',
@@ -52,7 +52,7 @@ export async function selectRegionLanguages(userId: string) {
     });
     dispatchBoth(actions.UPDATE_SELECTED_LANGUAGES, selected);
     const languages = { ...contextStore.getState().languages, selectedLanguages: selected };
-    await storeData([
+    await storeTexts([
       ['isOnboarded', 'true'],
       ['languages', JSON.stringify(languages)],
     ]);

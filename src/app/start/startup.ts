@@ -16,7 +16,7 @@ import { storage } from '@/platform/storage';
 import { userCurrentCountry } from '@/store/actions/titles';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { storeData } from '@/store/storeData';
+import { storeTexts } from '@/store/storeTexts';
 import type { UserInfoRecord } from '@/store/types';
 import { loadFonts } from '@/theme/fonts';
 import { loadFirstTab } from '../tabs/TabNavigator';
@@ -81,7 +81,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   restoreUserInfo();
   inBackground(lookUpCountry().then((country) => store.dispatch(userCurrentCountry(country))));
   const plansAreLoaded = loadPlansAndLowestPrice();
-  void storeData([['isSkip', 'true']]);
+  void storeTexts([['isSkip', 'true']]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: true });
   onLink((url) => routeIncomingDeepLink(url, navigation));
   prepareStatusBar();

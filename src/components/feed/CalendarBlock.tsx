@@ -12,7 +12,7 @@ import { TrailerButton } from '@/components/title/TrailerButton';
 import { calendarBadges } from './calendarBadges';
 import { FramedButton } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
-import type { FeedCardProps } from './FeedTitleCard';
+import type { FeedCardProps } from './feedCard';
 import { useServiceOrder } from './useServiceOrder';
 
 /** When and where a title comes out. */

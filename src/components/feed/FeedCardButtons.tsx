@@ -13,7 +13,7 @@ import { TrailerButton } from '@/components/title/TrailerButton';
 import { WatchNowButton } from '@/components/title/WatchNowButton';
 import { feedListStyles as styles } from './feedListStyles';
 import { FeedPageCounter } from './FeedPageCounter';
-import type { FeedCardProps } from './FeedTitleCard';
+import type { FeedCardProps } from './feedCard';
 
 /** What one can do with a title right in the feed. */
 export function FeedCardButtons({ title, index, setting, onPress }: FeedCardProps) {

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { TouchableOpacity, View } from 'react-native';
-import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { getAllGenresNames, getPosterURL, getPrimaryLanguage, kindText } from '@/utils/titleFacts';
 import { getProviders } from '@/utils/titleOffers';
@@ -8,28 +8,12 @@ import { AppText } from '@/components/ui/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
 import { TitlePosterCard } from '@/components/title/TitlePosterCard';
 import { CalendarBlock } from './CalendarBlock';
+import type { FeedCardProps } from './feedCard';
 import { FeedCardButtons } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
 import { ReasonButton, ReasonPopup } from './ReasonPopup';
 import { useServiceOrder } from './useServiceOrder';
-import { useCardActions, type FeedActions } from './useFeedActions';
-
-/** What the cards of one list have in common. */
-export type FeedCardSetting = {
-  pageName: string;
-  showWatchListButton: boolean;
-  timeSection?: string;
-  actions: FeedActions;
-  showOffers(offers: WhereToWatchEntry[]): void;
-};
-
-export type FeedCardProps = {
-  title: TitleRecord;
-  index: number;
-  setting: FeedCardSetting;
-  /** The actions for this very card. */
-  onPress: ReturnType<typeof useCardActions>;
-};
+import { useCardActions } from './useFeedActions';
 
 /** A title with its poster, its facts and what one can do with it. */
 export const FeedTitleCard = memo(function FeedTitleCard({

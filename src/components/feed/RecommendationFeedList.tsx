@@ -15,7 +15,7 @@ import { feedEntries, isAd, isPromo, type FeedEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
 import { FeedPageCounter } from './FeedPageCounter';
 import { FeedRow } from './FeedRow';
-import type { FeedCardSetting } from './FeedTitleCard';
+import type { FeedCardSetting } from './feedCard';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReaction } from './useFirstReaction';
 

@@ -1,6 +1,6 @@
 import { device } from './device';
 import { element } from './sheet';
-import type { YouTubeEvents, YouTubeVideo } from './youTubeVideo';
+import type { YouTubeEvents, YouTubeVideo } from '../youTubeTypes';
 
 declare module './device' {
   interface DeviceControls {

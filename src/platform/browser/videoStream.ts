@@ -1,5 +1,5 @@
 import type shaka from 'shaka-player';
-import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../VideoSurface';
+import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../videoTypes';
 import { licenceHeaders } from '../licenceHeaders';
 
 export type VideoStream = {

@@ -1,22 +1,6 @@
 import { config } from '../config';
-import type { YouTubeState } from '../YouTubePlayer';
+import type { YouTubeEvents, YouTubeState, YouTubeVideo } from '../youTubeTypes';
 import { playSampleVideo } from './sampleYouTube';
-
-export type YouTubeEvents = {
-  onReady(): void;
-  onChangeState(state: YouTubeState): void;
-  onError(error: string): void;
-};
-
-export type YouTubeVideo = {
-  play(): void;
-  pause(): void;
-  seek(position: number): void;
-  videoUrl(): string;
-  duration(): number;
-  currentTime(): number;
-  close(): void;
-};
 
 /** Puts YouTube's own player into the host, or a drawn one where YouTube cannot be reached. */
 export async function openYouTube(

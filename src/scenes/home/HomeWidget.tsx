@@ -1,22 +1,9 @@
 import { memo, type ComponentType } from 'react';
 import { HOME_SCREEN_SECTIONS, HOME_WIDGET_TEMPLATES as TEMPLATES } from '@/constants/homeWidgets';
 import { AdsEntry } from './ads/AdsEntry';
+import type { HomeWidgetProps } from './homeWidgetProps';
 
 /* eslint-disable @typescript-eslint/no-require-imports -- a widget's module loads when the first one is drawn */
-
-/** What every widget of Home is given. */
-export type HomeWidgetProps = {
-  /** The heading, which is also the widget's name in events. */
-  title: string;
-  /** The server's name for the widget's content. */
-  section: string;
-  seeAll: boolean;
-  /** Turns to true when the content is out of date. */
-  syncRequired: boolean;
-  /** The content follows the person's languages. */
-  is_language_specific: boolean;
-  routeName: string;
-};
 
 type Widget = {
   getComponent: () => ComponentType<never>;

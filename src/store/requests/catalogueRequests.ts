@@ -3,7 +3,7 @@ import { listOf, type Shape } from '@/constants/shapes';
 import { address } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest } from './contentRequest';
-import type { StoreRequest } from './requestWorkers';
+import type { StoreRequest } from './storeRequest';
 
 export type CatalogueRequest = { limit: number; platform?: string; module_name?: string };
 

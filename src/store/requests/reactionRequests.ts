@@ -4,7 +4,7 @@ import { anything, record, text, type ValueOf } from '@/constants/shapes';
 import { address } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest, deviceHeaders } from './contentRequest';
-import type { StoreRequest } from './requestWorkers';
+import type { StoreRequest } from './storeRequest';
 
 export type ReactionRemoval = { id: string; contentType: string };
 const savedReaction = record({ _id: text, movie_pref: text, show_pref: text });

@@ -9,7 +9,7 @@ import { address, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
 import { appHeaders, bodyOf, contentRequest } from './contentRequest';
-import type { StoreRequest } from './requestWorkers';
+import type { StoreRequest } from './storeRequest';
 
 export type SearchQuery = {
   query: string;

@@ -12,7 +12,7 @@ import { address } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
 import { appHeaders, bodyOf, contentRequest, deviceHeaders } from './contentRequest';
-import type { StoreRequest } from './requestWorkers';
+import type { StoreRequest } from './storeRequest';
 
 /** With a `providerId` the title comes as that streaming service offers it. */
 export type TitleDetailRequest = { seoUrl: string; providerId?: string };

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
-import { storeData } from '@/store/storeData';
+import { storeTexts } from '@/store/storeTexts';
 import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { PageAdBox } from '@/components/ad/PageAdBox';
@@ -15,7 +15,7 @@ const FILMS = ['movie', 'short_film', 'documentary'];
 export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }) {
   useEffect(() => {
     // The For You feed counts its pages anew after somebody has looked at a title.
-    void storeData([['selectedpage', '0']]);
+    void storeTexts([['selectedpage', '0']]);
   }, []);
   const { mediumRectangle_1: unit } = FILMS.includes(contentType.toLowerCase()) ? movieAdCodes : showAdCodes;
   const unitPath = platformName() === 'ios' ? unit.iOSAdCode : unit.androidAdCode;

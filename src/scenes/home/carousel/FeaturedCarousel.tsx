@@ -8,7 +8,7 @@ import { constant } from '@/theme/constant';
 import { moderateScale } from '@/theme/scale';
 import { CarouselBannerItem } from './CarouselBannerItem';
 import { CarouselSkeleton } from './CarouselSkeleton';
-import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
+import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { useCarouselRows } from './useCarouselRows';
 import { useHeaderRoom } from '@/scenes/home/useHeaderRoom';
 

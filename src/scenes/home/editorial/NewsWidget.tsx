@@ -1,5 +1,5 @@
 import { EditorialWidget } from './EditorialWidget';
-import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
+import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 
 type NewsWidgetProps = Pick<HomeWidgetProps, 'title' | 'section' | 'is_language_specific'>;
 

@@ -8,7 +8,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { moderateScale } from '@/theme/scale';
-import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
+import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { PartnerTile } from './PartnerTile';
 import { UpgradePlanCard } from './UpgradePlanCard';
 

@@ -1,7 +1,7 @@
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import { ForYouRow } from './ForYouRow';
 import { HomeSectionRow } from './HomeSectionRow';
-import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
+import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { PostOnboardingForYouRow } from './PostOnboardingForYouRow';
 
 /** A row of titles, from the recommendation engine or from the editors. */

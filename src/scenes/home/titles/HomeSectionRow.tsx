@@ -6,7 +6,7 @@ import * as smartlook from '@/platform/smartlook';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isSameTitleByStrimzoId } from '@/utils/titleIdentity';
-import type { HomeWidgetProps } from '@/scenes/home/HomeWidget';
+import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { loadSection, sectionKey } from './sectionTitles';
 import { TitleRow } from './TitleRow';
 import { useSectionSlot } from './useSectionSlot';

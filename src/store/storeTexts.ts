@@ -1,5 +1,5 @@
 import { storage } from '@/platform/storage';
 
 /** Keeps texts on the device. A device that cannot keep them loses them at the next start, and nothing else. */
-export const storeData = (pairs: readonly (readonly [key: string, text: string])[]): Promise<void> =>
+export const storeTexts = (pairs: readonly (readonly [key: string, text: string])[]): Promise<void> =>
   storage.setMany(pairs).catch(() => {});

@@ -1,0 +1,19 @@
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import type { FeedActions, useCardActions } from './useFeedActions';
+
+/** What the cards of one list have in common. */
+export type FeedCardSetting = {
+  pageName: string;
+  showWatchListButton: boolean;
+  timeSection?: string;
+  actions: FeedActions;
+  showOffers(offers: WhereToWatchEntry[]): void;
+};
+
+export type FeedCardProps = {
+  title: TitleRecord;
+  index: number;
+  setting: FeedCardSetting;
+  /** The actions for this very card. */
+  onPress: ReturnType<typeof useCardActions>;
+};

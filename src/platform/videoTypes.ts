@@ -1,0 +1,24 @@
+export type VideoProtection = {
+  kind: 'widevine' | 'fairplay';
+  licenseUrl?: string;
+  certificateUrl?: string;
+  /** Sent to the licence server of services that hand out a token for every stream. */
+  token?: string;
+  kid?: string;
+};
+
+export type SubtitleFile = {
+  language: string;
+  title: string;
+  type: 'application/x-subrip' | 'text/vtt';
+  uri: string;
+};
+
+export type VideoTrack = { index: number; language?: string; title?: string };
+
+export type TrackChoice = {
+  type: 'system' | 'disabled' | 'title' | 'language' | 'index';
+  value?: string | number | null;
+};
+
+export type VideoLoad = { duration: number; audioTracks: VideoTrack[]; textTracks: VideoTrack[] };

@@ -1,0 +1,17 @@
+export type YouTubeState = 'unstarted' | 'video cued' | 'buffering' | 'playing' | 'paused' | 'ended';
+
+export type YouTubeEvents = {
+  onReady(): void;
+  onChangeState(state: YouTubeState): void;
+  onError(error: string): void;
+};
+
+export type YouTubeVideo = {
+  play(): void;
+  pause(): void;
+  seek(position: number): void;
+  videoUrl(): string;
+  duration(): number;
+  currentTime(): number;
+  close(): void;
+};

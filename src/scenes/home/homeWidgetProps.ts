@@ -1,0 +1,13 @@
+/** What every widget of Home is given. */
+export type HomeWidgetProps = {
+  /** The heading, which is also the widget's name in events. */
+  title: string;
+  /** The server's name for the widget's content. */
+  section: string;
+  seeAll: boolean;
+  /** Turns to true when the content is out of date. */
+  syncRequired: boolean;
+  /** The content follows the person's languages. */
+  is_language_specific: boolean;
+  routeName: string;
+};
