@@ -1,4 +1,4 @@
-import type { RankingRow, TitleRecord, TrailerRecord, WhereToWatchEntry } from './records';
+import type { EpisodeRecord, RankingRow, TitleRecord, TrailerRecord, WhereToWatchEntry } from './records';
 import type { RouteName } from './routeNames';
 
 /** What a link or a push hands to the page it opens, whichever page that is. */
@@ -68,6 +68,20 @@ export type TrailerParams = {
   selectedIndex2?: number;
 };
 
+/** What the page of a person is opened with. A link brings `seoUrl` alone. */
+export type PersonPageParams = DeepLinkParams & {
+  id?: string;
+  /** "cast" or "crew" */
+  type?: string;
+  contentType?: string;
+  source?: string;
+  /** The person's key with its last part apart, as some links write it. */
+  seoUrl1?: string;
+  seoUrl2?: string;
+  sourceWidget?: string;
+  keywordSearched?: string;
+};
+
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
 export interface PageParams {
   // Titles
@@ -79,7 +93,12 @@ export interface PageParams {
   TVShowsDetail: TitleDetailParams;
   IntermediateScreen: TitleDetailParams;
 
+  /** The photos of the title that is open, or with the type "Cast" those of the person. */
+  Photos: { type?: string; castName?: string };
+  AllEpisodes: { source?: string; onSelect?: (episode: EpisodeRecord) => void };
+
   // People
+  CastDetail: PersonPageParams;
 
   // Player and trailers
   Trailer: TrailerParams;

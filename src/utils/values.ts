@@ -19,3 +19,9 @@ export function getTitleSize(list: readonly unknown[]): string {
   if (list.length === 0) return '';
   return `${list.length} ${list.length === 1 ? 'Title' : 'Titles'}`;
 }
+
+/** The list turned like a wheel until the entry at `place` comes first. */
+export const fromPosition = <Entry>(list: readonly Entry[], place: number): Entry[] => [
+  ...list.slice(place),
+  ...list.slice(0, place),
+];

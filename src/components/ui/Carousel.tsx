@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useImperativeHandle, useMemo, useRef, useState, type ReactNode, type Ref } from 'react';
 import {
   Animated,
   StyleSheet,
@@ -10,7 +10,10 @@ import {
 } from 'react-native';
 import { layout } from '@/theme/layout';
 
+export type CarouselHandle = { show(place: number, animated?: boolean): void };
+
 type CarouselProps<Item> = {
+  ref?: Ref<CarouselHandle>;
   data: readonly Item[];
   renderItem: (item: Item, index: number) => ReactNode;
   slideWidth?: number;
@@ -19,6 +22,8 @@ type CarouselProps<Item> = {
   /** The slide that is shown first. */
   startIndex?: number;
   onChangeIndex?: (index: number) => void;
+  /** Somebody has laid a finger on the slides, or lifted it. */
+  onHold?: (isHeld: boolean) => void;
 };
 
 const SLIDE_TIME = 5000;
@@ -28,12 +33,14 @@ const SLIDE_TIME = 5000;
  * follows a finger, a wheel and a mouse. While somebody holds it, it waits.
  */
 export function Carousel<Item>({
+  ref,
   data,
   renderItem,
   slideWidth = layout.SCREEN_WIDTH,
   isPlaying = false,
   startIndex = 0,
   onChangeIndex,
+  onHold,
 }: CarouselProps<Item>) {
   const strip = useRef<ScrollView>(null);
   const { offset, onScroll, index, furthest } = useScrolledSlide(startIndex, slideWidth);
@@ -45,25 +52,31 @@ export function Carousel<Item>({
     // eslint-disable-next-line react-hooks/exhaustive-deps -- tells of slides, not of a new listener
   }, [index]);
 
-  const show = (place: number, animated: boolean) =>
+  const show = (place: number, animated = true) =>
     strip.current?.scrollTo({ x: place * slideWidth, animated });
+  useImperativeHandle(ref, () => ({ show }));
+
+  const hold = (isDown: boolean) => {
+    setIsHeld(isDown);
+    onHold?.(isDown);
+  };
 
   useEffect(() => {
     if (!isPlaying || isHeld || count < 2) return;
-    const timer = setTimeout(() => show((index + 1) % count, true), SLIDE_TIME);
+    const timer = setTimeout(() => show((index + 1) % count), SLIDE_TIME);
     return () => clearTimeout(timer);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- `show` goes by the slide width alone
   }, [isPlaying, isHeld, index, count, slideWidth]);
 
   const byMouse = (isDown: boolean) => (event: PointerEvent) => {
-    if (event.nativeEvent.pointerType === 'mouse') setIsHeld(isDown);
+    if (event.nativeEvent.pointerType === 'mouse') hold(isDown);
   };
 
   return (
     <View
-      onTouchStart={() => setIsHeld(true)}
-      onTouchEnd={() => setIsHeld(false)}
-      onTouchCancel={() => setIsHeld(false)}
+      onTouchStart={() => hold(true)}
+      onTouchEnd={() => hold(false)}
+      onTouchCancel={() => hold(false)}
       onPointerDown={byMouse(true)}
       onPointerUp={byMouse(false)}
       onPointerLeave={byMouse(false)}

@@ -12,6 +12,8 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
   placeholderFit?: ImageContentFit;
   style?: StyleProp<ViewStyle>;
   borderRadius?: number;
+  /** Shows what lies behind where the picture leaves room. */
+  transparent?: boolean;
   children?: ReactNode;
 };
 
@@ -26,6 +28,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   placeholderFit,
   style,
   borderRadius = 0,
+  transparent = false,
   children,
   ...options
 }: PlaceholderImageProps) {
@@ -35,7 +38,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   const showsPlaceholder = !loaded || loaded.uri !== uri;
   const hasNoPicture = uri === NO_PICTURE;
   return (
-    <View style={[style, styles.plate, { borderRadius }]}>
+    <View style={[style, styles.plate, transparent && styles.transparent, { borderRadius }]}>
       {/* Hidden rather than taken away: rows that are recycled would make it anew for every picture. */}
       <Image
         source={placeholderImageSource}
@@ -63,6 +66,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
 
 const styles = StyleSheet.create({
   plate: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', backgroundColor: '#1B0541' },
+  transparent: { backgroundColor: 'transparent' },
   placeholder: { width: '100%', height: '100%', opacity: 0.7 },
   hidden: { opacity: 0 },
 });

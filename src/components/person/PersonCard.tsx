@@ -1,0 +1,106 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { PosterImage } from '@/components/title/PosterImage';
+import { AppText } from '@/components/ui/AppText';
+import type { CastEntry, CrewEntry } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { openPersonPage } from './openPersonPage';
+
+/** Somebody of a title's cast, or of its crew. */
+export type PersonEntry = CastEntry & CrewEntry;
+
+type PersonCardProps = {
+  item?: PersonEntry;
+  cardContainer?: StyleProp<ViewStyle>;
+  /** "Cast" adds the part, "Crew" the job. */
+  title?: string;
+  /** A row without a picture, for lists in which pictures are missing. */
+  flag?: boolean;
+};
+
+const NOBODY: PersonEntry = {};
+
+/** A person as a card or as a row. A press opens the person's page. */
+export const PersonCard = memo(function PersonCard({
+  item = NOBODY,
+  cardContainer,
+  title = '',
+  flag: isRow = false,
+}: PersonCardProps) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const { name, headshot } = item.cast ?? item.crew ?? {};
+  const open = () => openPersonPage(item, navigation, routeName);
+  const role = roleIn(item, title);
+
+  if (isRow)
+    return (
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel={name}
+        activeOpacity={0.7}
+        onPress={open}
+        style={[styles.row, cardContainer]}
+      >
+        <View style={styles.rowTexts}>
+          <AppText text={name} fontStyle="medium" numberOfLines={1} style={styles.rowName} />
+          {!!role && <AppText text={role} numberOfLines={1} style={styles.role} />}
+        </View>
+        <Image source={IMAGES.aroow} contentFit="contain" style={styles.arrow} />
+      </TouchableOpacity>
+    );
+  return (
+    <View style={[styles.card, cardContainer]}>
+      <PosterImage
+        {...HEADSHOT}
+        source={headshot || undefined}
+        borderRadius={moderateScale(6)}
+        placeholderImageStyle={styles.placeholder}
+        accessibilityLabel={name}
+        onPress={open}
+      />
+      {!!name && <AppText text={name} fontStyle="medium" numberOfLines={2} style={styles.name} />}
+      {!!role && <AppText text={role} numberOfLines={2} style={[styles.role, styles.centred]} />}
+    </View>
+  );
+});
+
+function roleIn({ character_name, role_name }: PersonEntry, title: string): string | undefined {
+  if (title === SCREENS.CAST) return character_name;
+  return title === SCREENS.CREW ? role_name : undefined;
+}
+
+const HEADSHOT = { width: moderateScale(81), height: moderateScale(111) };
+
+const styles = StyleSheet.create({
+  card: { width: HEADSHOT.width, alignItems: 'center' },
+  placeholder: { width: moderateScale(56), height: moderateScale(85) },
+  name: {
+    marginTop: moderateScale(5),
+    color: color.white,
+    fontSize: moderateScale(12),
+    textAlign: 'center',
+  },
+  role: { marginTop: moderateScale(1), color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
+  centred: { textAlign: 'center' },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(44),
+    marginHorizontal: moderateScale(10),
+    marginBottom: moderateScale(5),
+    paddingLeft: moderateScale(10),
+    paddingRight: moderateScale(8),
+    borderRadius: moderateScale(4),
+    backgroundColor: '#1F1140',
+  },
+  rowTexts: { flex: 1 },
+  rowName: { color: color.white, fontSize: moderateScale(12) },
+  arrow: { width: moderateScale(10), height: moderateScale(10) },
+});

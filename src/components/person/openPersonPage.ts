@@ -1,0 +1,52 @@
+import { signedInUserId } from '@/account/currentUser';
+import { getFormattedMovieId, getPreferredLanguages } from '@/analytics/analyticsParams';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import { ACTOR_TYPE } from '@/constants/contentTypes';
+import type { CastEntry, CrewEntry } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { actionDispatch } from '@/context-store/contextStore';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import type { AppNavigation } from '@/utils/appNavigation';
+import { titleId } from '@/utils/titleFacts';
+
+/** Opens the page of somebody who plays in a title or has made it. */
+export function openPersonPage(
+  entry: CastEntry & CrewEntry,
+  navigation: Pick<AppNavigation, 'push'>,
+  routeName: string,
+): void {
+  const isCast = !!entry.cast;
+  const person = entry.cast ?? entry.crew;
+  if (!person) return;
+
+  if (person.content_type) {
+    logREAnalytics(
+      isCast ? 'cast_click' : 'crew_click',
+      {
+        preferred_languages: getPreferredLanguages(
+          getOnboardingData(store.getState()).languages.selectedLanguages,
+        ),
+        formatted_id: getFormattedMovieId(person),
+        name: person.name,
+        page_name: routeName,
+        content_type: person.content_type,
+        title_name: person.name,
+        title_id: titleId(person),
+        event_location: `${routeName}_${person.content_type.toLowerCase().replaceAll(' ', '_')}`,
+      },
+      signedInUserId(),
+    );
+  }
+  if (!titleId(person)) return;
+  // The page shows the person in the store, which must not be the one before for even a frame.
+  actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
+  navigation.push('CastDetail', {
+    id: titleId(person),
+    type: isCast ? ACTOR_TYPE.CAST : ACTOR_TYPE.CREW,
+    source: routeName,
+    seoUrl: person.seo_url,
+    sourceWidget: isCast ? SCREENS.CAST : SCREENS.CREW,
+    keywordSearched: '',
+  });
+}

@@ -1,0 +1,31 @@
+import { useEffect, useRef, type RefObject } from 'react';
+import type { View } from 'react-native';
+
+/** A view's rectangle in the coordinates of the window. */
+export type WindowPlace = { x: number; y: number; width: number; height: number };
+
+/** Asks again and again where the view stands, while `isOn`. No event tells of scrolling in some page around it. */
+export function useWindowPlace(
+  view: RefObject<View | null>,
+  onPlace: (place: WindowPlace) => void,
+  isOn: boolean,
+  delay: number,
+): void {
+  const latest = useRef(onPlace);
+  useEffect(() => {
+    latest.current = onPlace;
+  }, [onPlace]);
+  useEffect(() => {
+    if (!isOn) return;
+    let isWatching = true;
+    const timer = setInterval(() => {
+      view.current?.measureInWindow((x, y, width, height) => {
+        if (isWatching) latest.current({ x, y, width, height });
+      });
+    }, delay);
+    return () => {
+      isWatching = false;
+      clearInterval(timer);
+    };
+  }, [view, isOn, delay]);
+}

@@ -1,0 +1,167 @@
+import { useEffect, useRef, useState } from 'react';
+import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppText } from '@/components/ui/AppText';
+import { Carousel, type CarouselHandle } from '@/components/ui/Carousel';
+import { GradientView } from '@/components/ui/GradientView';
+import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
+import { Title } from '@/components/ui/Title';
+import type { PhotoRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { layout } from '@/theme/layout';
+import { horizontalScale, moderateScale } from '@/theme/scale';
+import { NO_PICTURE } from '@/utils/articles';
+import { PhotoTimer } from './PhotoTimer';
+
+type PhotoStoryViewerProps = {
+  photosData: PhotoRecord[];
+  /** The kind of page it was opened from, for events. */
+  source?: string;
+  closeModal: () => void;
+};
+
+/** Photos one after the other over the whole screen. A finger on the photo stops the clock. */
+export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoStoryViewerProps) {
+  const pager = useRef<CarouselHandle>(null);
+  const [index, setIndex] = useState(0);
+  const [isHeld, setIsHeld] = useState(false);
+  const first = photosData[0];
+
+  useEffect(() => {
+    void analyticsTracker.screenView(
+      `/photoDetail/${first.name ?? ''}/${first.uniqueId ?? ''}`,
+      `/photoDetail/${source}`,
+    );
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once for each time it is opened
+  }, []);
+
+  const goOn = () => {
+    if (photosData.length === 1) return closeModal();
+    const next = (index + 1) % photosData.length;
+    // The way back to the first photo would rush past all others.
+    pager.current?.show(next, next > 0);
+  };
+
+  return (
+    <PageContainer hideHeader removeScrollView>
+      <View style={styles.photos}>
+        <Carousel
+          ref={pager}
+          data={photosData}
+          renderItem={renderPhoto}
+          onChangeIndex={setIndex}
+          onHold={setIsHeld}
+        />
+      </View>
+      <View style={styles.header}>
+        <ProgressRow count={photosData.length} index={index} isPaused={isHeld} onEnd={goOn} />
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel="Close"
+          hitSlop={14}
+          onPress={closeModal}
+          style={styles.close}
+        >
+          <Image source={IMAGES.close_white} contentFit="contain" style={styles.closeIcon} />
+        </TouchableOpacity>
+      </View>
+      <Caption photo={photosData[index] ?? first} />
+    </PageContainer>
+  );
+}
+
+const renderPhoto = ({ url, Title: title, name }: PhotoRecord) => (
+  <View accessible accessibilityRole="image" accessibilityLabel={title || name}>
+    <PlaceholderImage
+      transparent
+      source={{ uri: url || NO_PICTURE }}
+      placeholderImageSource={IMAGES.default_poster_image}
+      placeholderImageStyle={styles.placeholder}
+      contentFit="contain"
+      priority="high"
+      style={styles.photo}
+    />
+  </View>
+);
+
+type ProgressRowProps = { count: number; index: number; isPaused: boolean; onEnd: () => void };
+
+const SEGMENT_GAP = moderateScale(2);
+const ROW_MARGIN = 28;
+
+/** One segment for every photo. Where there are very many, the row follows the photo that is shown. */
+function ProgressRow({ count, index, isPaused, onEnd }: ProgressRowProps) {
+  const row = useRef<FlatList>(null);
+  const width = Math.max(
+    NARROWEST_SEGMENT,
+    moderateScale((layout.SCREEN_WIDTH - ROW_MARGIN - count * SEGMENT_GAP) / count),
+  );
+  const length = width + SEGMENT_GAP;
+  useEffect(() => {
+    row.current?.scrollToIndex({ index, viewOffset: horizontalScale(200), animated: true });
+  }, [index]);
+  return (
+    <FlatList
+      ref={row}
+      horizontal
+      scrollEnabled={false}
+      bounces={false}
+      showsHorizontalScrollIndicator={false}
+      data={Array.from({ length: count }, (_segment, place) => place)}
+      keyExtractor={String}
+      extraData={[index, isPaused]}
+      getItemLayout={(_data, place) => ({ length, offset: place * length, index: place })}
+      renderItem={({ item: place }) => (
+        <View style={[styles.segment, { width }]}>
+          {place < index && <View style={[styles.filled, { width }]} />}
+          {place === index && <PhotoTimer key={index} width={width} isPaused={isPaused} onEnd={onEnd} />}
+        </View>
+      )}
+    />
+  );
+}
+
+function Caption({ photo }: { photo: PhotoRecord }) {
+  const title = photo.Title || photo.name;
+  return (
+    <GradientView colors={FADE_TO_DARK} style={styles.caption}>
+      {!!title && <Title text={title} style={styles.title} />}
+      <View style={styles.line} />
+      <View style={styles.creditRow}>
+        <AppText text={photo.Credit ? `© ${photo.Credit}` : ''} style={styles.credit} />
+      </View>
+    </GradientView>
+  );
+}
+
+const FADE_TO_DARK = ['#0E061C00', '#0E061CBE', '#0E061C'] as const;
+const NARROWEST_SEGMENT = 3;
+
+const styles = StyleSheet.create({
+  header: { marginTop: moderateScale(20), paddingHorizontal: moderateScale(13) },
+  segment: {
+    height: moderateScale(4),
+    marginRight: SEGMENT_GAP,
+    borderRadius: moderateScale(6),
+    overflow: 'hidden',
+    backgroundColor: '#322549',
+  },
+  filled: { height: '100%', backgroundColor: '#FF4376' },
+  close: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: moderateScale(15) },
+  closeIcon: { width: moderateScale(18), height: moderateScale(18) },
+  photos: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
+  photo: { width: layout.SCREEN_WIDTH, height: layout.SCREEN_HEIGHT },
+  placeholder: { width: moderateScale(120), height: moderateScale(120) },
+  caption: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
+  title: { marginTop: moderateScale(6), marginHorizontal: moderateScale(15) },
+  line: { height: 1, marginTop: moderateScale(10), backgroundColor: '#1C1839' },
+  creditRow: {
+    minHeight: moderateScale(54),
+    paddingVertical: moderateScale(19),
+    paddingHorizontal: moderateScale(15),
+    backgroundColor: '#0E061C',
+  },
+  credit: { color: '#A89ABF', fontSize: moderateScale(12) },
+});

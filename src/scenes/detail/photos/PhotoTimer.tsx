@@ -1,0 +1,40 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, Easing, StyleSheet } from 'react-native';
+
+type PhotoTimerProps = { width: number; isPaused: boolean; onEnd: () => void };
+
+const PHOTO_TIME = 3000;
+
+/**
+ * The filling segment of the photo that is shown. It is also the clock that turns to the next one, so the two cannot
+ * drift apart.
+ */
+export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
+  const [progress] = useState(() => new Animated.Value(0));
+  const spent = useRef(0);
+  const atEnd = useRef(onEnd);
+  useEffect(() => {
+    atEnd.current = onEnd;
+  }, [onEnd]);
+
+  useEffect(() => {
+    if (isPaused) return;
+    const start = Date.now();
+    const run = Animated.timing(progress, {
+      toValue: 1,
+      duration: Math.max(0, PHOTO_TIME - spent.current),
+      easing: Easing.linear,
+      useNativeDriver: true,
+    });
+    run.start(({ finished }) => finished && atEnd.current());
+    return () => {
+      run.stop();
+      spent.current += Date.now() - start;
+    };
+  }, [progress, isPaused]);
+
+  const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
+  return <Animated.View style={[styles.filling, { width, transform: [{ translateX }] }]} />;
+}
+
+const styles = StyleSheet.create({ filling: { height: '100%', backgroundColor: '#FF4376' } });

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import type { PhotoRecord } from '@/constants/records';
+import { Modal } from '@/platform/Modal';
+import { fromPosition } from '@/utils/values';
+import { PhotoStoryViewer } from './PhotoStoryViewer';
+
+type PhotoViewerModalProps = {
+  photos: PhotoRecord[];
+  /** The place of the photo that was tapped; `null` while the viewer is closed. */
+  startAt: number | null;
+  source?: string;
+  onClose: () => void;
+};
+
+/** The photo viewer over the page. The page's own list keeps its order. */
+export function PhotoViewerModal({ photos, startAt, source, onClose }: PhotoViewerModalProps) {
+  // While the viewer fades away it still shows the photos that it was opened with.
+  const [lastStart, setLastStart] = useState(0);
+  if (startAt !== null && startAt !== lastStart) setLastStart(startAt);
+  if (photos.length === 0) return null;
+  return (
+    <Modal
+      statusBarTranslucent
+      visible={startAt !== null}
+      animationType="fade"
+      onRequestClose={onClose}
+      backdropColor="#100721"
+    >
+      <PhotoStoryViewer
+        photosData={fromPosition(photos, startAt ?? lastStart)}
+        source={source}
+        closeModal={onClose}
+      />
+    </Modal>
+  );
+}

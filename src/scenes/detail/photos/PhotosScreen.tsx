@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import type { PhotoRecord } from '@/constants/records';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
+import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { usePageParams } from '@/utils/appNavigation';
+import { getWebpUrl } from '@/utils/links';
+import { PhotoViewerModal } from './PhotoViewerModal';
+
+const NO_PHOTOS: PhotoRecord[] = [];
+
+/** All photos of the title or person whose page lies below. */
+export function PhotosScreen() {
+  const { type, castName } = usePageParams<'Photos'>();
+  const isOfPerson = type === 'Cast';
+  const person = useContextStore((state) => state.actorDetail.data);
+  const title = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
+  const photos = (isOfPerson ? person : title.data).photos ?? NO_PHOTOS;
+  const [opened, setOpened] = useState<number | null>(null);
+
+  const openPhoto = (place: number) => {
+    setOpened(place);
+    analyticsTracker.track('photo_expand_caption', {
+      eventCategory: 'photo_expand_caption',
+      eventAction: photos[place]._id || photos[place].id,
+    });
+  };
+
+  return (
+    <>
+      <PageContainer title="Photos and Stills" translucent>
+        <AppText text={castName || title.data.name} fontStyle="semiBold" style={styles.heading} />
+        <View style={styles.grid}>
+          {photos.map((photo, place) => (
+            <TouchableOpacity
+              key={`key${place}`}
+              accessibilityRole="button"
+              accessibilityLabel={`Photo ${place + 1}`}
+              activeOpacity={0.8}
+              onPress={() => openPhoto(place)}
+              style={styles.cell}
+            >
+              {!!photo.url && (
+                <Image source={{ uri: smallVersion(photo.url) }} transition={150} style={styles.photo} />
+              )}
+            </TouchableOpacity>
+          ))}
+        </View>
+      </PageContainer>
+      {!isOfPerson && title.loading && <LoaderOverlay />}
+      <PhotoViewerModal photos={photos} startAt={opened} onClose={() => setOpened(null)} />
+    </>
+  );
+}
+
+const HALF_SCREEN = layout.SCREEN_WIDTH / 2;
+const smallVersion = (url: string) => getWebpUrl(HALF_SCREEN, HALF_SCREEN, url);
+
+const GAP = 5;
+const CELL = Math.floor((layout.SCREEN_WIDTH - 4 * GAP) / 3);
+
+const styles = StyleSheet.create({
+  heading: {
+    marginVertical: moderateScale(10),
+    marginLeft: moderateScale(10),
+    color: color.white,
+    fontSize: moderateScale(18),
+  },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingHorizontal: GAP },
+  cell: { width: CELL, height: CELL, borderRadius: 6, overflow: 'hidden', backgroundColor: '#1B0541' },
+  photo: { width: '100%', height: '100%' },
+});

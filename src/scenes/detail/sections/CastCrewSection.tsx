@@ -1,0 +1,96 @@
+import { memo, useState } from 'react';
+import { ScrollView, StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { PersonCard, type PersonEntry } from '@/components/person/PersonCard';
+import { AppText } from '@/components/ui/AppText';
+import { SectionTitle } from '@/components/ui/SectionTitle';
+import { WhenNear } from '@/components/ui/WhenNear';
+import { SCREENS } from '@/constants/screens';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+
+type CastCrewSectionProps = {
+  data?: PersonEntry[];
+  /** "Cast" or "Crew" */
+  title?: string;
+  containerStyle?: StyleProp<ViewStyle>;
+};
+
+const NOBODY: PersonEntry[] = [];
+const SHOWN_ROWS = 5;
+
+/** The people of a title: a strip of pictures, or a list of names as soon as one picture is missing. */
+export const CastCrewSection = memo(function CastCrewSection({
+  data = NOBODY,
+  title = SCREENS.CAST,
+  containerStyle,
+}: CastCrewSectionProps) {
+  const [isExpanded, setIsExpanded] = useState(false);
+  if (data.length === 0) return null;
+
+  const isList = data.some((entry) => lacksPicture(entry, title));
+  const isLong = isList && data.length > SHOWN_ROWS;
+  const shown = isLong && !isExpanded ? data.slice(0, SHOWN_ROWS) : data;
+  const cards = shown.map((entry, place) => (
+    <PersonCard key={`key${place}`} item={entry} title={title} flag={isList} />
+  ));
+  return (
+    <View style={[styles.section, containerStyle]}>
+      <SectionTitle text={title} style={styles.heading} />
+      {isList ? (
+        <View style={styles.content}>{cards}</View>
+      ) : (
+        <WhenNear height={CARD_HEIGHT} style={styles.content}>
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+            {cards}
+          </ScrollView>
+        </WhenNear>
+      )}
+      {isLong && (
+        <TouchableOpacity
+          accessibilityRole="button"
+          hitSlop={8}
+          onPress={() => setIsExpanded(!isExpanded)}
+          style={styles.toggle}
+        >
+          <AppText
+            text={`${isExpanded ? UI_TEXT.seeLess : UI_TEXT.seeAll} ${title}`}
+            fontStyle="bold"
+            numberOfLines={1}
+            style={styles.toggleText}
+          />
+          <Image
+            source={IMAGES.downArrowMark}
+            contentFit="contain"
+            style={[styles.arrow, isExpanded && styles.turned]}
+          />
+        </TouchableOpacity>
+      )}
+    </View>
+  );
+});
+
+const lacksPicture = ({ cast, crew }: PersonEntry, title: string) =>
+  (title === SCREENS.CAST && !cast?.headshot) || (title === SCREENS.CREW && !crew?.headshot);
+
+/** A picture, a name and a part, each in up to two lines. */
+const CARD_HEIGHT = moderateScale(175);
+
+const styles = StyleSheet.create({
+  section: { marginTop: moderateScale(22) },
+  heading: { marginLeft: moderateScale(10), fontSize: moderateScale(15) },
+  content: { marginTop: moderateScale(8) },
+  strip: { gap: moderateScale(10), paddingHorizontal: moderateScale(10) },
+  toggle: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(8),
+    paddingVertical: moderateScale(8),
+  },
+  toggleText: { color: color.white, fontSize: moderateScale(13) },
+  arrow: { width: moderateScale(10), height: moderateScale(10) },
+  turned: { transform: [{ rotate: '180deg' }] },
+});

@@ -1,0 +1,102 @@
+import { memo, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { signedInUserId } from '@/account/currentUser';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import { PosterImage } from '@/components/title/PosterImage';
+import { SectionTitle } from '@/components/ui/SectionTitle';
+import { SeeAllHeader } from '@/components/ui/SeeAllHeader';
+import { WhenNear } from '@/components/ui/WhenNear';
+import type { PhotoRecord, TitleRecord } from '@/constants/records';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { getAllGenresNames, titleId } from '@/utils/titleFacts';
+import { PhotoViewerModal } from '../photos/PhotoViewerModal';
+
+type PhotosStripProps = { data?: PhotoRecord[]; movieData?: TitleRecord; source?: string };
+
+const NO_PHOTOS: PhotoRecord[] = [];
+const NO_TITLE: TitleRecord = {};
+const SHOWN = 5;
+
+/** The first photos of a title. A tap opens all of them, the tapped one first. */
+export const PhotosStrip = memo(function PhotosStrip({
+  data = NO_PHOTOS,
+  movieData: title = NO_TITLE,
+  source = '',
+}: PhotosStripProps) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const [opened, setOpened] = useState<number | null>(null);
+  if (data.length === 0) return null;
+
+  const openPhoto = (place: number) => {
+    logREAnalytics(
+      title.content_type === 'movie' ? 'movie_details_photo_click' : 'show_details_photo_click',
+      {
+        title_name: title.name,
+        title_id: title._id,
+        formatted_id: title._id,
+        page_name: routeName,
+        photo_name: data[place].caption,
+        event_location: `${routeName.toLowerCase()}_Photos_and_Stills`,
+      },
+      signedInUserId(),
+    );
+    setOpened(place);
+  };
+  const seeAll = () => {
+    void analyticsTracker.screenView(
+      '',
+      `/seeall/photos//${getAllGenresNames(title).join(',')}/${titleId(title) ?? ''}/${source}`,
+    );
+    navigation.navigate('Photos', { type: 'Photos' });
+  };
+
+  return (
+    <View style={styles.section}>
+      {data.length > SHOWN ? (
+        <SeeAllHeader
+          title="Photos and Stills"
+          onPress={seeAll}
+          style={styles.header}
+          sectionTitleStyle={styles.titleText}
+        />
+      ) : (
+        <SectionTitle text="Photos and Stills" style={[styles.titleText, styles.title]} />
+      )}
+      <WhenNear height={CARD.height} style={styles.row}>
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={styles.cards}
+        >
+          {data.slice(0, SHOWN).map((photo, place) => (
+            <PosterImage
+              key={`key${place}`}
+              {...CARD}
+              source={photo.url || undefined}
+              accessibilityLabel={`Photo ${place + 1}`}
+              placeholderImageStyle={styles.placeholder}
+              onPress={() => openPhoto(place)}
+            />
+          ))}
+        </ScrollView>
+      </WhenNear>
+      <PhotoViewerModal photos={data} startAt={opened} onClose={() => setOpened(null)} />
+    </View>
+  );
+});
+
+const CARD = { width: moderateScale(170), height: moderateScale(0.5625 * 170) };
+
+const styles = StyleSheet.create({
+  section: { marginTop: moderateScale(22) },
+  header: { marginLeft: moderateScale(10), marginRight: moderateScale(20) },
+  title: { marginHorizontal: moderateScale(10) },
+  titleText: { fontSize: moderateScale(15) },
+  row: { marginTop: moderateScale(8) },
+  cards: { gap: moderateScale(10), paddingHorizontal: moderateScale(10) },
+  placeholder: { width: moderateScale(56), height: moderateScale(56) },
+});

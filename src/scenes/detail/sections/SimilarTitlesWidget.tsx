@@ -1,0 +1,142 @@
+import { memo, useState } from 'react';
+import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { TitlePosterCard } from '@/components/title/TitlePosterCard';
+import { InViewportWatcher } from '@/components/ui/InViewportWatcher';
+import { SectionTitleText } from '@/components/ui/SectionTitleText';
+import { SeeAllHeader } from '@/components/ui/SeeAllHeader';
+import { WhenNear } from '@/components/ui/WhenNear';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useTitleFlags } from '@/context-store/useTitleFlags';
+import { movieData } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { getPosterURL, titleId } from '@/utils/titleFacts';
+import {
+  reportClick,
+  reportImpression,
+  reportOpening,
+  reportSeeAll,
+  type RowOwner,
+} from './similarTitleEvents';
+
+type SimilarTitlesWidgetProps = {
+  data?: TitleRecord[];
+  /** The title whose page holds the row. */
+  movieOrShowData?: TitleRecord;
+  title?: string;
+  /** Picks the list of the grid behind "See All". */
+  pageName?: string;
+  section?: string;
+  pageTitle?: string;
+  displayItems?: number;
+  /** "MovieDetail" or "ActorDetail", for the events of "See All". */
+  routeName?: string;
+  analyticsData?: RowOwner;
+  containerStyle?: StyleProp<ViewStyle>;
+};
+
+const NO_TITLES: TitleRecord[] = [];
+const NO_OWNER: RowOwner = {};
+
+/** A row of titles on the page of another title or of a person. */
+export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
+  data = NO_TITLES,
+  movieOrShowData: owner,
+  title = '',
+  pageName = SCREENS.SIMILAR_MOVIES,
+  section = '',
+  pageTitle = '',
+  displayItems = 10,
+  routeName: page = '',
+  analyticsData = NO_OWNER,
+  containerStyle,
+}: SimilarTitlesWidgetProps) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const [isVisible, setIsVisible] = useState(false);
+  if (data.length === 0) return null;
+
+  const row = { title, pageName, routeName };
+  const watchHeading = (isInView: boolean) => {
+    if (isInView && !isVisible && owner) reportImpression(owner, row);
+    setIsVisible(isInView);
+  };
+
+  const openTitle = (tapped: TitleRecord) => {
+    if (!titleId(tapped)) return;
+    reportOpening(tapped);
+    store.dispatch(movieData());
+    actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
+    navigation.push('MovieDetail', titleDetailParams(tapped, pageName));
+    reportClick(tapped, row);
+  };
+
+  const seeAll = () => {
+    reportSeeAll(analyticsData, page, row);
+    navigation.navigate('SimilarMovies', {
+      pageName,
+      section,
+      pageTitle,
+      contentType: owner?.content_type,
+      strimzo_id: owner?.strimzo_id,
+    });
+  };
+
+  return (
+    <View>
+      {data.length > displayItems ? (
+        <SeeAllHeader
+          title={title}
+          onPress={seeAll}
+          style={[styles.header, styles.seeAllHeader, containerStyle]}
+          sectionTitleStyle={styles.heading}
+        />
+      ) : (
+        <InViewportWatcher onChange={watchHeading} style={[styles.header, containerStyle]}>
+          <SectionTitleText text={title} style={styles.heading} />
+        </InViewportWatcher>
+      )}
+      <WhenNear height={ROW_HEIGHT} style={styles.row}>
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
+          {data.slice(0, displayItems).map(
+            (similar, place) =>
+              similar && <SimilarTitleCard key={`key${place}`} title={similar} onPress={openTitle} />,
+          )}
+        </ScrollView>
+      </WhenNear>
+    </View>
+  );
+});
+
+type SimilarTitleCardProps = { title: TitleRecord; onPress: (title: TitleRecord) => void };
+
+function SimilarTitleCard({ title, onPress }: SimilarTitleCardProps) {
+  const { hidden } = useTitleFlags(title);
+  if (hidden) return null;
+  return (
+    <TitlePosterCard
+      showData={title}
+      source={getPosterURL(title)}
+      showDetails
+      onPress={() => onPress(title)}
+      style={styles.card}
+    />
+  );
+}
+
+/** A poster, and under it the name and the services in a line each. */
+const ROW_HEIGHT = moderateScale(250);
+
+const styles = StyleSheet.create({
+  header: { marginTop: moderateScale(30) },
+  seeAllHeader: { marginLeft: moderateScale(10) },
+  heading: { fontSize: moderateScale(15) },
+  row: { marginTop: moderateScale(10) },
+  cards: { gap: moderateScale(10), paddingHorizontal: moderateScale(10) },
+  card: { marginLeft: 0, marginRight: 0 },
+});

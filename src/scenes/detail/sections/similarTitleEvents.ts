@@ -1,0 +1,105 @@
+import { signedInUserId } from '@/account/currentUser';
+import { logTitleEvent } from '@/account/engineEvents';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import type { TitleRecord } from '@/constants/records';
+import { getContentType, titleClickParams } from '@/utils/titleEvents';
+import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
+
+/** The row as events name it. */
+export type SimilarRow = { title: string; pageName: string; routeName: string };
+
+const kindOf = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
+const asPath = (...parts: unknown[]) => parts.map((part) => part ?? '').join('/');
+
+export function reportOpening(title: TitleRecord): void {
+  analyticsTracker.trackAppsFlyerEvents('similar_title_clicked', { eventCategory: 'similar_title_clicked' });
+  const [name, screenClass] =
+    kindOf(title) === 'movie'
+      ? ['/moviedetails/similarmovies', '/similarmovies']
+      : ['/showdetails/similarshows', 'similarshows'];
+  void analyticsTracker.screenView(name, screenClass);
+}
+
+export function reportClick(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
+  const details = { title_name: title.name, title_id: titleId(title) };
+  logTitleEvent('title_click', title, routeName, { ...details, event_location: routeName.toLowerCase() });
+  // Clicks tell the services of a title; there is nothing to tell of one that came without its offers.
+  if (!title.where_to_watch) return;
+
+  const kind = kindOf(title);
+  const params = {
+    ...titleClickParams(title),
+    previous_page_data: `/${routeName}/similar${kind}s`,
+  };
+  const track = (name: string, eventValue: string) =>
+    analyticsTracker.track(name, { eventCategory: name, ...params, eventValue });
+  track(`${kind}_click`, '');
+  track(`${kind}_watchnow_cta`, scoreText(title.match_score));
+  logTitleEvent(`${kind}_click`, title, routeName, {
+    ...details,
+    event_location: `${routeName}_${heading.toLowerCase().replaceAll(' ', '_')}`,
+  });
+}
+
+/** The row of the given title's page has come into view. */
+export function reportImpression(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
+  const place = `${routeName}/${heading}`;
+  analyticsTracker.track('widget_impression', {
+    eventCategory: 'widget_impression',
+    eventAction: place,
+    eventLabel: asPath(title.name, getPrimaryLanguage(title), title.release_year, title._id),
+  });
+  logREAnalytics(
+    'widget_impression',
+    {
+      page_name: routeName,
+      title_name: title.name,
+      title_id: title._id,
+      no_of_seconds: '/2',
+      formatted_id: getFormattedMovieId(title),
+      event_location: place,
+    },
+    signedInUserId(),
+  );
+}
+
+/** What the hosts know of the title or person whose page holds the row. */
+export type RowOwner = {
+  _id?: string;
+  id?: string;
+  name?: string;
+  movie?: string;
+  languages?: string;
+  genres?: string;
+  uniqueId?: string;
+  role?: string;
+  gender?: string;
+  contentType?: string;
+};
+
+export function reportSeeAll(owner: RowOwner, page: string, { title: heading, pageName }: SimilarRow): void {
+  void analyticsTracker.screenView(...seeAllScreen(owner, page, heading, pageName));
+}
+
+function seeAllScreen(owner: RowOwner, page: string, heading: string, pageName: string): [string, string] {
+  switch (page) {
+    case 'MovieDetail': {
+      const row = getContentType(owner.contentType) === 'show' ? 'Similar Shows' : 'Similar Movies';
+      return [
+        asPath('/seeall', row, owner.movie, owner.languages, ''),
+        asPath('/seeall', row, owner.genres, owner.uniqueId),
+      ];
+    }
+    case 'ActorDetail': {
+      const role = owner.contentType === 'cast' ? '' : owner.role;
+      return [
+        asPath('/seeall/movies & shows', owner.name, owner.gender, ''),
+        asPath('/seeall/movies & shows', role, owner.id),
+      ];
+    }
+    default:
+      return [`/seeall/${heading}//`, `/seeall///${pageName}/${heading}`];
+  }
+}
