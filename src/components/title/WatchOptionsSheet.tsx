@@ -1,16 +1,15 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react';
-import { Animated, FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
 import type { WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { Modal } from '@/platform/Modal';
 import { openLink } from '@/platform/links';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { moderateScale, Scale } from '@/theme/scale';
+import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { offerLink } from '@/utils/titleOffers';
 import { AppText } from '@/components/ui/AppText';
+import { SpringSheet, type SpringConfig, type SpringSheetHandle } from '@/components/ui/SpringSheet';
 import { PosterImage } from './PosterImage';
 
 export type WatchOptionsSheetHandle = {
@@ -20,82 +19,45 @@ export type WatchOptionsSheetHandle = {
   hide(then?: () => void): void;
 };
 
-type WatchOptionsSheetProps = {
-  ref?: Ref<WatchOptionsSheetHandle>;
-  springConfig?: { damping: number; mass: number; stiffness: number };
-};
+type WatchOptionsSheetProps = { ref?: Ref<WatchOptionsSheetHandle>; springConfig?: SpringConfig };
 
 const SPRING = { damping: 22, mass: 0.8, stiffness: 210 };
 
 /** Lists the services where a title can be watched. A screen holds one for all its titles. */
 export function WatchOptionsSheet({ ref, springConfig = SPRING }: WatchOptionsSheetProps) {
-  const [isShown, setIsShown] = useState(false);
+  const sheet = useRef<SpringSheetHandle>(null);
   const [offers, setOffers] = useState<WhereToWatchEntry[]>([]);
-  const presence = useRef(new Animated.Value(0)).current;
-  const insets = useSafeAreaInsets();
-
-  const spring = (toValue: number) =>
-    Animated.spring(presence, { ...springConfig, toValue, useNativeDriver: true });
 
   const hide = (then?: () => void) =>
-    spring(0).start(({ finished }) => {
-      if (!finished) return;
-      setIsShown(false);
+    sheet.current?.hide(() => {
       setOffers([]);
       then?.();
     });
 
   useImperativeHandle(ref, () => ({
     show({ providers = [] }) {
-      setIsShown(true);
       setOffers(providers);
+      sheet.current?.show();
     },
     hide,
   }));
 
-  const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [Scale.screenHeight, 0] });
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      visible={isShown}
-      animationType="none"
-      onShow={() => spring(1).start()}
-      onRequestClose={() => hide()}
+    <SpringSheet
+      ref={sheet}
+      springConfig={springConfig}
+      onBackKey={() => hide()}
+      onPressClose={() => hide()}
     >
-      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: presence }]} />
-      <View
-        style={[
-          styles.column,
-          {
-            paddingTop: insets.top + moderateScale(8),
-            paddingBottom: insets.bottom + moderateScale(16),
-          },
-        ]}
-      >
-        <Animated.View style={{ opacity: presence }}>
-          <TouchableOpacity
-            accessibilityRole="button"
-            accessibilityLabel="Close"
-            hitSlop={12}
-            onPress={() => hide()}
-            style={styles.close}
-          >
-            <Image source={IMAGES.closeIcon_black} tintColor={color.white} style={styles.closeIcon} />
-          </TouchableOpacity>
-        </Animated.View>
-        <Animated.View style={[styles.card, { opacity: presence, transform: [{ translateY }] }]}>
-          <AppText text={UI_TEXT.watchOptions} fontStyle="bold" style={styles.heading} />
-          <FlatList
-            data={offers}
-            keyExtractor={(_offer, place) => `provider-${place}`}
-            renderItem={({ item }) => <Offer offer={item} />}
-            ItemSeparatorComponent={Gap}
-            showsVerticalScrollIndicator={false}
-          />
-        </Animated.View>
-      </View>
-    </Modal>
+      <AppText text={UI_TEXT.watchOptions} fontStyle="bold" style={styles.heading} />
+      <FlatList
+        data={offers}
+        keyExtractor={(_offer, place) => `provider-${place}`}
+        renderItem={({ item }) => <Offer offer={item} />}
+        ItemSeparatorComponent={Gap}
+        showsVerticalScrollIndicator={false}
+      />
+    </SpringSheet>
   );
 }
 
@@ -136,16 +98,6 @@ function Offer({ offer }: { offer: WhereToWatchEntry }) {
 }
 
 const styles = StyleSheet.create({
-  backdrop: { backgroundColor: 'rgba(0,0,0,0.85)' },
-  column: { flex: 1, justifyContent: 'space-between', paddingHorizontal: moderateScale(12) },
-  close: { alignSelf: 'flex-end', justifyContent: 'center', height: moderateScale(45) },
-  closeIcon: { width: moderateScale(18), height: moderateScale(18) },
-  card: {
-    maxHeight: Scale.screenHeight / 2,
-    padding: moderateScale(12),
-    borderRadius: moderateScale(8),
-    backgroundColor: color.white,
-  },
   heading: { marginBottom: moderateScale(12), color: color.ink, fontSize: moderateScale(20) },
   gap: { height: moderateScale(10) },
   offer: {

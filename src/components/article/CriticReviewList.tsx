@@ -1,0 +1,209 @@
+import { useEffect } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { signedInUserId } from '@/account/currentUser';
+import { EngagementCounter } from '@/account/engagementCounter';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logREAnalytics } from '@/analytics/logREAnalytics';
+import { isWideSection } from '@/components/title/posterLayout';
+import { AppText } from '@/components/ui/AppText';
+import { CardDivider } from '@/components/ui/CardDivider';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
+import { REVIEW_TYPE } from '@/constants/articleTypes';
+import type { CriticReviewRecord, TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { publisherLogoByName } from '@/utils/publisherLogos';
+import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
+import { isEmptyArray } from '@/utils/values';
+import { criticReviewTarget } from './criticReviewTarget';
+
+/** A title as it is, or as the store of its page wraps it. */
+export type ReviewedTitle = TitleRecord | { data?: TitleRecord };
+
+export const reviewedTitle = (title: ReviewedTitle): TitleRecord =>
+  ('data' in title && title.data) || (title as TitleRecord);
+
+export type CriticReviewListProps = {
+  criticsData?: CriticReviewRecord[];
+  /** The reviews stand on a white sheet. */
+  watchlistMovieShow?: boolean;
+  /** Named where there is no review yet. */
+  movieOrShowName?: string;
+  pageName?: string;
+  selectedItem?: ReviewedTitle;
+  /** The row of Home from which the sheet around the list was opened. */
+  section?: string;
+  /** Closes that sheet before a review opens. */
+  closeSheet?: () => void;
+  strimzo_id?: string;
+};
+
+const NO_REVIEWS: CriticReviewRecord[] = [];
+const NO_TITLE: TitleRecord = {};
+
+/** What the critics say of a title. */
+export function CriticReviewList({
+  criticsData = NO_REVIEWS,
+  watchlistMovieShow = false,
+  movieOrShowName = '',
+  pageName = '',
+  selectedItem = NO_TITLE,
+  section = '',
+  closeSheet,
+  strimzo_id = '',
+}: CriticReviewListProps) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+
+  useEffect(() => {
+    const title = reviewedTitle(selectedItem);
+    if (isEmptyArray((selectedItem as TitleRecord).reviews)) return;
+    void analyticsTracker.screenView(
+      `/moviedetails/reviews/critics/${title.name ?? ''}/${getPrimaryLanguage(title) ?? ''}`,
+      `/moviedetails/reviews/critics/${JSON.stringify(getAllGenresNames(title))}/${titleId(title) ?? ''}`,
+    );
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
+  }, []);
+
+  const open = (review: CriticReviewRecord) => {
+    const id = review.strimzo_id || review.critic_review?.strimzo_id;
+    void EngagementCounter('review', id);
+    logREAnalytics(
+      'review_click',
+      {
+        strimzo_id: id,
+        page_name: routeName,
+        event_location: `${routeName.toLowerCase()}_critics_reviews`,
+        title_strimzo_id: strimzo_id,
+      },
+      signedInUserId(),
+    );
+    const target = criticReviewTarget(review);
+    if (!target) return;
+    if ('web' in target) {
+      void openInAppBrowser(target.web);
+      return;
+    }
+    closeSheet?.();
+    navigation.navigate('ReviewDetails', {
+      seoUrl: target.seoUrl,
+      rating: review.rating,
+      contentType: REVIEW_TYPE.SYNDICATED,
+      pageName: SCREENS.CRITIC_REVIEWS,
+    });
+  };
+
+  if (criticsData.length === 0)
+    return pageName === SCREENS.CRITIC_REVIEWS ? (
+      <AppText
+        text={`Sorry, we are working to get reviews for ${movieOrShowName}`}
+        style={styles.emptyMessage}
+      />
+    ) : null;
+  const tones = tonesOf(watchlistMovieShow, pageName);
+  return (
+    <View>
+      {criticsData.map((review, place) => (
+        <CriticReviewCard
+          key={`key${place}`}
+          review={review}
+          tones={tones}
+          hasRoundLogo={isWideSection(section)}
+          onPress={() => open(review)}
+        />
+      ))}
+    </View>
+  );
+}
+
+type Tones = { score: string; headline: string; publisher: string };
+
+function tonesOf(isOnWhite: boolean, pageName: string): Tones {
+  if (isOnWhite) return { score: '#1B0D34', headline: '#1B0D34', publisher: '#1B0D34' };
+  const [headline, publisher] =
+    pageName === SCREENS.MOVIE_DETAIL
+      ? [color.white, color.lightPurpleTextColor2]
+      : [color.lightPurpleTextColor2, color.white];
+  return { score: color.activeText, headline, publisher };
+}
+
+type CriticReviewCardProps = {
+  review: CriticReviewRecord;
+  tones: Tones;
+  hasRoundLogo: boolean;
+  onPress: () => void;
+};
+
+function CriticReviewCard({ review, tones, hasRoundLogo, onPress }: CriticReviewCardProps) {
+  const { source, headline, rating } = review;
+  const score = parseFloat(String(rating));
+  return (
+    <TouchableOpacity accessibilityRole="button" activeOpacity={0.7} onPress={onPress}>
+      <View style={styles.card}>
+        <View style={styles.left}>
+          <PlaceholderImage
+            source={publisherLogoByName(source?.name, source?.logo_url ?? '')}
+            placeholderImageSource={IMAGES.default_poster_image}
+            contentFit={hasRoundLogo ? 'cover' : 'contain'}
+            borderRadius={hasRoundLogo ? LOGO / 2 : moderateScale(4)}
+            style={styles.logo}
+          />
+          {score > 0 && (
+            <View style={styles.scoreRow}>
+              <AppText
+                text={score.toFixed(1)}
+                fontStyle="semiBold"
+                style={[styles.score, { color: tones.score }]}
+              />
+              <Image
+                source={IMAGES.star_review_2x}
+                tintColor="#FFBF00"
+                contentFit="contain"
+                style={styles.star}
+              />
+            </View>
+          )}
+        </View>
+        <View style={styles.texts}>
+          {!!headline && (
+            <AppText text={headline} numberOfLines={3} style={[styles.headline, { color: tones.headline }]} />
+          )}
+          {!!source?.name && (
+            <AppText
+              text={source.name}
+              fontStyle="semiBold"
+              style={[styles.publisher, { color: tones.publisher }]}
+            />
+          )}
+        </View>
+      </View>
+      <CardDivider />
+    </TouchableOpacity>
+  );
+}
+
+const LOGO = moderateScale(38);
+
+const styles = StyleSheet.create({
+  emptyMessage: {
+    margin: moderateScale(30),
+    color: color.white,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
+  card: { flexDirection: 'row' },
+  left: { flex: 1, alignItems: 'center', gap: moderateScale(6) },
+  logo: { width: LOGO, height: LOGO },
+  scoreRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(3) },
+  score: { fontSize: moderateScale(13) },
+  star: { width: moderateScale(11), height: moderateScale(11) },
+  texts: { flex: 4, gap: moderateScale(6), paddingLeft: moderateScale(6) },
+  headline: { fontSize: moderateScale(14), lineHeight: moderateScale(19) },
+  publisher: { fontSize: moderateScale(11) },
+});

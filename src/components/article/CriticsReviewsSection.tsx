@@ -1,0 +1,91 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import type { TitleRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleId } from '@/utils/titleFacts';
+import { CriticReviewList, type CriticReviewListProps } from './CriticReviewList';
+import { UserReviewsList } from './UserReviewsList';
+
+type CriticsReviewsSectionProps = CriticReviewListProps & {
+  /** Whose reviews show. */
+  tab?: 'critics' | 'users';
+  /** Asks a guest to sign in. */
+  toggleDisplayModal?: () => void;
+  style?: StyleProp<ViewStyle>;
+  /** The title that "See All" opens from a white sheet. */
+  data?: TitleRecord;
+  sourceWidget?: string;
+};
+
+/** The reviews of a title, on its page, on a page of their own, and on the white quick view. */
+export const CriticsReviewsSection = memo(function CriticsReviewsSection({
+  tab = 'critics',
+  toggleDisplayModal,
+  style,
+  data: title,
+  sourceWidget,
+  ...list
+}: CriticsReviewsSectionProps) {
+  const navigation = useAppNavigation();
+  const isOfCritics = tab === 'critics';
+
+  const seeAll = () => {
+    list.closeSheet?.();
+    actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
+    navigation.navigate('MovieDetail', {
+      id: titleId(title),
+      seoKey: title?.seo_url || '',
+      contentType: title?.content_type || 'movie',
+      name: title?.name || '',
+      source: 'New Details Page',
+      sourceWidget,
+    });
+  };
+
+  return (
+    <View style={[styles.section, style]}>
+      {list.watchlistMovieShow ? (
+        <View style={styles.header}>
+          <AppText text={UI_TEXT.criticsReviews} fontStyle="medium" style={styles.sheetTitle} />
+          <TouchableOpacity accessibilityRole="button" hitSlop={8} onPress={seeAll} style={styles.seeAll}>
+            <AppText text={UI_TEXT.seeAll} style={styles.seeAllText} />
+          </TouchableOpacity>
+        </View>
+      ) : (
+        <AppText
+          text={UI_TEXT.criticsReviews}
+          fontStyle={isOfCritics ? 'semiBold' : 'light'}
+          style={isOfCritics ? styles.title : styles.quietTitle}
+        />
+      )}
+      <View style={[styles.bar, isOfCritics && styles.accent]} />
+      {isOfCritics ? (
+        <CriticReviewList {...list} />
+      ) : (
+        <UserReviewsList movieOrShowData={list.selectedItem} toggleDisplayModal={toggleDisplayModal} />
+      )}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  section: { marginTop: moderateScale(22), marginHorizontal: moderateScale(10) },
+  title: { color: color.white, fontSize: moderateScale(18) },
+  quietTitle: { color: color.lightPurpleTextColor2, fontSize: moderateScale(14) },
+  header: { flexDirection: 'row' },
+  sheetTitle: { color: '#1B0D34', fontSize: moderateScale(16) },
+  seeAll: { flex: 1, alignItems: 'flex-end', justifyContent: 'flex-end' },
+  seeAllText: { color: '#1B0D34', fontSize: moderateScale(12) },
+  bar: {
+    maxWidth: moderateScale(370),
+    height: moderateScale(2),
+    marginTop: moderateScale(10),
+    marginBottom: moderateScale(14),
+  },
+  accent: { backgroundColor: '#FF4376' },
+});

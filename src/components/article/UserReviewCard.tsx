@@ -1,0 +1,62 @@
+import { StyleSheet, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { BottomSheet } from '@/components/ui/BottomSheet';
+import { Title } from '@/components/ui/Title';
+import type { UserReview } from '@/context-store/types';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+import { Count, DateLine, Reply, Reviewer, SAMPLE_REPLIES, Score, userReviewStyles } from './UserReviewParts';
+
+type UserReviewCardProps = { item?: UserReview; isOpen: boolean; onClose: () => void };
+
+/** One review with its replies, on a sheet over the page. */
+export function UserReviewCard({ item, isOpen, onClose }: UserReviewCardProps) {
+  return (
+    <BottomSheet isOpen={isOpen} onClose={onClose} height={Scale.screenHeight - 60} style={styles.sheet}>
+      <View style={styles.content}>
+        <Title text="The Long Way Home" style={styles.title} />
+        <View style={userReviewStyles.row}>
+          <Reviewer name={item?.sectionTitle ?? ''} picture={item?.icon} />
+          <Dots />
+        </View>
+        <Score />
+        <AppText text={item?.description} style={userReviewStyles.description} />
+        <Image source={IMAGES.down_arrow_icon} contentFit="contain" style={styles.icon} />
+        <Counts />
+        <DateLine />
+        {SAMPLE_REPLIES.map((reply) => (
+          <View key={reply.name} style={styles.reply}>
+            <View style={userReviewStyles.line} />
+            <Reply {...reply} />
+            <Counts />
+            <View style={styles.lastRow}>
+              <DateLine />
+              <Dots />
+            </View>
+          </View>
+        ))}
+      </View>
+    </BottomSheet>
+  );
+}
+
+const Dots = () => <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.icon} />;
+
+const Counts = () => (
+  <View style={userReviewStyles.row}>
+    <Count icon={IMAGES.like_re} text="52 Likes" />
+    <Count icon={IMAGES.dis_like_re} text="52 Dislikes" />
+    <Count icon={IMAGES.shar_review} text="Reply" />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  sheet: { backgroundColor: color.background },
+  content: { gap: moderateScale(12), paddingHorizontal: moderateScale(16) },
+  title: { fontSize: moderateScale(18) },
+  icon: { width: moderateScale(16), height: moderateScale(16) },
+  reply: { gap: moderateScale(10), marginLeft: moderateScale(20) },
+  lastRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

@@ -1,0 +1,85 @@
+import { StyleSheet, TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { Title } from '@/components/ui/Title';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+// Reviews of users have no server yet, so the replies, their dates and the scores are the same everywhere.
+export const SAMPLE_REPLIES = [
+  { name: 'Rohan Kulkarni', text: 'Same here. I had to pause it twice.' },
+  { name: 'Aisha Verma', text: 'You should see it with subtitles off once.' },
+];
+export const SAMPLE_DATE = 'Aug 08, 2020, 07:27 PM';
+const SAMPLE_SCORE = '5.9';
+
+export const Portrait = ({ picture, size = 38 }: { picture: unknown; size?: number }) => (
+  <View style={[styles.portrait, portraitSize(size)]}>
+    <Image source={picture as ImageSourcePropType} contentFit="cover" style={portraitSize(size)} />
+  </View>
+);
+
+const portraitSize = (size: number) => ({
+  width: moderateScale(size),
+  height: moderateScale(size),
+  borderRadius: moderateScale(size / 2),
+});
+
+export const Reviewer = ({ name, picture }: { name: string; picture: unknown }) => (
+  <View style={styles.reviewer}>
+    <Portrait picture={picture} />
+    <Title text={name} />
+  </View>
+);
+
+export const Score = () => (
+  <View style={styles.score}>
+    <AppText text={SAMPLE_SCORE} fontStyle="semiBold" style={styles.scoreText} />
+    <Image source={IMAGES.star_review} contentFit="contain" style={styles.star} />
+  </View>
+);
+
+export const DateLine = () => <AppText text={SAMPLE_DATE} style={styles.date} />;
+
+export const Reply = ({ name, text }: { name: string; text: string }) => (
+  <AppText text={`${name} `} fontStyle="bold" style={styles.reply}>
+    <AppText text={text} fontStyle="light" style={styles.replyText} />
+  </AppText>
+);
+
+type CountProps = { icon: ImageSourcePropType; text: string; onPress?: () => void };
+
+/** A reaction and how often it was given. Without `onPress` it only tells. */
+export const Count = ({ icon, text, onPress }: CountProps) => (
+  <TouchableOpacity
+    accessibilityRole={onPress && 'button'}
+    hitSlop={8}
+    disabled={!onPress}
+    onPress={onPress}
+    style={styles.count}
+  >
+    <Image source={icon} contentFit="contain" style={styles.countIcon} />
+    <AppText text={text} style={styles.countText} />
+  </TouchableOpacity>
+);
+
+export const userReviewStyles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(18) },
+  description: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(19) },
+  line: { height: 1, backgroundColor: '#2D1B4B' },
+});
+
+const styles = StyleSheet.create({
+  portrait: { overflow: 'hidden', backgroundColor: '#2D1B4B' },
+  reviewer: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
+  score: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
+  scoreText: { color: color.activeText, fontSize: moderateScale(13) },
+  star: { width: moderateScale(11), height: moderateScale(11) },
+  date: { color: color.lightPurpleTextColor2, fontSize: moderateScale(10) },
+  reply: { color: color.white, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+  replyText: { color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  count: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
+  countIcon: { width: moderateScale(14), height: moderateScale(14) },
+  countText: { color: color.lightPurpleTextColor, fontSize: moderateScale(11) },
+});

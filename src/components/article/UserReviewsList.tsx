@@ -1,0 +1,210 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { AppText } from '@/components/ui/AppText';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { UserReview } from '@/context-store/types';
+import type { TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { getUserData } from '@/store/selectors';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
+import { isEmptyArray } from '@/utils/values';
+import { reviewedTitle, type ReviewedTitle } from './CriticReviewList';
+import { UserReviewCard } from './UserReviewCard';
+import {
+  Count,
+  DateLine,
+  Portrait,
+  Reply,
+  Reviewer,
+  SAMPLE_REPLIES,
+  Score,
+  userReviewStyles,
+} from './UserReviewParts';
+
+type UserReviewsListProps = {
+  /** The reviewed title. */
+  movieOrShowData?: ReviewedTitle;
+  /** Asks a guest to sign in. */
+  toggleDisplayModal?: () => void;
+};
+
+const NO_TITLE: TitleRecord = {};
+const LONGEST_REPLY = 500;
+
+/** What people say of a title, with their reactions and replies. */
+export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal }: UserReviewsListProps) {
+  const reviews = useContextStore((state) => state.userReviews.reviews);
+  const isSignedIn = useSelector(getUserData).isLogin;
+  const [replyTo, setReplyTo] = useState<number>();
+  const [reply, setReply] = useState('');
+  const [opened, setOpened] = useState<UserReview>();
+  const [isSheetOpen, setIsSheetOpen] = useState(false);
+  const title = reviewedTitle(movieOrShowData);
+
+  useEffect(() => {
+    if (isEmptyArray((movieOrShowData as TitleRecord).reviews)) return;
+    void analyticsTracker.screenView(
+      `/moviedetails/reviews/user/${title.name ?? ''}/${getPrimaryLanguage(title) ?? ''}`,
+      `/moviedetails/reviews/user/${getAllGenresNames(title).join(',')}/${titleId(title) ?? ''}`,
+    );
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
+  }, []);
+
+  const signedIn = (action: () => void) => () => (isSignedIn ? action() : toggleDisplayModal?.());
+  const reactionsTo = (review: UserReview) => ({
+    like: signedIn(() => {
+      actionDispatch('USER_REVIEW_LIKE', review);
+      reportReaction('like_review', title, title.strimzo_id);
+    }),
+    dislike: signedIn(() => {
+      actionDispatch('USER_REVIEW_DISLIKE', review);
+      reportReaction('dislike_review', title, title.strimzo_id);
+    }),
+  });
+
+  return (
+    <View>
+      {reviews.map((review, place) => {
+        const { like, dislike } = reactionsTo(review);
+        const counts = (
+          <>
+            <Count icon={IMAGES.like_re} text={`${review.like} Likes`} onPress={like} />
+            <Count icon={IMAGES.dis_like_re} text={`${review.dislike} DisLikes`} onPress={dislike} />
+          </>
+        );
+        const openReply = signedIn(() => {
+          setReplyTo(place);
+          reportReaction('reply_to_review', title, place);
+        });
+        return (
+          <View key={review.id} style={styles.review}>
+            <Reviewer name={review.sectionTitle} picture={review.icon} />
+            <View style={styles.body}>
+              <Score />
+              <AppText
+                text={review.description}
+                numberOfLines={3}
+                style={userReviewStyles.description}
+              />
+              <View style={userReviewStyles.row}>
+                {counts}
+                <Count icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReply} />
+              </View>
+              <DateLine />
+              {SAMPLE_REPLIES.map((answer) => (
+                <View key={answer.name} style={styles.answer}>
+                  <View style={userReviewStyles.line} />
+                  <Reply {...answer} />
+                </View>
+              ))}
+              {replyTo === place && (
+                <View style={styles.replyBlock}>
+                  <View style={styles.preview}>
+                    <Portrait picture={review.icon} size={32} />
+                    <View style={styles.previewText}>
+                      <Reply {...SAMPLE_REPLIES[0]} />
+                    </View>
+                  </View>
+                  <View style={userReviewStyles.row}>{counts}</View>
+                  <View style={styles.allReplies}>
+                    <DateLine />
+                    <TouchableOpacity
+                      accessibilityRole="button"
+                      hitSlop={8}
+                      onPress={() => {
+                        setOpened(review);
+                        setIsSheetOpen(true);
+                      }}
+                    >
+                      <AppText text="See All 9 Replies" fontStyle="medium" style={styles.link} />
+                    </TouchableOpacity>
+                  </View>
+                  <ReplyBox text={reply} onChange={setReply} />
+                </View>
+              )}
+            </View>
+            <View style={userReviewStyles.line} />
+          </View>
+        );
+      })}
+      <UserReviewCard item={opened} isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)} />
+    </View>
+  );
+}
+
+function reportReaction(name: string, title: TitleRecord, object?: string | number): void {
+  const kind = title.content_type?.toLowerCase() === 'movie' ? 'movie' : 'show';
+  analyticsTracker.track(name, {
+    eventCategory: name,
+    eventAction: `${kind}/${object ?? ''}`,
+    eventLabel: [title.name, getPrimaryLanguage(title), title.strimzo_id]
+      .map((part) => part ?? '')
+      .join('/'),
+  });
+}
+
+type ReplyBoxProps = { text: string; onChange: (text: string) => void };
+
+const ReplyBox = ({ text, onChange }: ReplyBoxProps) => (
+  <View style={styles.box}>
+    <TextInput
+      multiline
+      accessibilityLabel="Your reply"
+      maxLength={LONGEST_REPLY}
+      value={text}
+      onChangeText={onChange}
+      style={styles.input}
+    />
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel="Clear"
+      hitSlop={8}
+      onPress={() => onChange('')}
+    >
+      <Image source={IMAGES.close_small_icon} contentFit="contain" style={styles.boxIcon} />
+    </TouchableOpacity>
+    <Image source={IMAGES.enter_icon} contentFit="contain" style={styles.boxIcon} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  review: { gap: moderateScale(10), marginBottom: moderateScale(16) },
+  body: { gap: moderateScale(9), marginLeft: moderateScale(48), marginBottom: moderateScale(6) },
+  answer: { gap: moderateScale(8) },
+  replyBlock: {
+    gap: moderateScale(10),
+    marginTop: moderateScale(6),
+    padding: moderateScale(10),
+    borderRadius: moderateScale(8),
+    backgroundColor: '#1B0D34',
+  },
+  preview: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8) },
+  previewText: { flex: 1 },
+  allReplies: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  link: { color: color.activeText, fontSize: moderateScale(11) },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(10),
+    paddingHorizontal: moderateScale(10),
+    borderWidth: 1,
+    borderRadius: moderateScale(6),
+    borderColor: '#41325C',
+  },
+  input: {
+    flex: 1,
+    minHeight: moderateScale(56),
+    paddingVertical: moderateScale(8),
+    color: color.white,
+    fontSize: moderateScale(13),
+    textAlignVertical: 'top',
+  },
+  boxIcon: { width: moderateScale(16), height: moderateScale(16) },
+});

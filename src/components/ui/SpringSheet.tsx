@@ -1,0 +1,103 @@
+import { useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
+import { Animated, StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Image } from '@/platform/Image';
+import { Modal } from '@/platform/Modal';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+
+export type SpringConfig = { damping: number; mass: number; stiffness: number };
+
+export type SpringSheetHandle = {
+  show(): void;
+  /** `then` runs when the sheet is gone. */
+  hide(then?: () => void): void;
+};
+
+type SpringSheetProps = {
+  ref?: Ref<SpringSheetHandle>;
+  springConfig: SpringConfig;
+  /** The phone's back key; without it the key does nothing. */
+  onBackKey?: () => void;
+  onPressClose: () => void;
+  cardStyle?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** A white card that springs up over the darkened app, with a cross in the corner of the screen. */
+export function SpringSheet({
+  ref,
+  springConfig,
+  onBackKey = () => {},
+  onPressClose,
+  cardStyle,
+  children,
+}: SpringSheetProps) {
+  const [isShown, setIsShown] = useState(false);
+  const [presence] = useState(() => new Animated.Value(0));
+  const insets = useSafeAreaInsets();
+
+  const spring = (toValue: number) =>
+    Animated.spring(presence, { ...springConfig, toValue, useNativeDriver: true });
+
+  useImperativeHandle(ref, () => ({
+    show: () => setIsShown(true),
+    hide: (then) =>
+      spring(0).start(({ finished }) => {
+        if (!finished) return;
+        setIsShown(false);
+        then?.();
+      }),
+  }));
+
+  const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [Scale.screenHeight, 0] });
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      visible={isShown}
+      animationType="none"
+      onShow={() => spring(1).start()}
+      onRequestClose={onBackKey}
+    >
+      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: presence }]} />
+      <View
+        style={[
+          styles.column,
+          {
+            paddingTop: insets.top + moderateScale(8),
+            paddingBottom: insets.bottom + moderateScale(16),
+          },
+        ]}
+      >
+        <Animated.View style={{ opacity: presence }}>
+          <TouchableOpacity
+            accessibilityRole="button"
+            accessibilityLabel="Close"
+            hitSlop={12}
+            onPress={onPressClose}
+            style={styles.close}
+          >
+            <Image source={IMAGES.closeIcon_black} tintColor="#FFFFFF" style={styles.closeIcon} />
+          </TouchableOpacity>
+        </Animated.View>
+        <Animated.View style={[styles.card, cardStyle, { opacity: presence, transform: [{ translateY }] }]}>
+          {children}
+        </Animated.View>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: { backgroundColor: 'rgba(0,0,0,0.85)' },
+  column: { flex: 1, justifyContent: 'space-between', paddingHorizontal: moderateScale(12) },
+  close: { alignSelf: 'flex-end', justifyContent: 'center', height: moderateScale(45) },
+  closeIcon: { width: moderateScale(18), height: moderateScale(18) },
+  card: {
+    maxHeight: Scale.screenHeight / 2,
+    padding: moderateScale(12),
+    borderRadius: moderateScale(8),
+    backgroundColor: '#FFFFFF',
+  },
+});

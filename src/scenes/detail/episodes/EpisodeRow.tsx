@@ -1,0 +1,86 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
+import type { EpisodeRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { NO_PICTURE } from '@/utils/articles';
+
+type EpisodeRowProps = { episode: EpisodeRecord; hasPlayBadge: boolean; onPress: () => void };
+
+/** An episode in the list of its season. */
+export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) {
+  const { name, season_number, episode_number, runTime, backdrop_url, backdrops } = episode;
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.5}
+      delayPressIn={0}
+      onPress={onPress}
+      style={styles.row}
+    >
+      <PlaceholderImage
+        source={{ uri: backdrop_url || backdrops?.[0]?.url || NO_PICTURE }}
+        placeholderImageSource={IMAGES.default_poster_image}
+        placeholderImageStyle={styles.placeholder}
+        contentFit="contain"
+        borderRadius={moderateScale(6)}
+        style={styles.still}
+      />
+      <View style={styles.texts}>
+        <AppText text={name} fontStyle="bold" numberOfLines={2} style={styles.name} />
+        <View style={styles.numbers}>
+          {season_number != null && <AppText text={`Season ${season_number}`} style={styles.fact} />}
+          {!!episode_number && (
+            <>
+              <View style={styles.dot} />
+              <AppText text={`Episode ${episode_number}`} style={styles.fact} />
+            </>
+          )}
+        </View>
+        <AppText text={runTime} numberOfLines={1} style={styles.fact} />
+      </View>
+      {hasPlayBadge && (
+        <View style={styles.badge}>
+          <Image source={IMAGES.play_green} contentFit="contain" style={styles.play} />
+        </View>
+      )}
+    </TouchableOpacity>
+  );
+}
+
+const HEIGHT = moderateScale(72);
+const GAP = moderateScale(10);
+/** With the gap below it. */
+export const EPISODE_ROW_HEIGHT = HEIGHT + GAP;
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: HEIGHT,
+    marginHorizontal: moderateScale(10),
+    marginBottom: GAP,
+    paddingRight: moderateScale(8),
+    borderRadius: moderateScale(6),
+    backgroundColor: '#1B0D34',
+  },
+  still: { width: '35%', height: HEIGHT },
+  placeholder: { width: moderateScale(48), height: moderateScale(48) },
+  texts: { flex: 1, gap: moderateScale(2), marginHorizontal: moderateScale(12) },
+  name: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(16) },
+  numbers: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
+  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: '#524271' },
+  fact: { color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
+  badge: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(30),
+    height: moderateScale(30),
+    borderRadius: moderateScale(15),
+    backgroundColor: 'rgba(0,0,0,0.5)',
+  },
+  play: { width: moderateScale(14), height: moderateScale(14) },
+});

@@ -1,0 +1,105 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { SpringSheet, type SpringConfig, type SpringSheetHandle } from '@/components/ui/SpringSheet';
+import { moderateScale } from '@/theme/scale';
+import type { EpisodeOption } from './episodeLists';
+
+type OpenOptions = { title: string; onPressSeason?: (season: EpisodeOption) => void };
+
+export type SeasonPickerSheetHandle = {
+  show(options: OpenOptions): void;
+  /** `then` runs when the sheet is gone. */
+  hide(then?: () => void): void;
+};
+
+type SeasonPickerSheetProps = {
+  ref?: Ref<SeasonPickerSheetHandle>;
+  seasons: EpisodeOption[];
+  selectedSeason: number;
+  springConfig?: SpringConfig;
+};
+
+const SPRING = { damping: 22, mass: 1, stiffness: 190 };
+const CLOSED: OpenOptions = { title: '' };
+
+/** The seasons of a series. It closes by a choice or by its cross. */
+export function SeasonPickerSheet({
+  ref,
+  seasons,
+  selectedSeason,
+  springConfig = SPRING,
+}: SeasonPickerSheetProps) {
+  const sheet = useRef<SpringSheetHandle>(null);
+  const [{ title, onPressSeason }, setOptions] = useState(CLOSED);
+
+  const hide = (then?: () => void) =>
+    sheet.current?.hide(() => {
+      setOptions(CLOSED);
+      then?.();
+    });
+
+  useImperativeHandle(ref, () => ({
+    show(options) {
+      setOptions(options);
+      sheet.current?.show();
+    },
+    hide,
+  }));
+
+  return (
+    <SpringSheet
+      ref={sheet}
+      springConfig={springConfig}
+      onPressClose={() => hide()}
+      cardStyle={styles.card}
+    >
+      <View style={styles.line}>
+        <AppText text={title} fontStyle="bold" numberOfLines={1} style={styles.title} />
+      </View>
+      <ScrollView showsVerticalScrollIndicator={false}>
+        {seasons.map((season, place) => {
+          const isSelected = season.id === selectedSeason;
+          return (
+            <TouchableOpacity
+              key={`season-${place}`}
+              accessibilityRole="button"
+              accessibilityState={{ selected: isSelected }}
+              activeOpacity={0.6}
+              onPress={() => onPressSeason?.(season)}
+              style={styles.line}
+            >
+              {isSelected && <View style={styles.dot} />}
+              <AppText
+                text={season.value}
+                fontStyle={isSelected ? 'semiBold' : 'regular'}
+                style={[styles.season, isSelected && styles.selected]}
+              />
+            </TouchableOpacity>
+          );
+        })}
+      </ScrollView>
+    </SpringSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingVertical: 0, paddingHorizontal: moderateScale(20) },
+  line: {
+    justifyContent: 'center',
+    height: moderateScale(55),
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: '#C9BFDD',
+  },
+  title: { color: '#000000', fontSize: moderateScale(16) },
+  season: { color: '#000000', fontSize: moderateScale(15) },
+  selected: { color: '#6804BF' },
+  dot: {
+    position: 'absolute',
+    left: -moderateScale(12),
+    width: moderateScale(6),
+    height: moderateScale(6),
+    borderRadius: moderateScale(3),
+    backgroundColor: '#6804BF',
+  },
+});

@@ -1,0 +1,157 @@
+import { memo, useMemo, useRef, useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { AppText } from '@/components/ui/AppText';
+import { SectionTitle } from '@/components/ui/SectionTitle';
+import { WhenNear } from '@/components/ui/WhenNear';
+import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { getUserData } from '@/store/selectors';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { getFirstGenre, getPrimaryLanguage } from '@/utils/titleFacts';
+import { seasonOptions, type EpisodeOption } from '../episodes/episodeLists';
+import { EpisodeRow, EPISODE_ROW_HEIGHT } from '../episodes/EpisodeRow';
+import { SeasonPickerSheet, type SeasonPickerSheetHandle } from '../episodes/SeasonPickerSheet';
+
+type EpisodesSectionProps = {
+  /** Every episode of the series, in viewing order. */
+  episodeData?: { data?: EpisodeRecord[] };
+  /** One episode of every season. */
+  seasons?: EpisodeRecord[];
+  onSelect: (episode: EpisodeRecord) => void;
+  /** The name of the series. */
+  ContentName?: string;
+  /** The title that is open, for events. */
+  detailProp?: { data?: TitleRecord };
+};
+
+const NO_EPISODES: EpisodeRecord[] = [];
+const SHOWN = 5;
+
+/** The episodes of one season, of which the first ones show until somebody asks for all. */
+export const EpisodesSection = memo(function EpisodesSection({
+  episodeData,
+  seasons: firstEpisodes = NO_EPISODES,
+  onSelect,
+  ContentName = '',
+  detailProp,
+}: EpisodesSectionProps) {
+  const episodes = episodeData?.data ?? NO_EPISODES;
+  const seasons = useMemo(
+    () => seasonOptions(firstEpisodes).sort((season, next) => season.id - next.id),
+    [firstEpisodes],
+  );
+  const [chosen, setChosen] = useState<number>();
+  const [isExpanded, setIsExpanded] = useState(false);
+  const picker = useRef<SeasonPickerSheetHandle>(null);
+  const isSignedIn = useSelector(getUserData).isLogin;
+  if (episodes.length === 0) return null;
+
+  const selected = chosen ?? seasons[0]?.id ?? -1;
+  const ofSeason = episodes.filter(({ season_number }) => season_number === selected);
+  const isBeyond = ({ episode_number = 0 }: EpisodeRecord) =>
+    episodes.length > SHOWN && episode_number > SHOWN;
+  const hasMore = ofSeason.some(isBeyond);
+  const shown = isExpanded ? ofSeason : ofSeason.filter((episode) => !isBeyond(episode));
+
+  const chooseSeason = (season: EpisodeOption) => {
+    picker.current?.hide();
+    setChosen(season.id);
+    setIsExpanded(false);
+    reportSeason(selected, detailProp?.data);
+  };
+
+  return (
+    <View style={styles.section}>
+      <View style={styles.header}>
+        <SectionTitle text="Episodes" style={styles.heading} />
+        {seasons.length > 0 && (
+          <TouchableOpacity
+            accessibilityRole="button"
+            disabled={seasons.length === 1}
+            onPress={() => picker.current?.show({ title: ContentName, onPressSeason: chooseSeason })}
+            style={styles.seasonButton}
+          >
+            <AppText text={`Season ${selected}`} fontStyle="medium" style={styles.season} />
+            {seasons.length > 1 && <Arrow isUp={isExpanded} />}
+          </TouchableOpacity>
+        )}
+      </View>
+      <WhenNear height={shown.length * EPISODE_ROW_HEIGHT}>
+        {shown.map((episode, place) => (
+          <EpisodeRow
+            key={`key${place}`}
+            episode={episode}
+            hasPlayBadge={isSignedIn}
+            onPress={() => onSelect(episode)}
+          />
+        ))}
+      </WhenNear>
+      {hasMore && (
+        <TouchableOpacity
+          accessibilityRole="button"
+          hitSlop={8}
+          onPress={() => setIsExpanded(!isExpanded)}
+          style={styles.toggle}
+        >
+          <AppText text={UI_TEXT.seeAllEpisodes} fontStyle="semiBold" style={styles.toggleText} />
+          <Arrow isUp={isExpanded} />
+        </TouchableOpacity>
+      )}
+      <SeasonPickerSheet ref={picker} seasons={seasons} selectedSeason={selected} />
+    </View>
+  );
+});
+
+const Arrow = ({ isUp }: { isUp: boolean }) => (
+  <Image source={IMAGES.downArrowMark} contentFit="contain" style={[styles.arrow, isUp && styles.turned]} />
+);
+
+/** Events name the season that was left. */
+function reportSeason(before: number, title: TitleRecord = {}): void {
+  analyticsTracker.track('season_dropdown_episodes', {
+    eventCategory: 'season_dropdown_episodes',
+    eventAction: `${before}/showdetail`,
+    eventLabel: [title.name, getPrimaryLanguage(title), getFirstGenre(title), title.strimzo_id]
+      .map((part) => part ?? '')
+      .join('/'),
+  });
+}
+
+const styles = StyleSheet.create({
+  section: { marginTop: moderateScale(22) },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginHorizontal: moderateScale(10),
+    marginBottom: moderateScale(12),
+  },
+  heading: { fontSize: moderateScale(15) },
+  seasonButton: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    width: moderateScale(140),
+    height: moderateScale(35),
+    paddingHorizontal: moderateScale(12),
+    borderWidth: 1,
+    borderRadius: moderateScale(6),
+    borderColor: '#41325C',
+  },
+  season: { color: color.white, fontSize: moderateScale(13) },
+  arrow: { width: moderateScale(10), height: moderateScale(10) },
+  turned: { transform: [{ rotate: '180deg' }] },
+  toggle: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(8),
+    paddingVertical: moderateScale(8),
+  },
+  toggleText: { color: color.white, fontSize: moderateScale(12) },
+});
