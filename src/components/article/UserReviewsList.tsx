@@ -88,11 +88,7 @@ export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal
             <Reviewer name={review.sectionTitle} picture={review.icon} />
             <View style={styles.body}>
               <Score />
-              <AppText
-                text={review.description}
-                numberOfLines={3}
-                style={userReviewStyles.description}
-              />
+              <AppText text={review.description} numberOfLines={3} style={userReviewStyles.description} />
               <View style={userReviewStyles.row}>
                 {counts}
                 <Count icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReply} />
@@ -144,9 +140,7 @@ function reportReaction(name: string, title: TitleRecord, object?: string | numb
   analyticsTracker.track(name, {
     eventCategory: name,
     eventAction: `${kind}/${object ?? ''}`,
-    eventLabel: [title.name, getPrimaryLanguage(title), title.strimzo_id]
-      .map((part) => part ?? '')
-      .join('/'),
+    eventLabel: [title.name, getPrimaryLanguage(title), title.strimzo_id].map((part) => part ?? '').join('/'),
   });
 }
 

@@ -43,12 +43,7 @@ export function WatchOptionsSheet({ ref, springConfig = SPRING }: WatchOptionsSh
   }));
 
   return (
-    <SpringSheet
-      ref={sheet}
-      springConfig={springConfig}
-      onBackKey={() => hide()}
-      onPressClose={() => hide()}
-    >
+    <SpringSheet ref={sheet} springConfig={springConfig} onBackKey={() => hide()} onPressClose={() => hide()}>
       <AppText text={UI_TEXT.watchOptions} fontStyle="bold" style={styles.heading} />
       <FlatList
         data={offers}

@@ -48,12 +48,7 @@ export function SeasonPickerSheet({
   }));
 
   return (
-    <SpringSheet
-      ref={sheet}
-      springConfig={springConfig}
-      onPressClose={() => hide()}
-      cardStyle={styles.card}
-    >
+    <SpringSheet ref={sheet} springConfig={springConfig} onPressClose={() => hide()} cardStyle={styles.card}>
       <View style={styles.line}>
         <AppText text={title} fontStyle="bold" numberOfLines={1} style={styles.title} />
       </View>

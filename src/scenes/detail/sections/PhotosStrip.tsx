@@ -67,11 +67,7 @@ export const PhotosStrip = memo(function PhotosStrip({
         <SectionTitle text="Photos and Stills" style={[styles.titleText, styles.title]} />
       )}
       <WhenNear height={CARD.height} style={styles.row}>
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          contentContainerStyle={styles.cards}
-        >
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
           {data.slice(0, SHOWN).map((photo, place) => (
             <PosterImage
               key={`key${place}`}

@@ -103,10 +103,12 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
       )}
       <WhenNear height={ROW_HEIGHT} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
-          {data.slice(0, displayItems).map(
-            (similar, place) =>
-              similar && <SimilarTitleCard key={`key${place}`} title={similar} onPress={openTitle} />,
-          )}
+          {data
+            .slice(0, displayItems)
+            .map(
+              (similar, place) =>
+                similar && <SimilarTitleCard key={`key${place}`} title={similar} onPress={openTitle} />,
+            )}
         </ScrollView>
       </WhenNear>
     </View>
