@@ -1,7 +1,7 @@
 import type {
   EpisodeRecord,
   HomeWidgetEntry,
-  PersonRecord,
+  PersonDetailRecord,
   SubscriptionPlan,
   TitleRecord,
   UserSubscription,
@@ -107,7 +107,7 @@ export type StoreState = OnboardingRefineState & {
     crew: { loading: boolean; data: unknown[]; actualData: unknown[] };
     casts: { loading: boolean; data: unknown[]; actualData: unknown[] };
   };
-  actorDetail: { loading: boolean; data: PersonRecord; movies: TitleGroup; popular_for: TitleGroup };
+  actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;
   /** Sections titled "Because you watched" go by it; nothing sets it yet. */

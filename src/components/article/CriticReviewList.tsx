@@ -11,7 +11,7 @@ import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
 import { REVIEW_TYPE } from '@/constants/articleTypes';
-import type { CriticReviewRecord, TitleRecord } from '@/constants/records';
+import type { TitleReviewRecord, TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -30,7 +30,7 @@ export const reviewedTitle = (title: ReviewedTitle): TitleRecord =>
   ('data' in title && title.data) || (title as TitleRecord);
 
 export type CriticReviewListProps = {
-  criticsData?: CriticReviewRecord[];
+  criticsData?: TitleReviewRecord[];
   /** The reviews stand on a white sheet. */
   watchlistMovieShow?: boolean;
   /** Named where there is no review yet. */
@@ -44,7 +44,7 @@ export type CriticReviewListProps = {
   strimzo_id?: string;
 };
 
-const NO_REVIEWS: CriticReviewRecord[] = [];
+const NO_REVIEWS: TitleReviewRecord[] = [];
 const NO_TITLE: TitleRecord = {};
 
 /** What the critics say of a title. */
@@ -71,7 +71,7 @@ export function CriticReviewList({
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
   }, []);
 
-  const open = (review: CriticReviewRecord) => {
+  const open = (review: TitleReviewRecord) => {
     const id = review.strimzo_id || review.critic_review?.strimzo_id;
     void EngagementCounter('review', id);
     logREAnalytics(
@@ -134,7 +134,7 @@ function tonesOf(isOnWhite: boolean, pageName: string): Tones {
 }
 
 type CriticReviewCardProps = {
-  review: CriticReviewRecord;
+  review: TitleReviewRecord;
   tones: Tones;
   hasRoundLogo: boolean;
   onPress: () => void;

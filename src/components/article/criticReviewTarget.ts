@@ -1,12 +1,12 @@
 import { REVIEW_TYPE } from '@/constants/articleTypes';
 import { CONTENT_PUBLISHERS } from '@/constants/publishers';
-import type { CriticReviewRecord } from '@/constants/records';
+import type { TitleReviewRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 
 /** Where a tap on a review leads: to a web page, or to our own page of the review. */
 export type ReviewTarget = { web: string } | { seoUrl: string } | undefined;
 
-export function criticReviewTarget(review: CriticReviewRecord): ReviewTarget {
+export function criticReviewTarget(review: TitleReviewRecord): ReviewTarget {
   const { critic_review: original } = review;
   const webPage = original?.is_open_in_webview && webAddress(original);
   if (webPage) return { web: webPage };
@@ -15,7 +15,7 @@ export function criticReviewTarget(review: CriticReviewRecord): ReviewTarget {
   return review.source?.url ? { web: review.source.url } : undefined;
 }
 
-function webAddress({ source, permalink, canonical_url }: NonNullable<CriticReviewRecord['critic_review']>) {
+function webAddress({ source, permalink, canonical_url }: NonNullable<TitleReviewRecord['critic_review']>) {
   return source?.name === CONTENT_PUBLISHERS.STRIMZO && permalink
     ? `${config.WEB_APP_BASE_URL}/${permalink}/?isSubscribedFromApp=false`
     : canonical_url;

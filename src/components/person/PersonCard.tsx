@@ -3,17 +3,13 @@ import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } fr
 import { useRoute } from '@react-navigation/native';
 import { PosterImage } from '@/components/title/PosterImage';
 import { AppText } from '@/components/ui/AppText';
-import type { CastEntry, CrewEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { openPersonPage } from './openPersonPage';
-
-/** Somebody of a title's cast, or of its crew. */
-export type PersonEntry = CastEntry & CrewEntry;
+import { openPersonPage, type PersonEntry } from './openPersonPage';
 
 type PersonCardProps = {
   item?: PersonEntry;

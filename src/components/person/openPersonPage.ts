@@ -2,7 +2,7 @@ import { signedInUserId } from '@/account/currentUser';
 import { getFormattedMovieId, getPreferredLanguages } from '@/analytics/analyticsParams';
 import { logREAnalytics } from '@/analytics/logREAnalytics';
 import { ACTOR_TYPE } from '@/constants/contentTypes';
-import type { CastEntry, CrewEntry } from '@/constants/records';
+import type { PersonRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
@@ -10,9 +10,17 @@ import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { titleId } from '@/utils/titleFacts';
 
+/** Somebody of a title's cast, or of its crew. */
+export type PersonEntry = {
+  cast?: PersonRecord;
+  character_name?: string;
+  crew?: PersonRecord;
+  role_name?: string;
+};
+
 /** Opens the page of somebody who plays in a title or has made it. */
 export function openPersonPage(
-  entry: CastEntry & CrewEntry,
+  entry: PersonEntry,
   navigation: Pick<AppNavigation, 'push'>,
   routeName: string,
 ): void {

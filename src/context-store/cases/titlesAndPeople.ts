@@ -1,4 +1,4 @@
-import type { EpisodeRecord, PersonRecord, TitleRecord } from '@/constants/records';
+import type { EpisodeRecord, PersonDetailRecord, TitleRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { unrefinedPage } from '@/store/shared/preferencesStart';
 import type { ContextText } from '../actions';
@@ -6,7 +6,6 @@ import { noTitles } from '../initialStoreState';
 import type { StoreState, UserReview } from '../types';
 
 type TitleEntry = { movie?: TitleRecord; show?: TitleRecord } | null;
-type Person = PersonRecord & { movies?: TitleEntry[]; shows?: TitleEntry[]; popular_for?: TitleEntry[] };
 
 const titlesUnder = (key: 'movie' | 'show', entries?: TitleEntry[]) =>
   (entries ?? []).flatMap((entry) => entry?.[key] ?? []);
@@ -51,7 +50,7 @@ const emptySimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreSt
 export const titleAndPeopleCases = {
   INITIATE_FETCH_ACTOR_DETAIL: (state) =>
     changePerson(state, { loading: true, data: {}, movies: noTitles, popular_for: noTitles }),
-  FETCH_ACTOR_DETAIL_SUCCESS: (state, person: Person) => {
+  FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {
     const movies = [...titlesUnder('movie', person.movies), ...titlesUnder('show', person.shows)];
     const popular = [...titlesUnder('movie', person.popular_for), ...titlesUnder('show', person.popular_for)];
     return changePerson(state, {

@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
-import { PersonCard, type PersonEntry } from '@/components/person/PersonCard';
+import type { PersonEntry } from '@/components/person/openPersonPage';
+import { PersonCard } from '@/components/person/PersonCard';
 import { AppText } from '@/components/ui/AppText';
 import { SectionTitle } from '@/components/ui/SectionTitle';
 import { WhenNear } from '@/components/ui/WhenNear';
