@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { signedInUserId } from '@/account/currentUser';
+import { logREAnalytics } from '@/account/engineEvents';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import { isWideSection } from '@/components/title/posterLayout';
 import { AppText } from '@/components/ui/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
@@ -74,16 +73,12 @@ export function CriticReviewList({
   const open = (review: TitleReviewRecord) => {
     const id = review.strimzo_id || review.critic_review?.strimzo_id;
     void EngagementCounter('review', id);
-    logREAnalytics(
-      'review_click',
-      {
-        strimzo_id: id,
-        page_name: routeName,
-        event_location: `${routeName.toLowerCase()}_critics_reviews`,
-        title_strimzo_id: strimzo_id,
-      },
-      signedInUserId(),
-    );
+    logREAnalytics('review_click', {
+      strimzo_id: id,
+      page_name: routeName,
+      event_location: `${routeName.toLowerCase()}_critics_reviews`,
+      title_strimzo_id: strimzo_id,
+    });
     const target = criticReviewTarget(review);
     if (!target) return;
     if ('web' in target) {

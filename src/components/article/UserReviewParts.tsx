@@ -67,11 +67,11 @@ export const Count = ({ icon, text, onPress }: CountProps) => (
 export const userReviewStyles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(18) },
   description: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(19) },
-  line: { height: 1, backgroundColor: '#2D1B4B' },
+  line: { height: 1, backgroundColor: color.mediumDarkPurple },
 });
 
 const styles = StyleSheet.create({
-  portrait: { overflow: 'hidden', backgroundColor: '#2D1B4B' },
+  portrait: { overflow: 'hidden', backgroundColor: color.mediumDarkPurple },
   reviewer: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   score: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
   scoreText: { color: color.activeText, fontSize: moderateScale(13) },

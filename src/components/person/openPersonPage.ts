@@ -1,6 +1,5 @@
-import { signedInUserId } from '@/account/currentUser';
+import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId, getPreferredLanguages } from '@/analytics/analyticsParams';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import { ACTOR_TYPE } from '@/constants/contentTypes';
 import type { PersonRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -29,22 +28,18 @@ export function openPersonPage(
   if (!person) return;
 
   if (person.content_type) {
-    logREAnalytics(
-      isCast ? 'cast_click' : 'crew_click',
-      {
-        preferred_languages: getPreferredLanguages(
-          getOnboardingData(store.getState()).languages.selectedLanguages,
-        ),
-        formatted_id: getFormattedMovieId(person),
-        name: person.name,
-        page_name: routeName,
-        content_type: person.content_type,
-        title_name: person.name,
-        title_id: titleId(person),
-        event_location: `${routeName}_${person.content_type.toLowerCase().replaceAll(' ', '_')}`,
-      },
-      signedInUserId(),
-    );
+    logREAnalytics(isCast ? 'cast_click' : 'crew_click', {
+      preferred_languages: getPreferredLanguages(
+        getOnboardingData(store.getState()).languages.selectedLanguages,
+      ),
+      formatted_id: getFormattedMovieId(person),
+      name: person.name,
+      page_name: routeName,
+      content_type: person.content_type,
+      title_name: person.name,
+      title_id: titleId(person),
+      event_location: `${routeName}_${person.content_type.toLowerCase().replaceAll(' ', '_')}`,
+    });
   }
   if (!titleId(person)) return;
   // The page shows the person in the store, which must not be the one before for even a frame.

@@ -3,6 +3,7 @@ import { Animated, StyleSheet, TouchableOpacity, View, type StyleProp, type View
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Image } from '@/platform/Image';
 import { Modal } from '@/platform/Modal';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 
@@ -78,7 +79,7 @@ export function SpringSheet({
             onPress={onPressClose}
             style={styles.close}
           >
-            <Image source={IMAGES.closeIcon_black} tintColor="#FFFFFF" style={styles.closeIcon} />
+            <Image source={IMAGES.closeIcon_black} tintColor={color.white} style={styles.closeIcon} />
           </TouchableOpacity>
         </Animated.View>
         <Animated.View style={[styles.card, cardStyle, { opacity: presence, transform: [{ translateY }] }]}>
@@ -98,6 +99,6 @@ const styles = StyleSheet.create({
     maxHeight: Scale.screenHeight / 2,
     padding: moderateScale(12),
     borderRadius: moderateScale(8),
-    backgroundColor: '#FFFFFF',
+    backgroundColor: color.white,
   },
 });

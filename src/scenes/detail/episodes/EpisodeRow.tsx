@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: moderateScale(2), marginHorizontal: moderateScale(12) },
   name: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(16) },
   numbers: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
-  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: '#524271' },
+  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: color.separator },
   fact: { color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
   badge: {
     alignItems: 'center',

@@ -2,6 +2,7 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { AppText } from '@/components/ui/AppText';
 import { SpringSheet, type SpringConfig, type SpringSheetHandle } from '@/components/ui/SpringSheet';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import type { EpisodeOption } from './episodeLists';
 
@@ -86,8 +87,8 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: '#C9BFDD',
   },
-  title: { color: '#000000', fontSize: moderateScale(16) },
-  season: { color: '#000000', fontSize: moderateScale(15) },
+  title: { color: color.ink, fontSize: moderateScale(16) },
+  season: { color: color.ink, fontSize: moderateScale(15) },
   selected: { color: '#6804BF' },
   dot: {
     position: 'absolute',

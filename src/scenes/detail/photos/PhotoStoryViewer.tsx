@@ -9,6 +9,7 @@ import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
 import { Title } from '@/components/ui/Title';
 import type { PhotoRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { horizontalScale, moderateScale } from '@/theme/scale';
@@ -163,5 +164,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(15),
     backgroundColor: '#0E061C',
   },
-  credit: { color: '#A89ABF', fontSize: moderateScale(12) },
+  credit: { color: color.lightPurpleTextColor2, fontSize: moderateScale(12) },
 });

@@ -1,9 +1,8 @@
 import { memo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { signedInUserId } from '@/account/currentUser';
+import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import { PosterImage } from '@/components/title/PosterImage';
 import { SectionTitle } from '@/components/ui/SectionTitle';
 import { SeeAllHeader } from '@/components/ui/SeeAllHeader';
@@ -42,7 +41,6 @@ export const PhotosStrip = memo(function PhotosStrip({
         photo_name: data[place].caption,
         event_location: `${routeName.toLowerCase()}_Photos_and_Stills`,
       },
-      signedInUserId(),
     );
     setOpened(place);
   };

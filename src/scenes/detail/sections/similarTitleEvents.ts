@@ -1,8 +1,6 @@
-import { signedInUserId } from '@/account/currentUser';
-import { logTitleEvent } from '@/account/engineEvents';
+import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/analytics/logREAnalytics';
 import type { TitleRecord } from '@/constants/records';
 import { getContentType, titleClickParams } from '@/utils/titleEvents';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
@@ -51,18 +49,14 @@ export function reportImpression(title: TitleRecord, { title: heading, routeName
     eventAction: place,
     eventLabel: asPath(title.name, getPrimaryLanguage(title), title.release_year, title._id),
   });
-  logREAnalytics(
-    'widget_impression',
-    {
-      page_name: routeName,
-      title_name: title.name,
-      title_id: title._id,
-      no_of_seconds: '/2',
-      formatted_id: getFormattedMovieId(title),
-      event_location: place,
-    },
-    signedInUserId(),
-  );
+  logREAnalytics('widget_impression', {
+    page_name: routeName,
+    title_name: title.name,
+    title_id: title._id,
+    no_of_seconds: '/2',
+    formatted_id: getFormattedMovieId(title),
+    event_location: place,
+  });
 }
 
 /** What the hosts know of the title or person whose page holds the row. */
