@@ -1,14 +1,10 @@
-import type { EpisodeRecord, PersonDetailRecord, TitleRecord } from '@/constants/records';
+import type { EpisodeRecord, PersonDetailRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { unrefinedPage } from '@/store/shared/preferencesStart';
 import type { ContextText } from '../actions';
+import { personTitles } from '@/utils/personTitles';
 import { noTitles } from '../initialStoreState';
 import type { StoreState, UserReview } from '../types';
-
-type TitleEntry = { movie?: TitleRecord; show?: TitleRecord } | null;
-
-const titlesUnder = (key: 'movie' | 'show', entries?: TitleEntry[]) =>
-  (entries ?? []).flatMap((entry) => entry?.[key] ?? []);
 
 const changeTitle = (state: StoreState, changes: Partial<StoreState['movieOrShowDetail']>) => ({
   ...state,
@@ -51,13 +47,12 @@ export const titleAndPeopleCases = {
   INITIATE_FETCH_ACTOR_DETAIL: (state) =>
     changePerson(state, { loading: true, data: {}, movies: noTitles, popular_for: noTitles }),
   FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {
-    const movies = [...titlesUnder('movie', person.movies), ...titlesUnder('show', person.shows)];
-    const popular = [...titlesUnder('movie', person.popular_for), ...titlesUnder('show', person.popular_for)];
+    const { titles, knownFor } = personTitles(person);
     return changePerson(state, {
       loading: false,
       data: person,
-      movies: { ...state.actorDetail.movies, data: movies, actualData: movies },
-      popular_for: { ...state.actorDetail.popular_for, data: popular, actualData: popular },
+      movies: { ...state.actorDetail.movies, data: titles, actualData: titles },
+      popular_for: { ...state.actorDetail.popular_for, data: knownFor, actualData: knownFor },
     });
   },
   FETCH_ACTOR_DETAIL_FAILURE: (state) => changePerson(state, { loading: false, data: {} }),

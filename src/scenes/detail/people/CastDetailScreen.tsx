@@ -1,0 +1,87 @@
+import { StyleSheet } from 'react-native';
+import { ArticleStrip } from '@/components/article/ArticleStrip';
+import { ErrorView } from '@/components/page/ErrorView';
+import { PageContainer } from '@/components/page/PageContainer';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { moderateScale } from '@/theme/scale';
+import { usePageParams } from '@/utils/appNavigation';
+import { getNews } from '@/utils/articles';
+import { titleId } from '@/utils/titleFacts';
+import { SimilarTitlesWidget } from '../sections/SimilarTitlesWidget';
+import { PersonAd } from './PersonAd';
+import { PersonBioSection } from './PersonBioSection';
+import { PersonHeader } from './PersonHeader';
+import { personKeyOf, personSummary } from './personPage';
+import { PersonPhotosStrip } from './PersonPhotosStrip';
+import { usePerson } from './usePerson';
+
+/** The page of somebody who plays in titles or makes them. */
+export function CastDetailScreen() {
+  const key = personKeyOf(usePageParams<'CastDetail'>());
+  // A page that is opened for somebody else begins anew, and never shows the person before.
+  return <PersonPage key={key} personKey={key} />;
+}
+
+function PersonPage({ personKey }: { personKey: string }) {
+  const { load, retry } = usePerson(personKey);
+  return (
+    <PageContainer translucent title={load.state === 'ready' ? load.person.content_type : ''}>
+      {load.state === 'waiting' && <LoaderOverlay paddingTop />}
+      {load.state === 'failed' && <ErrorView handleTryAgain={retry} />}
+      {load.state === 'ready' && <PersonBody {...load} />}
+    </PageContainer>
+  );
+}
+
+type PersonBodyProps = { person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
+
+function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
+  const rows = { routeName: 'ActorDetail', analyticsData: personSummary(person) };
+  const news = person.news?.filter(({ content_type }) => content_type === 'news') ?? [];
+  return (
+    <>
+      {titleId(person) && (
+        <>
+          <PersonHeader profileData={person} />
+          <PersonBioSection aboutPerson={person} />
+        </>
+      )}
+      <SimilarTitlesWidget
+        {...rows}
+        data={titles}
+        title="Movies & TV Shows"
+        pageName={SCREENS.MOVIES_AND_SHOWS}
+      />
+      <SimilarTitlesWidget
+        {...rows}
+        data={knownFor}
+        title="Popular For"
+        pageName={SCREENS.POPULAR_FOR}
+        containerStyle={styles.secondRow}
+      />
+      <PersonAd contentType={person.content_type} />
+      <PersonPhotosStrip
+        data={person.photos}
+        castName={person.name}
+        personData={person}
+        source="castCrewDetails"
+      />
+      {news.length > 0 && (
+        <ArticleStrip
+          sectionHeading="News"
+          newsItems={getNews(news, false)}
+          pageName={SCREENS.CAST_DETAIL}
+          hidePosterCard
+          style={styles.news}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  secondRow: { marginTop: moderateScale(10) },
+  news: { marginTop: moderateScale(15) },
+});

@@ -1,0 +1,32 @@
+import { StyleSheet, View } from 'react-native';
+import { ExpandableSynopsis } from '@/components/title/ExpandableSynopsis';
+import { SectionTitle } from '@/components/ui/SectionTitle';
+import type { PersonDetailRecord } from '@/constants/records';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { removeHTMLTags } from '@/utils/text';
+import { personSummary } from './personPage';
+
+/** The life of a person in a few lines, and the whole of it in a sheet. */
+export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonDetailRecord }) {
+  const life = person.full_bio || person.short_bio;
+  if (!life) return null;
+  return (
+    <View style={styles.section}>
+      <SectionTitle text={UI_TEXT.about} style={styles.heading} />
+      <ExpandableSynopsis
+        shortSynopsis={(removeHTMLTags(life) || '').trim()}
+        fullSynopsis={life}
+        storyImage={person.headshot}
+        storyTitle={person.name}
+        sourceName="ActorDetails"
+        data={{ ...personSummary(person), type: person.content_type === 'crew' ? 'crew' : 'cast' }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { marginTop: moderateScale(14) },
+  heading: { marginLeft: moderateScale(10), marginBottom: moderateScale(8) },
+});

@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PosterImage } from '@/components/title/PosterImage';
+import { AppText } from '@/components/ui/AppText';
+import type { PersonDetailRecord } from '@/constants/records';
+import { ImageBackground } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { formatDateDDMMYY } from '@/utils/dates';
+import { PhotoViewerModal } from '../photos/PhotoViewerModal';
+
+/** Who somebody is, at a glance. */
+export function PersonHeader({ profileData: person }: { profileData: PersonDetailRecord }) {
+  const { _id, name, headshot, profession } = person;
+  const [isOpen, setIsOpen] = useState(false);
+  const birthday = formatDateDDMMYY(person.born_on);
+  return (
+    <ImageBackground source={IMAGES.actor_bg} contentFit="cover" style={styles.row}>
+      <PosterImage
+        source={headshot || undefined}
+        width={moderateScale(99)}
+        height={moderateScale(146)}
+        borderRadius={moderateScale(5)}
+        placeholderImageStyle={styles.placeholder}
+        accessibilityLabel={name && `Photo of ${name}`}
+        onPress={() => setIsOpen(true)}
+      />
+      <View style={styles.facts}>
+        {!!name && <AppText text={name} fontStyle="bold" style={styles.name} />}
+        {!!profession?.length && <AppText text={profession[0]} style={styles.profession} />}
+        {!!birthday && (
+          <AppText text={UI_TEXT.born} fontStyle="bold" style={styles.born}>
+            <AppText text={` : ${birthday}`} style={styles.born} />
+          </AppText>
+        )}
+      </View>
+      <PhotoViewerModal
+        photos={[{ url: headshot, _id, Title: name, name }]}
+        startAt={isOpen ? 0 : null}
+        source="ActorDetails"
+        onClose={() => setIsOpen(false)}
+      />
+    </ImageBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(16),
+    marginVertical: moderateScale(8),
+    marginHorizontal: moderateScale(15),
+  },
+  placeholder: { width: moderateScale(56), height: moderateScale(82) },
+  facts: { flex: 1, gap: moderateScale(6) },
+  name: { color: color.white, fontSize: moderateScale(18) },
+  profession: { color: color.lightPurpleTextColor, fontSize: moderateScale(16) },
+  born: { color: color.white, fontSize: moderateScale(13) },
+});

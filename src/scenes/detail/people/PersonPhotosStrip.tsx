@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { PosterImage } from '@/components/title/PosterImage';
+import { SectionTitle } from '@/components/ui/SectionTitle';
+import { SeeAllHeader } from '@/components/ui/SeeAllHeader';
+import { WhenNear } from '@/components/ui/WhenNear';
+import type { PersonDetailRecord, PhotoRecord } from '@/constants/records';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleId } from '@/utils/titleFacts';
+import { isEmptyObject } from '@/utils/values';
+import { PhotoViewerModal } from '../photos/PhotoViewerModal';
+
+type PersonPhotosStripProps = {
+  data?: PhotoRecord[];
+  castName?: string;
+  personData?: PersonDetailRecord;
+  source?: string;
+};
+
+const NO_PHOTOS: PhotoRecord[] = [];
+const NOBODY: PersonDetailRecord = {};
+const SHOWN = 5;
+
+/** The first photos of a person, wide and narrow in turn. */
+export function PersonPhotosStrip({
+  data = NO_PHOTOS,
+  castName = '',
+  personData: person = NOBODY,
+  source = '',
+}: PersonPhotosStripProps) {
+  const navigation = useAppNavigation();
+  const [opened, setOpened] = useState<number | null>(null);
+  if (data.length === 0) return null;
+
+  const seeAll = () => {
+    if (!isEmptyObject(person)) {
+      const role = person.content_type === 'crew' ? person.profession?.[0] : '';
+      void analyticsTracker.screenView(
+        `/seeall/photos/${person.name ?? ''}/${person.gender ?? ''}`,
+        `/seeall/photos/${role ?? ''}/${titleId(person) ?? ''}/${source}`,
+      );
+    }
+    navigation.navigate('Photos', { type: 'Cast', castName });
+  };
+  return (
+    <View style={styles.section}>
+      {data.length >= SHOWN ? (
+        <SeeAllHeader title="Photos" onPress={seeAll} style={styles.header} />
+      ) : (
+        <SectionTitle text="Photos" style={styles.heading} />
+      )}
+      <WhenNear height={WIDE.height} style={styles.strip}>
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.photos}>
+          {data.slice(0, SHOWN).map(({ url }, place) => (
+            <PosterImage
+              key={`key${place}`}
+              {...(place % 2 ? NARROW : WIDE)}
+              source={url || undefined}
+              placeholderImageStyle={styles.placeholder}
+              accessibilityLabel={`Photo ${place + 1}`}
+              onPress={() => setOpened(place)}
+            />
+          ))}
+        </ScrollView>
+      </WhenNear>
+      <PhotoViewerModal
+        photos={data}
+        startAt={opened}
+        source="ActorDetails"
+        onClose={() => setOpened(null)}
+      />
+    </View>
+  );
+}
+
+const WIDE = { width: moderateScale(152), height: moderateScale(111) };
+const NARROW = { width: moderateScale(81.42), height: moderateScale(111) };
+
+const styles = StyleSheet.create({
+  section: { marginTop: moderateScale(22) },
+  header: { marginLeft: moderateScale(10), marginRight: moderateScale(20) },
+  heading: { marginLeft: moderateScale(10) },
+  strip: { marginTop: moderateScale(12) },
+  photos: { gap: moderateScale(14), paddingHorizontal: moderateScale(12) },
+  placeholder: { width: moderateScale(56), height: moderateScale(111) },
+});

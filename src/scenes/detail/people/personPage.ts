@@ -1,0 +1,46 @@
+import type { PersonPageParams } from '@/constants/pageParams';
+import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
+import { config } from '@/platform/config';
+import { titleId } from '@/utils/titleFacts';
+import { sharesAnyId } from '@/utils/titleIdentity';
+
+/** The key by which the server knows the person. Cards bring it, links the address of the person's web page. */
+export function personKeyOf({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial<PersonPageParams>): string {
+  const webPages = `${config.WEB_SITE_ROOT}people/`;
+  return seoUrl.replace(webPages, '') || `${seoUrl1}/${seoUrl2}`;
+}
+
+const isCrew = ({ content_type }: PersonDetailRecord) => content_type === 'crew';
+const asPath = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join('/');
+
+/** The person as events about the rows and texts of the page name them. */
+export const personSummary = (person: PersonDetailRecord) => ({
+  _id: person._id,
+  id: titleId(person),
+  name: person.name,
+  role: person.profession?.[0] ?? '',
+  gender: person.gender ?? '',
+  contentType: person.content_type,
+});
+
+/** The name and class of the page's screen view. */
+export function personScreenView(
+  person: PersonDetailRecord,
+  { source, sourceWidget, keywordSearched }: Partial<PersonPageParams>,
+): [name: string, screenClass: string] {
+  const page = isCrew(person) ? '/crewdetails' : '/actordetails';
+  return [
+    asPath(page, person.name, isCrew(person) ? person.profession?.[0] : person.gender),
+    asPath(page, '', titleId(person), source, sourceWidget, keywordSearched),
+  ];
+}
+
+export const retryErrorKey = (type?: string) => (type === 'crew' ? 'crewdetailserror' : 'actordetailserror');
+
+/** Marks on the titles themselves which of them are on the watchlist. */
+export function markWatchlist(titles: readonly TitleRecord[], watchlist: readonly TitleRecord[]): void {
+  watchlist.forEach((saved) => {
+    const title = titles.find((candidate) => sharesAnyId(candidate, saved));
+    if (title) title.addedToWatchList = true;
+  });
+}
