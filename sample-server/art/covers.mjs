@@ -30,6 +30,27 @@ export function headshot(person) {
   );
 }
 
+/** A person on some other day: dressed and lit anew, at a wide place or in a narrow one. */
+export function portraitPhoto(person, number) {
+  const chance = chanceFor(`photo ${number} of ${person.name}`);
+  const palette = paletteFor(`${person.name} ${number}`);
+  const [width, height] = number % 2 ? [800, 584] : [440, 600];
+  const { dress, cloth, trim, turn } = looksOf({ ...person, name: `${person.name} ${number}` });
+  const looks = { ...looksOf(person), cloth, trim, turn, dress };
+  const x = width * (number % 2 ? chance.between(0.32, 0.68) : 0.5);
+  const lights = Array.from({ length: 9 }, () => {
+    const size = chance.whole(14, 70);
+    return `<circle cx="${chance.whole(0, width)}" cy="${chance.whole(0, height * 0.7)}" r="${size}" opacity="${(12 / (size + 20)).toFixed(2)}"/>`;
+  });
+  return svg(
+    `<linearGradient id="bg" x2=".3" y2="1"><stop stop-color="${palette.sky[0]}"/><stop offset=".6" stop-color="${palette.sky[1]}"/><stop offset="1" stop-color="${palette.sky[2]}"/></linearGradient><rect width="${width}" height="${height}" fill="url(#bg)"/>
+<g fill="${palette.sun}">${lights.join('')}</g><path d="M0 ${height * 0.8}Q${width / 2} ${height * 0.7} ${width} ${height * 0.82}V${height}H0Z" fill="${palette.land[1]}"/>
+<g transform="translate(${x} ${height * 0.4}) scale(${chance.between(1.5, 2).toFixed(2)})">${bust(looks, { id: 'p', light: palette.sun, dark: palette.land[2], lit: chance.pick(['left', 'right']), depth: 0.38 })}</g>`,
+    width,
+    height,
+  );
+}
+
 /** Someone talks: a face, two quotation marks and a quiet wall. */
 export function interviewCover({ headline }, person) {
   const palette = paletteFor(headline, ['teal', 'rose', 'gold', 'violet', 'sea', 'ember']);

@@ -19,6 +19,7 @@ import {
   listicleCover,
   planCover,
   podcastCover,
+  portraitPhoto,
   quizCover,
 } from './covers.mjs';
 import { posterOf, wideOf } from './posters.mjs';
@@ -58,6 +59,11 @@ const DRAWINGS = {
   people: (key) => {
     const person = people.find((one) => one.key === key);
     return person && headshot(person);
+  },
+  photos(key) {
+    const [number, name] = numbered(key);
+    const person = people.find((one) => one.key === name);
+    return person && portraitPhoto(person, Number(number));
   },
   logos: (key) => {
     const service = services.find((one) => one.key === key);

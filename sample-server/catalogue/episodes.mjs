@@ -6,8 +6,8 @@ Child|Nobody's Signature|Salt|An Honest Thief|The Last Tenant|Return Ticket|Half
     .replace('\n', ' ')
     .split('|');
 
-/** Seasons 0 (specials), 1, 2 and 10, sent out of order: viewing order is the app's business. */
-const MIXED_UP = { 'Chawl No. 7': [10, 1, 0, 2] };
+/** Sent out of order: viewing order is the app's business. Season 0 holds the specials. */
+const MIXED_UP = { 'Chawl No. 7': [10, 1, 0, 2], 'Hotel Parallel': [3, 1, 2] };
 
 /** @returns seasons and episodes of a series; the newest episode of a running one came out this week */
 export function makeEpisodes(title, chance) {

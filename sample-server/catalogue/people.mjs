@@ -51,6 +51,8 @@ export const headshotOf = (person) => `/images/people/${person.key}.webp`;
 /** The short form that titles and pickers carry. */
 export const personCard = (person) => ({
   _id: person.id,
+  id: person.id,
+  content_type: person.craft ? 'crew' : 'cast',
   strimzo_id: person.strimzoId,
   name: person.name,
   headshot: headshotOf(person),
@@ -77,7 +79,7 @@ export function personRecord(person) {
     ...personCard(person),
     gender: person.woman ? 'Female' : 'Male',
     profession,
-    date_of_birth: `${new Date().getFullYear() - person.age}-0${chance.whole(1, 9)}-${chance.whole(10, 28)}`,
+    born_on: `${new Date().getFullYear() - person.age}-0${chance.whole(1, 9)}-${chance.whole(10, 28)}`,
     birth_place: town,
     short_bio: start,
     full_bio:

@@ -85,7 +85,7 @@ function makeTitle({ language, line }, order) {
       .replace('{genre}', genres[0].name)
       .replace('{language}', language),
     videos_trailers: trailersOf(name, picture, chance),
-    casts: castOf(language, chance),
+    casts: castOf(name, language, chance),
     crews: crewOf(language, chance),
     where_to_watch: offersOf({ name, key, isSeries, content_type, age }, chance),
   };
@@ -143,12 +143,20 @@ Grace|Professor Iyer`
     .replace('\n', ' ')
     .split('|');
 
-function castOf(language, chance) {
+/** Casts of twelve; in the second one somebody has no picture. */
+const LARGE_CASTS = ['The Monsoon Ledger', 'Hotel Parallel'];
+
+function castOf(name, language, chance) {
   const own = actors.filter((person) => person.language === language);
   const guests = chance.some(actors, 2).filter((person) => !own.includes(person));
   const roles = chance.some(ROLES, 8);
-  return [...chance.some(own, 5), ...guests].map((person, index) => ({
-    cast: personCard(person),
+  const cast = [...chance.some(own, 5), ...guests];
+  if (LARGE_CASTS.includes(name)) {
+    const others = actors.filter((person) => !cast.includes(person));
+    cast.push(...others.slice(0, 12 - cast.length));
+  }
+  return cast.map((person, index) => ({
+    cast: { ...personCard(person), ...(name === LARGE_CASTS[1] && index === 3 && { headshot: '' }) },
     character_name: roles[index],
     order: index + 1,
   }));

@@ -51,6 +51,8 @@ export const accountRoutes = {
         news_detail: true,
         review_detail: true,
         listicle_detail: true,
+        cast_detail: true,
+        crew_detail: true,
       },
     },
   }),

@@ -3,6 +3,16 @@ import { people, personRecord } from '../catalogue/people.mjs';
 import { isSeries, titleCard, titles } from '../catalogue/titles.mjs';
 import { sortTitles } from './filterTitles.mjs';
 
+const OCCASIONS = [
+  'at a premiere',
+  'between two takes',
+  'on the first day of shooting',
+  'waiting for the rain',
+  'at home',
+  'before the interview',
+  'on the way to the station',
+];
+
 function personPage({ query }) {
   const key = String(query.seoUrl ?? '')
     .split('/')
@@ -20,8 +30,10 @@ function personPage({ query }) {
         photos: Array.from({ length: person.age % 2 ? 7 : 4 }, (_, index) => ({
           _id: `${person.id}-${index}`,
           uniqueId: `${person.id}-${index}`,
-          url: `/images/people/${person.key}.webp?photo=${index + 1}`,
+          url: `/images/photos/${index + 1}-${person.key}.webp`,
           name: person.name,
+          Title: `${person.name} ${OCCASIONS[index]}`,
+          Credit: 'Strimzo',
         })),
         movies: rows(work.filter((title) => !isSeries(title))),
         shows: rows(work.filter(isSeries)),

@@ -24,8 +24,19 @@ function fullTitle(title) {
   };
 }
 
-/** Reviews come in several kinds, and every page should have some of each. */
-const REVIEW_KINDS = ['critics', 'reviews', 'critics', 'aggregated', 'critics'];
+const OWN_SOURCE = { name: 'Strimzo' };
+
+/** Every page has a review of each kind: what the list says of it, and what its publisher does. */
+const REVIEW_KINDS = [
+  { listed: { content_type: 'critics' } },
+  { listed: { content_type: 'critics' }, original: { is_open_in_webview: true, source: OWN_SOURCE } },
+  {
+    listed: { content_type: 'reviews' },
+    original: { is_open_in_webview: true, canonical_url: '/site/review' },
+  },
+  { listed: { content_type: 'critics', seo_url: '' }, original: { seo_url: '' } },
+  { listed: { content_type: 'aggregated' } },
+];
 
 function reviewsOf(title) {
   const own = reviews.filter((review) => (review.movies ?? review.shows)[0]._id === title._id);
@@ -33,11 +44,11 @@ function reviewsOf(title) {
     reviews.filter((review) => !own.includes(review)),
     REVIEW_KINDS.length - own.length,
   );
-  return [...own, ...others].map(({ movies: _movies, shows: _shows, ...review }, index) => ({
-    ...review,
-    content_type: REVIEW_KINDS[index],
-    critic_review: review,
-  }));
+  return [...own, ...others].map(({ movies: _movies, shows: _shows, ...review }, index) => {
+    const { listed, original } = REVIEW_KINDS[index];
+    const inApp = { is_open_in_webview: false, canonical_url: '' };
+    return { ...review, ...listed, critic_review: { ...review, ...inApp, ...original } };
+  });
 }
 
 /** Links open series under the address of films too, so the answer says which of the two it found. */

@@ -1,0 +1,137 @@
+import { useEffect, useState, type ReactNode } from 'react';
+import { ScrollView } from 'react-native';
+import { useFonts } from 'expo-font';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { DarkTheme, NavigationContainer, useRoute } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { corvidApi } from '@/api/corvidApi';
+import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { AppText } from '@/components/ui/AppText';
+import type { RouteName } from '@/constants/routeNames';
+import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+import { CorvidProvider } from '@/context-store/CorvidContext';
+import { StoreProvider } from '@/context-store/StoreProvider';
+import { CastDetailScreen } from '@/scenes/detail/people/CastDetailScreen';
+import { PhotosScreen } from '@/scenes/detail/photos/PhotosScreen';
+import { CastCrewSection } from '@/scenes/detail/sections/CastCrewSection';
+import { EpisodesSection } from '@/scenes/detail/sections/EpisodesSection';
+import { PhotosStrip } from '@/scenes/detail/sections/PhotosStrip';
+import { SimilarTitlesWidget } from '@/scenes/detail/sections/SimilarTitlesWidget';
+import { movieDataSuccess } from '@/store/actions/titles';
+import { setLoginSuccessData } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { StoreGate } from '@/store/StoreGate';
+import { fonts } from '@/theme/fonts';
+import { usePageParams } from '@/utils/appNavigation';
+
+const address = new URLSearchParams(window.location.search);
+if (address.has('signedIn')) store.dispatch(setLoginSuccessData({ loginType: 'kx', userId: 'kx-7' }));
+
+type Loaded = { title: TitleRecord; similar: TitleRecord[] };
+
+async function loadTitle(key: string): Promise<Loaded> {
+  const { data: page } = await corvidApi.getMovieDetailsBySeoURL(key);
+  const { movies = [], shows = [] } = page!.data as { movies?: TitleRecord[]; shows?: TitleRecord[] };
+  const title = [...movies, ...shows][0];
+  const { data: others } = await corvidApi.getSimilarMoviesOrShows({
+    seokey: title.seo_url,
+    type: 'movie',
+    responseType: 'full',
+  });
+  return { title, similar: others!.data.result ?? [] };
+}
+
+const inOrder = (episodes: EpisodeRecord[]) =>
+  [...episodes].sort((a, b) => a.season_number! - b.season_number! || a.episode_number! - b.episode_number!);
+
+/** The sections of a title's page one below the other, without the page. */
+function Sections() {
+  const key = usePageParams<'MovieDetail'>().seoKey || address.get('title') || '';
+  const [{ title, similar }, setLoaded] = useState<Loaded>({ title: {}, similar: [] });
+  const [played, setPlayed] = useState('');
+  useEffect(() => {
+    void loadTitle(key).then((loaded) => {
+      setLoaded(loaded);
+      store.dispatch(movieDataSuccess({ data: loaded.title }));
+    });
+  }, [key]);
+  if (!title.name) return <ScreenBackground />;
+  const episodes = title.episodes ?? [];
+  return (
+    <ScreenBackground>
+      <ScrollView>
+        <AppText text={title.name} fontStyle="bold" textProps={{ role: 'heading' }} />
+        <AppText text={played} />
+        <EpisodesSection
+          ContentName={title.name}
+          episodeData={{ data: inOrder(episodes) }}
+          seasons={episodes.filter(({ episode_number }) => episode_number === 1)}
+          onSelect={(episode) => setPlayed(`Plays ${episode.name}`)}
+          detailProp={{ data: title }}
+        />
+        <CriticsReviewsSection
+          criticsData={title.reviews}
+          selectedItem={title}
+          pageName="MovieDetail"
+          tab={address.has('users') ? 'users' : 'critics'}
+          toggleDisplayModal={() => setPlayed('Please sign in')}
+        />
+        <CastCrewSection data={title.casts} title="Cast" />
+        <CastCrewSection data={title.crews} title="Crew" />
+        <PhotosStrip data={title.photos} movieData={title} source="movieOrShowDetails" />
+        <SimilarTitlesWidget
+          data={similar}
+          movieOrShowData={title}
+          title="Similar Shows"
+          pageName="SimilarShows"
+          routeName="MovieDetail"
+        />
+      </ScrollView>
+    </ScreenBackground>
+  );
+}
+
+function OtherPage() {
+  const { name, params } = useRoute();
+  return (
+    <ScreenBackground>
+      <AppText text={name} textProps={{ role: 'heading' }} />
+      <AppText text={JSON.stringify(params)} />
+    </ScreenBackground>
+  );
+}
+
+const PAGES: Partial<Record<RouteName, () => ReactNode>> = {
+  MovieDetail: Sections,
+  CastDetail: CastDetailScreen,
+  Photos: PhotosScreen,
+  SimilarMovies: OtherPage,
+  ReviewDetails: OtherPage,
+};
+
+const Stack = createStackNavigator();
+
+export function App() {
+  const [hasFonts] = useFonts(fonts);
+  if (!hasFonts) return null;
+  return (
+    <SafeAreaProvider>
+      <StoreGate>
+        <StoreProvider>
+          <CorvidProvider>
+            <NavigationContainer theme={DarkTheme}>
+              <Stack.Navigator
+                screenOptions={{ headerShown: false, animation: 'none', cardStyle: { flex: 1 } }}
+              >
+                {Object.entries(PAGES).map(([name, page]) => (
+                  <Stack.Screen key={name} name={name} component={page} />
+                ))}
+              </Stack.Navigator>
+            </NavigationContainer>
+          </CorvidProvider>
+        </StoreProvider>
+      </StoreGate>
+    </SafeAreaProvider>
+  );
+}
