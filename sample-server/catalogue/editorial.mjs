@@ -194,6 +194,17 @@ function makeReview(title, index) {
 
 export const reviews = titles.slice(0, 60).map(makeReview);
 
+const reviewsByTitle = new Map();
+
+/** Five reviews of one title. They are written when its page is first asked for; there are a thousand titles. */
+export function reviewsAbout(title) {
+  const own =
+    reviewsByTitle.get(title) ??
+    [0, 1, 2, 3, 4].map((more) => makeReview(title, titles.indexOf(title) + more));
+  reviewsByTitle.set(title, own);
+  return own;
+}
+
 export const articles = [...news, ...quizzes, ...podcasts, ...interviews];
 const lastPart = (key) =>
   String(key ?? '')
@@ -203,7 +214,7 @@ const withKey = (list) => (key) =>
   list.find((entry) => [entry.strimzo_id, entry._id].includes(lastPart(key)));
 export const articleWithKey = withKey(articles);
 export const listicleWithKey = withKey(listicles);
-export const reviewWithKey = withKey(reviews);
+export const reviewWithKey = (key) => withKey([...reviews, ...[...reviewsByTitle.values()].flat()])(key);
 
 /** The articles on a title's or a person's page come wrapped: the outer record holds the headline, the inner the rest. */
 export const newsAbout = (name) =>

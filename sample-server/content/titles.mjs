@@ -1,5 +1,4 @@
-import { newsAbout, reviews } from '../catalogue/editorial.mjs';
-import { chanceFor } from '../catalogue/random.mjs';
+import { newsAbout, reviewsAbout } from '../catalogue/editorial.mjs';
 import { isSeries, movies, shows, titles, titleWithKey } from '../catalogue/titles.mjs';
 import { filterTitles, sortTitles } from './filterTitles.mjs';
 import { pageOfTitles } from './paging.mjs';
@@ -38,18 +37,12 @@ const REVIEW_KINDS = [
   { listed: { content_type: 'aggregated' } },
 ];
 
-function reviewsOf(title) {
-  const own = reviews.filter((review) => (review.movies ?? review.shows)[0]._id === title._id);
-  const others = chanceFor(`reviews of ${title.name}`).some(
-    reviews.filter((review) => !own.includes(review)),
-    REVIEW_KINDS.length - own.length,
-  );
-  return [...own, ...others].map(({ movies: _movies, shows: _shows, ...review }, index) => {
+const reviewsOf = (title) =>
+  reviewsAbout(title).map(({ movies: _movies, shows: _shows, ...review }, index) => {
     const { listed, original } = REVIEW_KINDS[index];
     const inApp = { is_open_in_webview: false, canonical_url: '' };
     return { ...review, ...listed, critic_review: { ...review, ...inApp, ...original } };
   });
-}
 
 /** Links open series under the address of films too, so the answer says which of the two it found. */
 function titlePage({ query, params }) {

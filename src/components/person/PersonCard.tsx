@@ -84,7 +84,8 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   role: { marginTop: moderateScale(1), color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
-  centred: { textAlign: 'center' },
+  // Room for the longest job in one line.
+  centred: { marginHorizontal: -moderateScale(5), textAlign: 'center' },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -15,7 +15,8 @@ export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonD
     <View style={styles.section}>
       <SectionTitle text={UI_TEXT.about} style={styles.heading} />
       <ExpandableSynopsis
-        shortSynopsis={(removeHTMLTags(life) || '').trim()}
+        // Paragraphs would run into each other.
+        shortSynopsis={(removeHTMLTags(life.replaceAll('><', '> <')) || '').trim()}
         fullSynopsis={life}
         storyImage={person.headshot}
         storyTitle={person.name}
