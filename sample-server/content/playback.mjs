@@ -21,15 +21,17 @@ function player({ headers }) {
     return { success: false, status: 404, message: 'Content not found', msg: 'Content not found' };
   }
   if (!headers.client_id) {
-    return { success: false, status: 401, message: 'Content not allowed for non logged in user' };
+    return { success: false, status: 406, message: 'Content not allowed for non logged in user' };
   }
   if (OPENS_OWN_APP.includes(service.name)) {
-    const link = { format: 'DEEP_LINK_WEB', playback_url: `/site/partner/${service.key}/${strimzo_id}` };
+    // The second way is for phones that do not have the app.
+    const app = { format: 'DEEP_LINK', playback_url: `${service.key}://play/${strimzo_id}` };
+    const site = { format: 'DEEP_LINK_WEB', playback_url: `/site/partner/${service.key}/${strimzo_id}` };
     return {
       success: true,
       status: 200,
       message: '',
-      playback: [{ ...link, appStoreLink: '/store' }, link],
+      playback: [{ ...app, appStoreLink: `/store/ios/${service.key}` }, site],
       subtitles: [],
     };
   }

@@ -282,6 +282,33 @@ export const userSubscription = record({
 });
 export type UserSubscription = ValueOf<typeof userSubscription>;
 
+const playbackSource = record(
+  {
+    playback_url: text,
+    format: text as Shape<'VOD_HLS' | 'VOD_DASH' | 'DEEP_LINK' | 'DEEP_LINK_WEB' | (string & {})>,
+    keys: listOf(record({ license_url: text })),
+    appStoreLink: text,
+    /** The link leads to the partner's start page; the address of the title is appended. */
+    addSeoUrl: flag,
+  },
+  'playback_url',
+  'format',
+);
+export type PlaybackSource = ValueOf<typeof playbackSource>;
+
+/** Where a partner's title plays, or why it does not. */
+export const playbackResponse = record({
+  success: flag,
+  /** In the answer itself: 406 for somebody who has to sign in, 429 for too many devices. */
+  status: number,
+  message: text,
+  msg: text,
+  playback: listOf(playbackSource),
+  subtitles: listOf(record({ language: text, content: text }, 'content')),
+  values: record({ token: text, kid: text }),
+});
+export type PlaybackResponse = ValueOf<typeof playbackResponse>;
+
 export const homeWidgetEntry = record(
   {
     title: text,

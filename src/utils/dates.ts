@@ -162,3 +162,9 @@ export function checkCurrentDateAndPostedDate(date: DateInput, now = Date.now())
   const read = readDate(date);
   return read !== undefined && read.getTime() > now;
 }
+
+/** Full days that are left until the date: 0 on the last one, negative afterwards. Without a date none are left. */
+export function wholeDaysUntil(date: DateInput, now = Date.now()): number {
+  const read = readDate(date);
+  return read ? Math.trunc((read.getTime() - now) / DAY) : 0;
+}

@@ -4,12 +4,17 @@
  */
 export function newestRun() {
   let newest = 0;
+  const current = () => {
+    const own = newest;
+    return () => own === newest;
+  };
   return {
     begin(): () => boolean {
       newest += 1;
-      const own = newest;
-      return () => own === newest;
+      return current();
     },
+    /** The question for a further step of the run that is under way. */
+    current,
     end(): void {
       newest += 1;
     },

@@ -25,7 +25,7 @@ export type MediaProgressUpdate = {
 };
 
 /** Tells the server, so that a later visit can resume. Nobody learns whether it arrived. */
-async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
+export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
   try {
     const headers = {
       'Content-Type': 'application/json',

@@ -1,11 +1,11 @@
 import type { TitleRecord } from '@/constants/records';
-import { movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
+import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { ACTION_TYPES } from '@/store/actionTypes';
 import { askStore } from '@/store/askStore';
 import { putDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { getContentType } from '@/utils/titleEvents';
-import { loadKeyOf } from './loadKey';
+import { preparePlayback } from './play/preparePlayback';
 import { markTitleFlags } from './titleFlags';
 import { reportTitleView } from './titlePageEvents';
 import type { TitlePage } from './titlePage';
@@ -26,8 +26,9 @@ export const loadContentTypeOf = (page: TitlePage) => {
 };
 
 /** Asks for the title and fills the page. Only the newest load of a page may write. */
-export async function loadTitleDetail(page: TitlePage, key = loadKeyOf(page.params())): Promise<void> {
+export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
   const isNewest = page.loads.begin();
+  page.loadKey = key;
   const kind = loadContentTypeOf(page);
   const { providerId, source = '' } = page.params();
   page.tell({ type: 'loadStarted' });
@@ -48,11 +49,20 @@ export async function loadTitleDetail(page: TitlePage, key = loadKeyOf(page.para
   }
 }
 
+/** Shows another title on the same page. */
+export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string): void {
+  store.dispatch(movieData());
+  page.playbacks.end();
+  page.tell({ type: 'otherTitleOpened', title });
+  void loadTitleDetail(page, key);
+}
+
 function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   const [title] = markTitleFlags([record]);
   page.tell({ type: 'titleArrived', title });
   shareTitle(title);
   reportTitleView(page, title);
+  void preparePlayback(page);
   void loadSimilarTitles(page, title);
 }
 

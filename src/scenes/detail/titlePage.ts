@@ -1,7 +1,12 @@
+import { createRef } from 'react';
+import type { PageContainerHandle } from '@/components/page/PageContainer';
+import type { VideoPlayerHandle } from '@/components/player/playerTypes';
+import type { TrackPickerSheetHandle } from '@/components/player/TrackPickerSheet';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
-import { titleKnownBy } from './loadKey';
+import type { Account } from './play/playability';
+import { loadKeyOf, titleKnownBy } from './loadKey';
 import { titlePageAfter, titlePageAtStart, type TitlePageEvent, type TitlePageState } from './titlePageState';
 
 /**
@@ -33,7 +38,19 @@ export function createTitlePage(host: Host) {
       listeners.add(listener);
       return () => void listeners.delete(listener);
     },
+    /** The title that was asked for last: the player can go on to another one. */
+    loadKey: loadKeyOf(host.params()),
+    /** Requests that are under way, of which only the newest may change the page. */
     loads: newestRun(),
     similarLoads: newestRun(),
+    playbacks: newestRun(),
+    pendingPlayback: undefined as Promise<unknown> | undefined,
+    /** Whose plans the play block goes by. */
+    decidedFor: undefined as Account | undefined,
+
+    /** Parts of the screen that are told what to do. */
+    frame: createRef<PageContainerHandle>(),
+    player: createRef<VideoPlayerHandle>(),
+    trackPicker: createRef<TrackPickerSheetHandle>(),
   };
 }

@@ -1,6 +1,6 @@
-import { logEngineEvent, logTitleEvent } from '@/account/engineEvents';
+import { logEngineEvent, logREAnalytics, logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import type { TitleRecord, TrailerRecord, WhereToWatchEntry } from '@/constants/records';
 import { getContentType, getEventName } from '@/utils/titleEvents';
 import { getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
 import { getProviders } from '@/utils/titleOffers';
@@ -63,4 +63,17 @@ export function logTitleActionEvent(page: TitlePage, title: TitleRecord, kind: s
   });
   if (source !== 'Search' || !VoiceKeywordSearch) return;
   logEngineEvent('voice_search_trailer_played', voiceDetails(title, place, VoiceKeywordSearch));
+}
+
+/** Tells the recommendation engine that a video of the title is shown. */
+export function logVideoClick(page: TitlePage, title: TitleRecord, video: TrailerRecord): void {
+  const place = placeOf(page);
+  logREAnalytics(title.content_type === 'movie' ? 'movie_details_video_click' : 'show_details_video_click', {
+    video_name: video.title,
+    title_id: video._id,
+    formatted_id: video._id,
+    title_name: title.name,
+    page_name: place,
+    event_location: place,
+  });
 }

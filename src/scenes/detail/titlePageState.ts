@@ -1,7 +1,12 @@
-import type { TitleRecord } from '@/constants/records';
+import type { ResumePoint, VideoMeta } from '@/components/player/playerTypes';
+import type { EpisodeRecord, PlaybackSource, TitleRecord } from '@/constants/records';
+import { playerPictures } from './play/playerPictures';
+import { groupEpisodesBySeason, isSinglePiece } from './episodes';
+import type { Playability } from './play/playability';
+import type { PartnerPlaybackOutcome, Refusal } from './play/playbackAnswer';
 
 /** What one page of a title knows. */
-export type TitlePageState = {
+export type TitlePageState = Playability & {
   /** From the opener at first, and complete once `isDataLoaded`. */
   titleData: TitleRecord;
   /** The server has answered, in one way or the other. */
@@ -10,6 +15,36 @@ export type TitlePageState = {
   errorMessage: string;
   /** null while they are on their way. */
   similarTitles: TitleRecord[] | null;
+
+  /** In viewing order. */
+  orderedEpisodes: EpisodeRecord[];
+  /** The episode that Play and Resume are about. */
+  episodeIndex: number;
+  /** An episode that is free on YouTube, and plays in the place of the trailer. */
+  episodeYoutubeId: string | null;
+
+  showResumeButton: boolean;
+  /** Until it is known where to go on, the play block keeps its place free. */
+  isLoadingResumeWatchingProp: boolean;
+  resumePoint: ResumePoint;
+
+  videoMeta: VideoMeta;
+  /** Set when the partner's own app or site plays the title. */
+  partnerLinks: PlaybackSource[] | null;
+  /** Why the last request for a stream brought none. */
+  refusal: Refusal | null;
+  /** Of what `videoMeta` plays: the title or one of its episodes. */
+  playingStrimzoId: string;
+  isPlayerDataLoading: boolean;
+  /** Somebody has pressed Play, and waits for what is still loading. */
+  isPlayRequested: boolean;
+  /** The trailers' first card is marked as the one that plays. */
+  nowPlaying: boolean;
+
+  isFullScreen: boolean;
+  trailerAutoPlay: boolean;
+  /** A trailer of YouTube has been started. */
+  isVisiblePlayer: boolean;
 };
 
 export type TitlePageEvent =
@@ -21,7 +56,26 @@ export type TitlePageEvent =
   /** Somebody has liked, saved or hidden the title, here or elsewhere. */
   | { type: 'titleMarked'; title: TitleRecord }
   | { type: 'similarRequested' }
-  | { type: 'similarArrived'; titles: TitleRecord[] };
+  | { type: 'similarArrived'; titles: TitleRecord[] }
+  | { type: 'playabilityKnown'; playability: Playability }
+  | { type: 'resumePointRequested' }
+  | { type: 'resumePointKnown'; point?: ResumePoint; episodeId?: string }
+  | { type: 'playbackRequested' }
+  | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string; providerId?: string }
+  | { type: 'partnerTrailerFound'; url?: string }
+  | { type: 'playPressed' }
+  | { type: 'playRefused' }
+  | { type: 'episodeChosen'; index: number }
+  | { type: 'youTubeEpisodeChosen'; videoId: string }
+  | { type: 'tracksChosen'; tracks: Partial<VideoMeta> }
+  | { type: 'watchingEnded' }
+  | { type: 'watchingPaused'; point: ResumePoint }
+  | { type: 'fullScreenToggled' }
+  | { type: 'trailersAllowed'; areAllowed: boolean }
+  | { type: 'youTubeStateChanged'; isPlaying: boolean }
+  | { type: 'youTubeReady' };
+
+const NOT_STARTED: ResumePoint = { progress: 0, duration: 0 };
 
 export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   titleData: title,
@@ -29,16 +83,54 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   hasError: false,
   errorMessage: '',
   similarTitles: null,
+
+  provider: null,
+  allPlansProp: null,
+  minval: null,
+  premiumFlagProp: false,
+  upgradeFlagProp: false,
+  showVideoPlayerForPremiumUser: false,
+  showPlayButton: false,
+  isSignInButton: null,
+
+  orderedEpisodes: [],
+  episodeIndex: 0,
+  episodeYoutubeId: null,
+  showResumeButton: false,
+  isLoadingResumeWatchingProp: false,
+  resumePoint: NOT_STARTED,
+
+  videoMeta: playerPictures(title),
+  partnerLinks: null,
+  refusal: null,
+  playingStrimzoId: '',
+  isPlayerDataLoading: false,
+  isPlayRequested: false,
+  nowPlaying: false,
+
+  isFullScreen: false,
+  trailerAutoPlay: false,
+  isVisiblePlayer: false,
 });
 
 export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): TitlePageState {
   switch (event.type) {
     case 'otherTitleOpened':
-      return titlePageAtStart(event.title);
+      return { ...titlePageAtStart(event.title), trailerAutoPlay: state.trailerAutoPlay };
     case 'loadStarted':
       return { ...state, isDataLoaded: false };
-    case 'titleArrived':
-      return { ...state, titleData: event.title, isDataLoaded: true, hasError: false };
+    case 'titleArrived': {
+      const { title } = event;
+      return {
+        ...state,
+        titleData: title,
+        isDataLoaded: true,
+        hasError: false,
+        orderedEpisodes: isSinglePiece(title) ? [] : groupEpisodesBySeason(title.episodes),
+        videoMeta: { ...state.videoMeta, ...playerPictures(title) },
+        nowPlaying: state.nowPlaying || title.where_to_watch?.[0]?.provider?.name !== 'DocuBay',
+      };
+    }
     case 'nothingArrived':
       // The opener's card still tells something; a page without any title would stay blank.
       return { ...state, isDataLoaded: true, hasError: !state.titleData.name };
@@ -50,5 +142,102 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       return { ...state, similarTitles: null };
     case 'similarArrived':
       return { ...state, similarTitles: event.titles };
+
+    case 'playabilityKnown':
+      return { ...state, ...event.playability };
+    case 'resumePointRequested':
+      return { ...state, isLoadingResumeWatchingProp: true };
+    case 'resumePointKnown': {
+      const { point, episodeId } = event;
+      const episode = state.orderedEpisodes.findLastIndex(({ strimzo_id }) => strimzo_id === episodeId);
+      return {
+        ...state,
+        isLoadingResumeWatchingProp: false,
+        showResumeButton: !!point,
+        resumePoint: point ?? NOT_STARTED,
+        episodeIndex: episodeId && episode >= 0 ? episode : state.episodeIndex,
+      };
+    }
+
+    case 'playbackRequested':
+      return { ...state, isPlayerDataLoading: true };
+    case 'playbackAnswered':
+      return afterPlaybackAnswer({ ...state, isPlayerDataLoading: false }, event);
+    case 'partnerTrailerFound':
+      return { ...state, videoMeta: { ...state.videoMeta, trailerUrl: event.url } };
+
+    case 'playPressed':
+      return { ...state, isPlayRequested: true };
+    case 'playRefused':
+      return { ...state, isPlayRequested: false };
+    case 'episodeChosen': {
+      const isSame = event.index === state.episodeIndex;
+      return {
+        ...state,
+        episodeIndex: event.index,
+        episodeYoutubeId: null,
+        ...(!isSame && { resumePoint: NOT_STARTED, showResumeButton: false }),
+      };
+    }
+    case 'youTubeEpisodeChosen':
+      return { ...state, episodeYoutubeId: event.videoId, trailerAutoPlay: true };
+    case 'tracksChosen':
+      return { ...state, videoMeta: { ...state.videoMeta, ...event.tracks } };
+    case 'watchingEnded':
+      return { ...state, resumePoint: NOT_STARTED, showResumeButton: false };
+    case 'watchingPaused':
+      return { ...state, resumePoint: event.point, showResumeButton: true };
+    case 'fullScreenToggled':
+      return { ...state, isFullScreen: !state.isFullScreen, isPlayRequested: !state.isFullScreen };
+    case 'trailersAllowed':
+      return { ...state, trailerAutoPlay: event.areAllowed };
+    case 'youTubeStateChanged':
+      return { ...state, isVisiblePlayer: true, trailerAutoPlay: state.trailerAutoPlay || event.isPlaying };
+    case 'youTubeReady':
+      return { ...state, isVisiblePlayer: false };
+  }
+}
+
+type PlaybackAnswer = Extract<TitlePageEvent, { type: 'playbackAnswered' }>;
+
+/** What plays and whose progress is reported change together, so no seconds reach the wrong episode. */
+function afterPlaybackAnswer(
+  state: TitlePageState,
+  { outcome, strimzoId, providerId }: PlaybackAnswer,
+): TitlePageState {
+  switch (outcome.kind) {
+    case 'signIn':
+      return { ...state, isSignInButton: true };
+    case 'refused': {
+      const { message, isMaxDeviceReached } = outcome;
+      // The button stays, to say why when it is pressed.
+      return {
+        ...state,
+        refusal: { message, isMaxDeviceReached },
+        nowPlaying: false,
+        isSignInButton: state.isSignInButton ?? false,
+      };
+    }
+    case 'links':
+    case 'stream': {
+      const { posterUrl, trailerUrl } = state.videoMeta;
+      return {
+        ...state,
+        refusal: null,
+        nowPlaying: true,
+        isSignInButton: false,
+        playingStrimzoId: strimzoId,
+        partnerLinks: outcome.kind === 'links' ? outcome.links : null,
+        videoMeta: {
+          posterUrl,
+          trailerUrl,
+          strimzoId,
+          providerId,
+          selectedSubtitle: { type: 'disabled', value: null },
+          selectedAudio: { type: 'system', value: null },
+          ...(outcome.kind === 'stream' && outcome.source),
+        },
+      };
+    }
   }
 }

@@ -3,15 +3,17 @@ import { useIsFocused, useRoute } from '@react-navigation/native';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { onBackKey } from '@/platform/backKey';
+import { connection, onConnectionChange, type Connection } from '@/platform/network';
 import * as smartlook from '@/platform/smartlook';
 import { storage } from '@/platform/storage';
 import { movieData } from '@/store/actions/titles';
 import { unwrapDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
+import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sharesAnyId } from '@/utils/titleIdentity';
 import { loadKeyOf, titleKnownBy } from './loadKey';
-import { loadTitleDetail, shareOwnTitles } from './loadTitleDetail';
+import { loadOtherTitle, loadTitleDetail, shareOwnTitles } from './loadTitleDetail';
 import { createTitlePage, type TitlePage } from './titlePage';
 
 /** Opens the page: asks for its title, keeps it in step with the stores, and listens to the back key. */
@@ -27,6 +29,7 @@ export function useOpenTitle(): TitlePage {
 
   useLoad(page, loadKeyOf(params));
   useOwnTitleInStore(page);
+  useTrailerAutoplay(page);
   useEffect(() => {
     smartlook.navigation('MovieDetail', 'enter');
     actionDispatch('SET_CLEAR_INPUT', false);
@@ -50,18 +53,39 @@ function useLoad(page: TitlePage, key: string): void {
     loaded.current = key;
     // Search keeps its text when somebody comes back to it from a title.
     void storage.set('clearInput', 'false');
-    store.dispatch(movieData());
-    if (isOtherTitle) page.tell({ type: 'otherTitleOpened', title: titleKnownBy(page.params()) });
-    void loadTitleDetail(page, key);
+    if (isOtherTitle) loadOtherTitle(page, titleKnownBy(page.params()), key);
+    else {
+      store.dispatch(movieData());
+      void loadTitleDetail(page, key);
+    }
   }, [page, key, isFocused]);
+
+  useEffect(() => {
+    if (!isFocused) page.player.current?.onPlayPause(true);
+  }, [page, isFocused]);
 
   useEffect(
     () => () => {
       page.loads.end();
       page.similarLoads.end();
+      page.playbacks.end();
     },
     [page],
   );
+}
+
+/** What has begun to play goes on when the phone leaves its Wi-Fi. */
+function useTrailerAutoplay(page: TitlePage): void {
+  const [setting] = useState(() =>
+    autoplaySetting(store.getState().videoReducer.videoNotifications, 'Trailers'),
+  );
+  useEffect(() => {
+    const decide = ({ type }: Connection) => {
+      if (autoplayAllowed(setting, type)) page.tell({ type: 'trailersAllowed', areAllowed: true });
+    };
+    decide(connection());
+    return onConnectionChange(decide);
+  }, [page, setting]);
 }
 
 /**

@@ -3,8 +3,8 @@ import { authStorage } from '@/api/authStorage';
 import { appAuthorization } from '@/api/httpClients';
 import { bodyInShape, bodyOfAnyAnswer, HttpError, type HttpResponse } from '@/api/plainRequest';
 import { CONTENT, CONTENT_TYPE } from '@/constants/contentTypes';
-import { titleRecord, type TitleRecord, type WhereToWatchEntry } from '@/constants/records';
-import { anything, listOf, number, record, recordOf, type Shape, type ValueOf } from '@/constants/shapes';
+import { playbackResponse, titleRecord, type TitleRecord, type WhereToWatchEntry } from '@/constants/records';
+import { listOf, number, record, text, textOrNumber, type ValueOf } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { clientIdText } from '@/utils/clientId';
@@ -26,23 +26,26 @@ export type PlaybackRequest = {
 };
 
 export type MediaProgressRequest = { data: TitleRecord; clientId: string };
-const mediaProgressRecord = record({ progress: number, duration: number });
+/** How far a title was watched, in seconds, and for a series in which episode. */
+const mediaProgressRecord = record({
+  progress: textOrNumber,
+  duration: number,
+  content_type: text,
+  strimzo_id: text,
+});
 export type MediaProgressRecord = ValueOf<typeof mediaProgressRecord>;
 export type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
 
-const detail = async <Body>(
-  kind: 'show' | 'movie',
-  { seoUrl, providerId }: TitleDetailRequest,
-  shape: Shape<Body>,
-) => {
+/** Links ask for series among the films, too, so either kind can come back. */
+const titleAnswer = record({ movies: listOf(titleRecord), shows: listOf(titleRecord) });
+
+const detail = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
   const ofService = providerId ? address`&provider_id=${providerId}` : '';
   const path = address`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + ofService;
-  return bodyOf(contentRequest.get(path, deviceHeaders()), shape);
+  return bodyOf(contentRequest.get(path, deviceHeaders()), titleAnswer);
 };
-const showDetailsApi = (request: TitleDetailRequest) =>
-  detail('show', request, record({ shows: listOf(titleRecord) }));
-const movieDetailsApi = (request: TitleDetailRequest) =>
-  detail('movie', request, record({ movies: listOf(titleRecord) }));
+const showDetailsApi = (request: TitleDetailRequest) => detail('show', request);
+const movieDetailsApi = (request: TitleDetailRequest) => detail('movie', request);
 
 const isShortForm = (contentType: string) =>
   contentType === CONTENT_TYPE.DOCUMENTARY || contentType === CONTENT_TYPE.SHORT_FILM;
@@ -66,13 +69,15 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
       client_id: clientIdText(request.clientId),
       country: request.country,
     };
-    return await bodyOfAnyAnswer(
-      contentRequest.get<Record<string, unknown>>('v4.1/mobile/videoplayer/videoplayer', headers),
+    return playbackResponse(
+      await bodyOfAnyAnswer(contentRequest.get<unknown>('v4.1/mobile/videoplayer/videoplayer', headers)),
     );
   } catch {
     return undefined;
   }
 };
+
+const trailerAnswer = record({ trailers: listOf(record({ video_url: text }, 'video_url')) });
 
 /** Only the partner's films and the short forms have a trailer there. */
 const docubayTrailerApi = async (request: PlaybackRequest) => {
@@ -82,7 +87,7 @@ const docubayTrailerApi = async (request: PlaybackRequest) => {
   if (!isPartnerFilm && !isShortForm(request.contentType)) return undefined;
   try {
     const headers = { ...(await playbackHeaders(request)), Authorization: appAuthorization };
-    return await bodyOf(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), recordOf(anything));
+    return await bodyOf(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerAnswer);
   } catch {
     return undefined;
   }

@@ -1,0 +1,25 @@
+import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+
+const SINGLE_KINDS = ['movie', 'documentary', 'short_film'];
+
+/** Whether the title is watched in one piece; all others have episodes. */
+export const isSinglePiece = (title: TitleRecord): boolean => SINGLE_KINDS.includes(title.content_type ?? '');
+
+// Specials are season 0. What has no proper number comes last.
+const seasonPlace = ({ season_number: number }: EpisodeRecord) =>
+  Number.isInteger(number) && number! >= 0 ? number! : Infinity;
+
+const rising = (a: number, b: number) => (a === b ? 0 : a - b);
+
+/** Viewing order: season by season, and within each by episode. */
+export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): EpisodeRecord[] {
+  const seasons = new Map<number | undefined, EpisodeRecord[]>();
+  for (const episode of episodes) {
+    const season = seasons.get(episode.season_number);
+    if (season) season.push(episode);
+    else seasons.set(episode.season_number, [episode]);
+  }
+  return [...seasons.values()]
+    .sort(([a], [b]) => rising(seasonPlace(a), seasonPlace(b)))
+    .flatMap((season) => season.sort((a, b) => rising(a.episode_number ?? 0, b.episode_number ?? 0)));
+}

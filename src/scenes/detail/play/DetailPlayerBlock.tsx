@@ -1,0 +1,126 @@
+import { useEffect, useMemo } from 'react';
+import { TouchableWithoutFeedback, StyleSheet, View } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
+import type { VideoPlayerProps } from '@/components/player/playerTypes';
+import { VIDEO_PLAYER_HEIGHT, VideoPlayer } from '@/components/player/VideoPlayer';
+import { PosterImage } from '@/components/title/PosterImage';
+import { EVENT_TYPE } from '@/constants/reactions';
+import { getLocale } from '@/platform/locale';
+import { YouTubePlayer } from '@/platform/YouTubePlayer';
+import { moderateScale, Scale } from '@/theme/scale';
+import { partnerEntry } from '@/utils/titleOffers';
+import { audioChoice } from './audioChoice';
+import { isSinglePiece } from '../episodes';
+import { toggleFullScreen } from './fullScreen';
+import { loadOtherTitle } from '../loadTitleDetail';
+import { playNextEpisode } from './playActions';
+import { getStill } from './playerPictures';
+import { playerSourceOf, type PlayerSource } from './playerSource';
+import { playerTitle, resumeButtonPlayerTitle } from './playerTitles';
+import type { TitlePage } from '../titlePage';
+import { usePageState, useTitlePage } from '../TitlePageContext';
+import { logTitleActionEvent, logVideoClick } from '../titlePageEvents';
+import { useCastHandOver } from './useCastHandOver';
+import { reportMediaProgress } from './watchProgress';
+
+const INLINE = { width: Scale.screenWidth, height: VIDEO_PLAYER_HEIGHT };
+
+/** The top of the page: a trailer or a still and, in full screen, the title itself. */
+export function DetailPlayerBlock() {
+  const state = usePageState((whole) => whole);
+  const source = playerSourceOf(state);
+  // A player takes a while to start. Until the page has its title, a picture keeps the place.
+  if (source.kind === 'still' || !state.isDataLoaded)
+    return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={INLINE} />;
+  return source.kind === 'video' ? <PartnerPlayer /> : <YouTubeVideo source={source} />;
+}
+
+function PartnerPlayer() {
+  const page = useTitlePage();
+  const state = usePageState((whole) => whole);
+  const { titleData, isFullScreen, videoMeta, orderedEpisodes, episodeIndex } = state;
+  const { source, sourceWidget, sectionTitle } = page.params();
+  const cast = useCastHandOver(isFullScreen);
+  const handlers = useMemo(() => playerHandlers(page), [page]);
+  return (
+    <VideoPlayer
+      ref={page.player}
+      uri={isFullScreen ? videoMeta.url : videoMeta.trailerUrl}
+      videoMeta={videoMeta}
+      provider={state.provider}
+      data={titleData}
+      isFullScreen={isFullScreen}
+      trailerAutoPlay={state.trailerAutoPlay}
+      isMovie={isSinglePiece(titleData)}
+      progressData={state.resumePoint}
+      isLoading={state.isPlayRequested && state.isPlayerDataLoading}
+      isLastEpisode={episodeIndex === orderedEpisodes.length - 1}
+      title={playerTitle(state)}
+      resumeButtonPlayerTitle={resumeButtonPlayerTitle(state)}
+      source={source}
+      sourceWidget={sourceWidget}
+      sectionTitle={sectionTitle}
+      {...cast}
+      {...handlers}
+    />
+  );
+}
+
+const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
+  callBackDataFromVideoPlayer: (_origin, providerId, position, status, isLeaving) =>
+    reportMediaProgress(page, { providerId, position, status, isLeaving }),
+  onVideoLoad({ audioTracks = [], textTracks = [] }) {
+    if (!page.now().isFullScreen) return;
+    const selectedAudio = audioChoice(audioTracks, getLocale()) ?? page.now().videoMeta.selectedAudio;
+    page.tell({
+      type: 'tracksChosen',
+      tracks: { audioTracks, implicitSubtitles: textTracks, selectedAudio },
+    });
+  },
+  onPressNextEpisode: () => playNextEpisode(page),
+  onFullScreen: () => toggleFullScreen(page),
+  onPressLanguage: () => page.trackPicker.current?.show(),
+  onPressPlayNextSuggestionMovie(title) {
+    toggleFullScreen(page);
+    loadOtherTitle(page, title, title.seo_url ?? '');
+  },
+});
+
+function YouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
+  const page = useTitlePage();
+  const play = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
+  const isPartner = usePageState(({ titleData }) => !!partnerEntry(titleData));
+  const isFocused = useIsFocused();
+  const { videoId, trailer } = source;
+
+  useEffect(() => {
+    if (isPartner) return;
+    const { titleData } = page.now();
+    const kind = titleData.content_type === 'movie' ? 'MOVIE_TRAILER_PLAY' : 'SHOW_TRAILER_PLAY';
+    logTitleActionEvent(page, titleData, EVENT_TYPE[kind]);
+    if (trailer) logVideoClick(page, titleData, trailer);
+    // A title that is only marked anew has not started another video.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [page, isPartner, videoId]);
+
+  return (
+    <View>
+      <YouTubePlayer
+        videoId={videoId}
+        height={VIDEO_PLAYER_HEIGHT}
+        play={play && isFocused}
+        controls={!isPartner}
+        onReady={() => page.tell({ type: 'youTubeReady' })}
+        onChangeState={(state) => page.tell({ type: 'youTubeStateChanged', isPlaying: state === 'playing' })}
+      />
+      {/* Takes the taps that would lead to the video's own page. */}
+      <TouchableWithoutFeedback accessible={false}>
+        <View style={styles.titleOfVideo} />
+      </TouchableWithoutFeedback>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  titleOfVideo: { position: 'absolute', top: 0, left: 0, right: 0, height: moderateScale(50) },
+});

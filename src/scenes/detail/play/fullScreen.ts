@@ -1,0 +1,13 @@
+import { LayoutAnimation } from 'react-native';
+import { lockLandscape, lockPortrait } from '@/platform/orientation';
+import type { TitlePage } from '../titlePage';
+
+/** The phone turns after the player has taken its new size. */
+const TURNS_AFTER = 100;
+
+export function toggleFullScreen(page: TitlePage): void {
+  LayoutAnimation.configureNext(LayoutAnimation.create(200, 'easeInEaseOut', 'opacity'));
+  page.frame.current?.scrollToTop();
+  page.tell({ type: 'fullScreenToggled' });
+  setTimeout(() => (page.now().isFullScreen ? lockLandscape() : lockPortrait()), TURNS_AFTER);
+}

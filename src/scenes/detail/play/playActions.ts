@@ -1,0 +1,159 @@
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+import { setSyncSubscriptionScreen } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { wholeDaysUntil } from '@/utils/dates';
+import { showErrorMessage } from '@/utils/flashMessages';
+import { matchYoutubeURL } from '@/utils/links';
+import { offerLink, partnerEntry } from '@/utils/titleOffers';
+import { toggleFullScreen } from './fullScreen';
+import { openPartnerApp, requestPartnerPlayback } from './partnerPlayback';
+import { planCarries } from './playability';
+import { UNAVAILABLE } from './playbackAnswer';
+import { trackPlay, trackResume, trackSubscribe } from './playEvents';
+import type { TitlePage } from '../titlePage';
+import { reportPartnerApp } from './watchProgress';
+
+const NEEDS_PLAN = 'Subscribe to play this episode.';
+const TOO_MANY_DEVICES = 'Only five devices are allowed to watch movie at a time.';
+const NEEDS_SIGN_IN = 'Sign in required to access content';
+const NEEDS_UPGRADE = 'Upgrade the Plan to Watch';
+
+const PARTNERS_WITH_APPS = ['zee5', 'sonyliv', 'sun nxt'];
+
+/** The offer that Play is about: the one that can be played here, if there is any. */
+const offerOf = (title: TitleRecord) => partnerEntry(title) ?? title.where_to_watch?.[0];
+
+const isPartnerAppProvider = (title: TitleRecord) =>
+  PARTNERS_WITH_APPS.includes(offerOf(title)?.provider?.name?.toLowerCase() ?? '');
+
+/** A plan plays titles up to its last whole day. */
+function isPlanGoodFor(title: TitleRecord): boolean {
+  const [plan] = store.getState().plansReducer.mySubscriptionPlans;
+  return planCarries(plan, offerOf(title)?.provider) && wholeDaysUntil(plan?.expiry) > 0;
+}
+
+export function subscribeToPlay(page: TitlePage): void {
+  const { titleData, minval } = page.now();
+  trackSubscribe(titleData);
+  page.navigation.navigate('SubscriptionPlanDetail', { item: minval ?? undefined });
+}
+
+export const upgradePlan = (page: TitlePage) => page.navigation.navigate('MySubscription');
+
+/** Plays from the start. */
+export async function playTitle(page: TitlePage): Promise<void> {
+  await streamToPlay(page);
+  const message = page.now().refusal?.message;
+  if (message) refuse(page, message);
+  else start(page, { isResumed: false });
+}
+
+/** Plays from where the person has stopped. */
+export async function resumeTitle(page: TitlePage): Promise<void> {
+  await streamToPlay(page);
+  start(page, { isResumed: true });
+}
+
+/** A press that comes before the partner's answer counts when it is there. */
+async function streamToPlay(page: TitlePage): Promise<void> {
+  page.tell({ type: 'playPressed' });
+  let awaited: unknown;
+  while (page.pendingPlayback !== awaited) {
+    awaited = page.pendingPlayback;
+    await awaited;
+  }
+}
+
+/** Says why nothing plays, and asks the partner anew: next time the reason may be gone. */
+function refuse(page: TitlePage, message: string): void {
+  page.tell({ type: 'playRefused' });
+  showErrorMessage(message);
+  if (page.now().refusal) void requestPartnerPlayback(page);
+}
+
+function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
+  const { titleData, provider, refusal, partnerLinks, videoMeta, episodeIndex } = page.now();
+  store.dispatch(setSyncSubscriptionScreen(true));
+  if (!isPlanGoodFor(titleData)) return refuse(page, NEEDS_PLAN);
+  if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
+
+  const isPlayable = provider && !refusal && (partnerLinks || videoMeta.url);
+  if (!isPlayable) {
+    const link = isPartnerAppProvider(titleData) && offerLink(offerOf(titleData) ?? {});
+    if (!link) return refuse(page, UNAVAILABLE);
+    page.tell({ type: 'playRefused' });
+    void openInAppBrowser(link);
+    return;
+  }
+
+  if (isResumed) trackResume(page, titleData);
+  else trackPlay(page, titleData, episodeIndex);
+  if (!partnerLinks) return toggleFullScreen(page);
+  page.tell({ type: 'playRefused' });
+  if (!isResumed) reportPartnerApp(page);
+  void openPartnerApp(page, partnerLinks);
+}
+
+/** A tap on an episode. */
+export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
+  const { titleData, orderedEpisodes, provider, refusal } = page.now();
+  if (refusal?.message) return refuse(page, refusal.message);
+  if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
+  if (orderedEpisodes.length === 0) return;
+  const { minval, showVideoPlayerForPremiumUser, showResumeButton, upgradeFlagProp } = page.now();
+  if (minval && showVideoPlayerForPremiumUser && !showResumeButton && upgradeFlagProp)
+    return showErrorMessage(NEEDS_UPGRADE);
+  if (!isPlanGoodFor(titleData)) return showErrorMessage(NEEDS_PLAN);
+
+  if (!provider) return playElsewhere(page, episode);
+  const index = orderedEpisodes.findIndex(
+    ({ season_number, episode_number }) =>
+      season_number === episode.season_number && episode_number === episode.episode_number,
+  );
+  await playEpisodeAt(page, index);
+}
+
+/** Asks for the episode and plays it. A later tap on another one takes over. */
+async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
+  const { titleData, orderedEpisodes } = page.now();
+  page.tell({ type: 'playPressed' });
+  const strimzoId = orderedEpisodes[index]?.strimzo_id;
+  const outcome = await requestPartnerPlayback(page, { strimzoId, contentType: 'show' });
+  switch (outcome?.kind) {
+    case 'signIn':
+      return refuse(page, NEEDS_SIGN_IN);
+    case 'refused':
+      if (page.now().isFullScreen) toggleFullScreen(page);
+      return refuse(page, outcome.message || UNAVAILABLE);
+    case 'links':
+      page.tell({ type: 'episodeChosen', index });
+      page.tell({ type: 'playRefused' });
+      if (page.now().isFullScreen) toggleFullScreen(page);
+      trackPlay(page, titleData, index);
+      return openPartnerApp(page, outcome.links);
+    case 'stream':
+      page.tell({ type: 'episodeChosen', index });
+      if (!page.now().isFullScreen) toggleFullScreen(page);
+      trackPlay(page, titleData, index);
+  }
+}
+
+/** After the last episode the player has nothing more to do. */
+export function playNextEpisode(page: TitlePage): void {
+  const { orderedEpisodes, episodeIndex } = page.now();
+  if (orderedEpisodes.length === 0) return;
+  if (episodeIndex >= orderedEpisodes.length - 1) toggleFullScreen(page);
+  else void playEpisodeAt(page, episodeIndex + 1);
+}
+
+/** An episode that no plan brings: free on YouTube, or on the site of its service. */
+function playElsewhere(page: TitlePage, { where_to_watch, watch_url }: EpisodeRecord): void {
+  const link = where_to_watch?.[0]?.show_url || watch_url;
+  const videoId = matchYoutubeURL(link);
+  if (videoId) {
+    page.tell({ type: 'youTubeEpisodeChosen', videoId });
+    page.frame.current?.scrollToTop();
+  } else if (link && isPartnerAppProvider(page.now().titleData)) void openInAppBrowser(link);
+  else showErrorMessage(UNAVAILABLE);
+}

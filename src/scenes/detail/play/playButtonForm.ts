@@ -1,0 +1,40 @@
+import type { ResumePoint } from '@/components/player/playerTypes';
+import type { SubscriptionPlan } from '@/constants/records';
+import type { Playability } from './playability';
+
+export type PlayForm = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
+
+type Standing = Pick<
+  Playability,
+  'isSignInButton' | 'premiumFlagProp' | 'upgradeFlagProp' | 'minval' | 'showVideoPlayerForPremiumUser'
+> & { showResumeButton: boolean; isOnPartnerOtts: boolean };
+
+/** What the play block says, if anything. */
+export function playButtonForm(standing: Standing): PlayForm | undefined {
+  const { isSignInButton, premiumFlagProp, upgradeFlagProp, showResumeButton } = standing;
+  if (isSignInButton === null) return undefined;
+  if (isSignInButton) return 'signIn';
+  if (premiumFlagProp) {
+    if (!standing.isOnPartnerOtts) return undefined;
+    return showResumeButton ? 'resume' : 'play';
+  }
+  if (!standing.minval || !standing.showVideoPlayerForPremiumUser) return undefined;
+  if (!upgradeFlagProp) return 'subscribe';
+  return showResumeButton ? undefined : 'upgrade';
+}
+
+/** A plan at exactly this price is shown but cannot be bought from here. */
+const PRICE_NOT_SOLD_HERE = 350;
+
+export const isOfferDisabled = (plan: SubscriptionPlan | null): boolean =>
+  plan?.plan_discount?.price_after_discount === PRICE_NOT_SOLD_HERE;
+
+/** undefined when nobody knows how long the video is. */
+export const minutesLeft = ({ progress, duration }: ResumePoint): number | undefined =>
+  duration > 0 ? Math.max(0, Math.round((duration - progress) / 60)) : undefined;
+
+/** How far the bar along the button reaches, in per cent of the row. The button itself ends at 94. */
+export function progressBar({ progress, duration }: ResumePoint): { percent: number; isFull: boolean } {
+  const percent = duration > 0 ? (progress / duration) * 100 : 0;
+  return Math.trunc(percent) > 94 ? { percent: 94, isFull: true } : { percent, isFull: false };
+}

@@ -1,0 +1,80 @@
+import type { VideoMeta } from '@/components/player/playerTypes';
+import type { PlaybackResponse, PlaybackSource, ProviderRecord } from '@/constants/records';
+import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
+import { config } from '@/platform/config';
+import { platformName } from '@/platform/platformName';
+import { getLanguageCode } from '@/utils/languages';
+
+export const UNAVAILABLE = 'This video is unavailable at the moment. Please try again later.';
+const ANOTHER_REGION = 'This title is not available to watch in your region.';
+const SIGN_IN_NEEDED = 'Content not allowed for non logged in user';
+
+/** Why a title does not play. The message is the server's, "" when it gave none. */
+export type Refusal = { message: string; isMaxDeviceReached: boolean };
+
+export type PartnerPlaybackOutcome =
+  | { kind: 'stream'; source: VideoMeta }
+  /** The partner's own app or site plays the title. */
+  | { kind: 'links'; links: PlaybackSource[] }
+  | { kind: 'signIn' }
+  | ({ kind: 'refused' } & Refusal);
+
+const refused = (message = '', isMaxDeviceReached = false): PartnerPlaybackOutcome => ({
+  kind: 'refused',
+  message,
+  isMaxDeviceReached,
+});
+
+/** What the player service has answered, or failed to answer. */
+export function readPlayback(
+  answer: PlaybackResponse | undefined,
+  service?: ProviderRecord,
+): PartnerPlaybackOutcome {
+  if (!answer) return refused();
+  const { success, status, message, msg, playback } = answer;
+  if (status === 406 && message === SIGN_IN_NEEDED) return { kind: 'signIn' };
+  if (success === false && message === ANOTHER_REGION) return refused(message);
+  if (status === 429) return refused(message, true);
+  // Without a word of its own, a refusal has always been about the number of devices.
+  if (success === false) return refused(message, !message || message.startsWith('Only five devices'));
+  const source = playback?.[0];
+  if (!source) return refused(msg || message);
+
+  if (service?.name?.toLowerCase().includes(SUBSCRIPTION_OTTS.LIONSGATE))
+    return { kind: 'stream', source: tokenStream(source, answer) };
+  switch (source.format) {
+    case 'VOD_HLS':
+    case 'VOD_DASH':
+      return {
+        kind: 'stream',
+        source: platformName() === 'ios' ? { url: source.playback_url } : stream(source, answer),
+      };
+    case 'DEEP_LINK':
+    case 'DEEP_LINK_WEB':
+      return { kind: 'links', links: playback };
+    default:
+      return refused(UNAVAILABLE);
+  }
+}
+
+const stream = ({ playback_url, keys }: PlaybackSource, { subtitles = [] }: PlaybackResponse): VideoMeta => ({
+  url: playback_url,
+  drm: 'widevine',
+  licenseUrl: keys?.find(({ license_url }) => license_url?.includes('widevine'))?.license_url,
+  subtitles: subtitles.map(({ language, content = '' }) => ({
+    language: language ? getLanguageCode(language) : '',
+    title: language ?? '',
+    type: content.includes('.srt') ? 'application/x-subrip' : 'text/vtt',
+    uri: content,
+  })),
+});
+
+/** This service has licence servers of its own, which want a token for every stream. */
+const tokenStream = ({ playback_url }: PlaybackSource, { values }: PlaybackResponse): VideoMeta => ({
+  url: playback_url,
+  drm: platformName() === 'ios' ? 'fairplay' : 'widevine',
+  licenseUrl: config.LIONSGATE_LICENSE_URL,
+  certificateUrl: config.LIONSGATE_CERTIFICATE_URL,
+  token: values?.token,
+  kid: values?.kid,
+});

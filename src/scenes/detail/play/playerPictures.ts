@@ -1,0 +1,28 @@
+import type { TitleRecord } from '@/constants/records';
+import { NO_PICTURE } from '@/utils/articles';
+import { partnerEntry } from '@/utils/titleOffers';
+import { trailersInOrder } from '@/utils/trailers';
+
+/** Sends its trailers with the stream, and only there. */
+const SENDS_OWN_TRAILERS = '5f456c2aff9ccd034434e728';
+
+const firstPicture = ({ posters, photos, images }: TitleRecord) =>
+  posters?.[0] || photos?.[0]?.url || images || NO_PICTURE;
+
+const firstTrailer = (title: TitleRecord) => trailersInOrder(title.videos_trailers)[0];
+
+/** Stands in the player until a video has its first frame. */
+const getPlayerPoster = (title: TitleRecord): string =>
+  firstTrailer(title)?.thumbnail_url || title.backdrops?.[0]?.url || firstPicture(title);
+
+/** Stands in the player's place when there is nothing to play. */
+export const getStill = (title: TitleRecord): string => title.s3_backdrop?.[0] || firstPicture(title);
+
+const getPlayerTrailer = (title: TitleRecord): string | undefined =>
+  partnerEntry(title)?.provider?._id === SENDS_OWN_TRAILERS ? undefined : firstTrailer(title)?.video_url;
+
+/** What the player draws before anybody has asked for the title itself. */
+export const playerPictures = (title: TitleRecord) => ({
+  posterUrl: getPlayerPoster(title),
+  trailerUrl: getPlayerTrailer(title),
+});

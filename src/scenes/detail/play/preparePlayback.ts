@@ -1,0 +1,80 @@
+import { getUserPlans } from '@/account/subscriptionService';
+import { actionDispatch } from '@/context-store/contextStore';
+import { currentPlanExpired } from '@/store/actions/titles';
+import {
+  setMySubscriptionPlans,
+  setPremiumUser,
+  setuserHasPurchasedSubscription,
+} from '@/store/actions/user';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import type { UserInfoRecord } from '@/store/types';
+import { partnerEntry } from '@/utils/titleOffers';
+import { isSinglePiece } from '../episodes';
+import { requestPartnerPlayback } from './partnerPlayback';
+import { isEntitled, resolvePlayability, type Account } from './playability';
+import type { TitlePage } from '../titlePage';
+import { loadResumePoint } from './watchProgress';
+
+function isGuestAccount(userInfoStore: string): boolean {
+  try {
+    const { isUserDummy }: UserInfoRecord = JSON.parse(userInfoStore || '{}');
+    return Number(isUserDummy) === 1;
+  } catch {
+    return false;
+  }
+}
+
+export function accountNow(): Account {
+  const state = store.getState();
+  const { isPremiumUser, userInfoStore } = state.userProfileReducer.userInfo;
+  return {
+    isLogin: !!getUserData(state).isLogin,
+    isGuestAccount: isGuestAccount(userInfoStore),
+    isPremiumUser: !!isPremiumUser,
+    plans: state.plansReducer.mySubscriptionPlans,
+    catalogue: state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data ?? [],
+  };
+}
+
+/** Somebody who has opened the app by a link may be here before their plans are. */
+async function fetchPlans(): Promise<void> {
+  try {
+    const { plans = [] } = (await getUserPlans()).data;
+    if (plans.length === 0) return;
+    store.dispatch(setMySubscriptionPlans(plans));
+    store.dispatch(setPremiumUser({ isPremiumUser: plans[0].status !== 'cancelled' }));
+  } catch {
+    // They are offered a plan, like everybody without one.
+  }
+}
+
+/** Finds out what the play block offers. Whoever may watch finds the stream ready when they press Play. */
+export async function preparePlayback(page: TitlePage): Promise<void> {
+  const isNewest = page.loads.current();
+  const { titleData } = page.now();
+  const service = partnerEntry(titleData)?.provider;
+  const { isLogin, isGuestAccount: isGuest, plans } = accountNow();
+  if (service && (isLogin || isGuest) && plans.length === 0) await fetchPlans();
+  if (!isNewest()) return;
+
+  const account = accountNow();
+  page.decidedFor = account;
+  page.tell({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
+  const [plan] = account.plans;
+  if (plan) {
+    store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
+    store.dispatch(currentPlanExpired(plan.status === 'cancelled'));
+  }
+  if (!service) return;
+  actionDispatch(
+    'STORE_PROVIDER_ID',
+    page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',
+  );
+  if (!isEntitled(account, service)) return;
+
+  const lookUp = page.now().premiumFlagProp && loadResumePoint(page);
+  // The resume point of a series says which episode to ask for.
+  if (!isSinglePiece(titleData)) await lookUp;
+  if (isNewest()) await requestPartnerPlayback(page);
+}

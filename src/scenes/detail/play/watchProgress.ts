@@ -1,0 +1,82 @@
+import { currentClientId, signedInUserId } from '@/account/currentUser';
+import type { PlaybackStatus, ResumePoint } from '@/components/player/playerTypes';
+import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/useMediaProgress';
+import { askStore } from '@/store/askStore';
+import type { MediaProgressRecord } from '@/store/requests/titleRequests';
+import type { TitlePage } from '../titlePage';
+
+/** What the server is told when the title plays in the partner's app, where nobody counts. */
+const IN_PARTNER_APP = { progress: 7, duration: 10, is_watching: false, continue_watching: true };
+
+/** Where "Resume" goes on, or nothing when it is not offered. */
+export function resumePointOf({ progress, duration = 0 }: MediaProgressRecord): ResumePoint | undefined {
+  const seconds = Number(progress);
+  // A written "0" differs from a plain one: with 10 seconds in all, it was left by a partner's app.
+  if (!progress || Number.isNaN(seconds)) return undefined;
+  if (seconds > 1) return { progress: Math.trunc(seconds), duration: Math.trunc(duration) };
+  return duration === IN_PARTNER_APP.duration && seconds < 1 ? { progress: 0, duration: 0 } : undefined;
+}
+
+/** Looks up how far the title was watched last time, and for a series in which episode. */
+export async function loadResumePoint(page: TitlePage): Promise<void> {
+  const isNewest = page.loads.current();
+  page.tell({ type: 'resumePointRequested' });
+  let kept: MediaProgressRecord = {};
+  try {
+    const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', {
+      data: page.now().titleData,
+      clientId: signedInUserId() || currentClientId(),
+    });
+    if ('data' in answer) kept = answer.data;
+  } catch {
+    // The title starts from its beginning.
+  }
+  if (!isNewest()) return;
+  const episodeId = kept.content_type === 'show' ? kept.strimzo_id : undefined;
+  page.tell({ type: 'resumePointKnown', point: resumePointOf(kept), episodeId });
+}
+
+type Report = { position: number; status: Partial<PlaybackStatus>; providerId?: string; isLeaving?: boolean };
+
+/** The player stops a moment after what was really seen. */
+const REPLAYED_SECONDS = 5;
+
+export function reportMediaProgress(
+  page: TitlePage,
+  { position, status, providerId, isLeaving }: Report,
+): void {
+  const { duration = Infinity, ended = false, paused = false } = status;
+  const progress = Math.min(Math.max(position - REPLAYED_SECONDS, 0), duration);
+  if (ended) page.tell({ type: 'watchingEnded' });
+  else if (isLeaving)
+    page.tell({
+      type: 'watchingPaused',
+      point: { progress: Math.trunc(progress), duration: Math.trunc(status.duration ?? 0) },
+    });
+  send(page, providerId, {
+    strimzo_id: page.now().playingStrimzoId || page.now().titleData.strimzo_id || '',
+    progress,
+    duration: status.duration,
+    is_watching: !paused,
+    continue_watching: !ended,
+  });
+}
+
+export function reportPartnerApp(page: TitlePage): void {
+  const { titleData } = page.now();
+  const service = titleData.where_to_watch?.[0]?.provider;
+  send(page, service?._id || service?.id, { strimzo_id: titleData.strimzo_id ?? '', ...IN_PARTNER_APP });
+}
+
+type Progress = Omit<MediaProgressUpdate, 'provider' | 'is_partner_content' | 'content_type' | 'show_id'>;
+
+function send(page: TitlePage, provider: string | undefined, progress: Progress): void {
+  const { _id, content_type } = page.now().titleData;
+  void mediaProgressRuntime({
+    ...progress,
+    provider,
+    is_partner_content: true,
+    content_type,
+    show_id: content_type === 'show' ? (_id ?? null) : null,
+  });
+}
