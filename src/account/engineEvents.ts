@@ -7,15 +7,20 @@ import { signedInUserId } from './currentUser';
 
 type Details = Record<string, unknown>;
 
+const preferences = () => preferenceDetails(getOnboardingData(store.getState()));
+
 /** Tells the recommendation engine what the person did. Nobody waits for the answer. */
 export const logREAnalytics = (event: string, details: Details): void =>
-  sendEngineEvent(event, details, signedInUserId());
+  void sendEngineEvent(event, details, signedInUserId());
 
 /** The same, with what the person prefers. */
 export function logEngineEvent(event: string, details: Details): void {
-  const preferences = preferenceDetails(getOnboardingData(store.getState()));
-  logREAnalytics(event, { ...preferences, ...details });
+  logREAnalytics(event, { ...preferences(), ...details });
 }
+
+/** The same, for the few taps whose page opens only when the engine has heard of them or cannot be reached. */
+export const engineHasHeard = async (event: string, details: Details): Promise<void> =>
+  void (await sendEngineEvent(event, { ...preferences(), ...details }, signedInUserId()));
 
 /** The same again, for something done to a title. `pageName` is the route on which it happened. */
 export const logTitleEvent = (event: string, title: TitleRecord, pageName: string, details: Details = {}) =>

@@ -2,9 +2,12 @@ import { corvidApi } from '@/api/corvidApi';
 import { getContextParamsForREAnalytics } from './analyticsParams';
 
 /**
- * Tells the recommendation engine what somebody did. Nobody waits for the answer; a guest has the user id "". Screens
- * use `logREAnalytics`, which knows the user.
+ * Tells the recommendation engine what somebody did; a guest has the user id "". It never fails. Screens use
+ * `logREAnalytics`, which knows the user.
  */
-export function sendEngineEvent(event: string, details: Record<string, unknown>, userId = ''): void {
-  void corvidApi.logREAnalytics({ event, details, context: getContextParamsForREAnalytics(userId) });
-}
+export const sendEngineEvent = (
+  event: string,
+  details: Record<string, unknown>,
+  userId = '',
+): Promise<unknown> =>
+  corvidApi.logREAnalytics({ event, details, context: getContextParamsForREAnalytics(userId) });

@@ -143,7 +143,10 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   Providers: { getComponent: notBuiltYet },
   IntermediateScreen: { getComponent: notBuiltYet },
   ManageDevices: { getComponent: notBuiltYet },
-  Premium: { getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
+  Premium: {
+    getComponent: () => require('@/scenes/premium/PremiumScreen').PremiumScreen,
+    initialParams: { inputTextValue: 'clear' },
+  },
   logoutUser: { getComponent: () => EmptyPage },
   UserProfile: { getComponent: notBuiltYet },
   SubscriptionSeeAll: { getComponent: notBuiltYet },

@@ -1,4 +1,13 @@
-import type { EpisodeRecord, RankingRow, TitleRecord, TrailerRecord, WhereToWatchEntry } from './records';
+import type { RowFilters } from './premiumWidgets';
+import type {
+  EpisodeRecord,
+  ProviderRecord,
+  RankingRow,
+  SubscriptionPlan,
+  TitleRecord,
+  TrailerRecord,
+  WhereToWatchEntry,
+} from './records';
 import type { RouteName } from './routeNames';
 
 /** What a link or a push hands to the page it opens, whichever page that is. */
@@ -9,7 +18,7 @@ export type DeepLinkParams = {
   seoUrl?: string;
   providerId?: string | null;
   couponData?: string | null;
-  partnerDetails?: { id?: string; seourl?: string };
+  partnerDetails?: ProviderRecord;
 };
 
 /** What the page of a title is opened with. `source` names the page or list that opens it. */
@@ -29,8 +38,9 @@ export type TitleDetailParams = DeepLinkParams & {
   watchlistMovieShow?: boolean;
   /** Where on its page the card stood, for events. */
   section?: string;
-  sourceWidget?: string;
+  /** The heading of the row or list that the card stood in. */
   sectionTitle?: string;
+  sourceWidget?: string;
   timeSection?: string;
   keywordSearched?: string;
   /** What somebody has said to find the title, and whether they asked where to watch it. */
@@ -82,6 +92,34 @@ export type PersonPageParams = DeepLinkParams & {
   keywordSearched?: string;
 };
 
+/** A list that goes on in a grid of its own. Links bring none: they name the list themselves. */
+export type SeeAllItem = {
+  section_title?: string;
+  section?: string;
+  /** The rows that are there already. */
+  data?: (RankingRow | TitleRecord)[];
+  pin_it?: string | boolean;
+  template_name?: string;
+  end_point?: string;
+  extraParams?: RowFilters;
+  /** The rows are sports items themselves, and the fields below tell which. */
+  isSports?: boolean;
+  /** The key of the sport. */
+  format?: string;
+  tournamentId?: { _id?: string };
+  strimzoId?: string;
+};
+
+/** The same for a list on the page of a partner service. */
+export type PartnerSeeAllItem = RowFilters & {
+  title?: string;
+  section?: string;
+  data?: RankingRow[];
+  module_name?: string;
+  pin_it?: string | boolean;
+  template_name?: string;
+};
+
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
 export interface PageParams {
   // Titles
@@ -104,6 +142,17 @@ export interface PageParams {
   Trailer: TrailerParams;
 
   // Plans and purchases
+  /** A tab as well, and open to links, which bring more. */
+  Premium: DeepLinkParams & { showModal?: boolean };
+  ChannelPartnerDetails: DeepLinkParams;
+  ChannelPartnerSeeAll: {
+    item: PartnerSeeAllItem;
+    partnerDetails?: ProviderRecord;
+    showPlanPromo?: boolean;
+    plan?: SubscriptionPlan;
+    uniquePlans?: SubscriptionPlan[];
+  };
+  SubscriptionSeeAll: DeepLinkParams & { item?: SeeAllItem };
 
   // For You, calendar, refine
 

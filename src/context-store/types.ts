@@ -1,3 +1,4 @@
+import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type {
   EpisodeRecord,
   HomeWidgetEntry,
@@ -125,7 +126,7 @@ export type StoreState = OnboardingRefineState & {
     data: { section_title: string; icon: unknown; data: RecommendationOption[] }[];
   };
 
-  subscriptionSectionData: { loading: boolean; data: Record<string, HomeWidgetEntry> | HomeWidgetEntry[] };
+  subscriptionSectionData: { loading: boolean; data: PremiumWidgetEntry[] };
   subscriptionListData: { loading: boolean; data: unknown[] };
   premiumUserPlans: { data: unknown };
   paymentSuccessBanner: PaymentSuccessBanner;

@@ -13,7 +13,11 @@ export const TABS: Tab[] = [
     getComponent: () => require('@/scenes/home/HomeScreen').HomeScreen,
     initialParams: { inputTextValue: 'clear', isFirst: undefined },
   },
-  { name: 'Premium', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
+  {
+    name: 'Premium',
+    getComponent: () => require('@/scenes/premium/PremiumScreen').PremiumScreen,
+    initialParams: { inputTextValue: 'clear' },
+  },
   {
     name: 'ForYou',
     getComponent: () => require('@/scenes/for-you/ForYouScreen').ForYouScreen,

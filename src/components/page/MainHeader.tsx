@@ -9,6 +9,15 @@ import { MainHeaderTitle } from './MainHeaderTitle';
 
 export const MAIN_HEADER_HEIGHT = moderateScale(60);
 
+/** Blurs what runs under the header, more and more over the first points of scrolling. */
+export const blurUnderHeader = (scrolled: Animated.Value): Animated.WithAnimatedValue<ViewStyle> => ({
+  opacity: scrolled.interpolate({
+    inputRange: [0, 100],
+    outputRange: [0, platformName() === 'ios' ? 0.95 : 1],
+    extrapolate: 'clamp',
+  }),
+});
+
 type MainHeaderProps = {
   /** Chooses the title; Home's bar when there is none. */
   route?: string;

@@ -15,6 +15,8 @@ export function slideTitle(row: RankingRow): TitleRecord | undefined {
 
 export const slidePicture = (row: RankingRow): string | undefined => {
   if (row.content_type === 'banner') return row.banner?.images?.[0];
+  if (row.content_type === 'subscription_plan')
+    return row.subscription_plan?.subscription_plan_background_image?.[0]?.image_url;
   const title = slideTitle(row);
   return title?.sub_posters?.[0]?.image_url || title?.backdrops?.[0]?.url || title?.posters?.[0];
 };
@@ -40,6 +42,11 @@ export function bannerTarget(
   }
   if (link === '/plans') return { kind: 'plans' };
   if (ARTICLE_WORDS.some((word) => link.includes(word))) return { kind: 'article', link };
-  const plan = link && plans.find(({ plan_code }) => plan_code === link);
+  return planTarget(link, plans);
+}
+
+/** The plan with this code, or all plans where there is none. */
+export function planTarget(code: string | undefined, plans: readonly SubscriptionPlan[]): BannerTarget {
+  const plan = code && plans.find(({ plan_code }) => plan_code === code);
   return plan ? { kind: 'plan', plan } : { kind: 'plans' };
 }

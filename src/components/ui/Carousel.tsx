@@ -24,6 +24,10 @@ type CarouselProps<Item> = {
   onChangeIndex?: (index: number) => void;
   /** Somebody has laid a finger on the slides, or lifted it. */
   onHold?: (isHeld: boolean) => void;
+  /** The neighbours of the chosen slide are as bright as the slide itself. */
+  evenlyLit?: boolean;
+  /** Follows the slides, for what moves with them. */
+  offset?: Animated.Value;
 };
 
 const SLIDE_TIME = 5000;
@@ -41,9 +45,11 @@ export function Carousel<Item>({
   startIndex = 0,
   onChangeIndex,
   onHold,
+  evenlyLit = false,
+  offset: outerOffset,
 }: CarouselProps<Item>) {
   const strip = useRef<ScrollView>(null);
-  const { offset, onScroll, index, furthest } = useScrolledSlide(startIndex, slideWidth);
+  const { offset, onScroll, index, furthest } = useScrolledSlide(startIndex, slideWidth, outerOffset);
   const [isHeld, setIsHeld] = useState(false);
   const count = data.length;
 
@@ -94,7 +100,7 @@ export function Carousel<Item>({
         onContentSizeChange={() => index > 0 && show(index, false)}
       >
         {data.map((item, place) => (
-          <Slide key={place} place={place} offset={offset} width={slideWidth}>
+          <Slide key={place} place={place} offset={evenlyLit ? undefined : offset} width={slideWidth}>
             {/* Slides that nobody has come near yet cost nothing but their room. */}
             {place <= furthest + 1 && renderItem(item, place)}
           </Slide>
@@ -105,9 +111,10 @@ export function Carousel<Item>({
 }
 
 /** Follows the strip, and knows the slide it is nearest to and the last one it has reached so far. */
-function useScrolledSlide(startIndex: number, slideWidth: number) {
+function useScrolledSlide(startIndex: number, slideWidth: number, outerOffset?: Animated.Value) {
   const [place, setPlace] = useState({ index: startIndex, furthest: startIndex });
-  const [offset] = useState(() => new Animated.Value(startIndex * slideWidth));
+  const [ownOffset] = useState(() => new Animated.Value(startIndex * slideWidth));
+  const offset = outerOffset ?? ownOffset;
   const onScroll = useMemo(() => {
     const listener = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
       const index = Math.round(nativeEvent.contentOffset.x / slideWidth);
@@ -123,13 +130,13 @@ function useScrolledSlide(startIndex: number, slideWidth: number) {
   return { offset, onScroll, ...place };
 }
 
-type SlideProps = { place: number; offset: Animated.Value; width: number; children: ReactNode };
+type SlideProps = { place: number; offset?: Animated.Value; width: number; children: ReactNode };
 
 /** The neighbours of the chosen slide are dimmed. */
 function Slide({ place, offset, width, children }: SlideProps) {
   const opacity = useMemo(
     () =>
-      offset.interpolate({
+      offset?.interpolate({
         inputRange: [(place - 1) * width, place * width, (place + 1) * width],
         outputRange: [0.7, 1, 0.7],
         extrapolate: 'clamp',

@@ -1,16 +1,16 @@
 import { startTransition, useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
+import type { WidgetListHandle } from '@/components/feed/WidgetList';
 import { ErrorView } from '@/components/page/ErrorView';
-import { MainHeader } from '@/components/page/MainHeader';
+import { blurUnderHeader, MainHeader } from '@/components/page/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useScrollThresholds } from '@/components/ui/useScrollThresholds';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
 import { Scale } from '@/theme/scale';
 import { HomeOverlays } from './HomeOverlays';
-import { HomeWidgetList, type HomeWidgetListHandle } from './HomeWidgetList';
+import { HomeWidgetList } from './HomeWidgetList';
 import { PlanCancelBanner } from './plans/PlanCancelBanner';
 import { useHomeVisit } from './useHomeVisit';
 import { useHomeWidgets } from './useHomeWidgets';
@@ -29,13 +29,8 @@ export function HomeScreen() {
   const [count, setCount] = useState(FIRST_WIDGETS);
   const onLookAround = useWidgetImpressions();
   const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
-  const list = useRef<HomeWidgetListHandle>(null);
+  const list = useRef<WidgetListHandle>(null);
   const scrolled = useRef(new Animated.Value(0)).current;
-  const headerBlur = scrolled.interpolate({
-    inputRange: [0, 100],
-    outputRange: [0, platformName() === 'ios' ? 0.95 : 1],
-    extrapolate: 'clamp',
-  });
 
   // As a transition, the new rows are drawn bit by bit between the frames of the scrolling.
   const drawMore = useCallback(
@@ -60,7 +55,7 @@ export function HomeScreen() {
           syncRequired={isOutOfDate}
           isPremiumUser={isPremiumUser}
           count={count}
-          onEndNear={drawMore}
+          onMoreDue={drawMore}
           onLookAround={onLookAround}
           scrolled={scrolled}
           onScroll={handleScroll}
@@ -74,7 +69,7 @@ export function HomeScreen() {
         isPremiumUser={isPremiumUser}
         onBackToTop={() => list.current?.scrollToTop()}
       />
-      {isReady && <MainHeader translucent screenName="HomeScreen" blurViewStyle={{ opacity: headerBlur }} />}
+      {isReady && <MainHeader translucent screenName="HomeScreen" blurViewStyle={blurUnderHeader(scrolled)} />}
     </ScreenBackground>
   );
 }

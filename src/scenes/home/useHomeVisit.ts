@@ -1,41 +1,26 @@
 import { useCallback, useEffect } from 'react';
-import {
-  useFocusEffect,
-  useNavigation,
-  type NavigationProp,
-  type ParamListBase,
-} from '@react-navigation/native';
+import { useFocusEffect } from '@react-navigation/native';
 import { signedInUserId } from '@/account/currentUser';
-import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
+import { useTabVisit } from '@/components/page/useTabVisit';
 import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as smartlook from '@/platform/smartlook';
 
+const TAB_VISIT = { eventAction: 'home', screenName: '/home/navigation', screenClass: '/home' };
+
 /** What a visit of Home tells others: that the tab was opened, and whether the server knows the person's taste. */
 export function useHomeVisit(): void {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  useTabVisit(TAB_VISIT);
 
   useEffect(() => {
-    if (navigation.canGoBack()) reportTabVisit();
     smartlook.navigation('HomeScreen', 'enter');
     void storeData('isSkip', true);
     actionDispatch('CHANGE_ISSKIP', { data: true });
-    return navigation.addListener('tabPress' as never, () => {
-      if (!navigation.isFocused()) reportTabVisit();
-    });
-  }, [navigation]);
+  }, []);
 
   useFocusEffect(useCallback(() => void checkOnboarding(), []));
-}
-
-function reportTabVisit(): void {
-  const name = 'nav_hamburger_icon_click';
-  const params = { eventAction: 'home' };
-  analyticsTracker.track(name, params);
-  analyticsTracker.trackAppsFlyerEvents(name, params);
-  void analyticsTracker.screenView('/home/navigation', '/home');
 }
 
 /** A guest whose answer fails counts as onboarded, a signed-in person does not. */

@@ -1,12 +1,13 @@
 import { useRef } from 'react';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { viewedWidgets } from '@/components/feed/viewedWidgets';
 import { contextStore } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { viewedWidgets } from './viewedWidgets';
 import { widgetImpressions } from './widgetImpressions';
 
+const HALF = 0.5;
 const RECOMMENDED = 'Recommended For You';
 
 function reportImpression(title: string): void {
@@ -29,7 +30,7 @@ function reportImpression(title: string): void {
 
 function impressions() {
   const announce = widgetImpressions(reportImpression);
-  return viewedWidgets((viewed) => {
+  return viewedWidgets(HALF, (viewed) => {
     const { data } = contextStore.getState().home.widgets;
     announce(viewed.map((index) => data[index]?.title));
   });

@@ -1,4 +1,4 @@
-import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import type { RankingRow, SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { slice } from '../slice';
 import type { PaymentSuccessBanner } from '../types';
 
@@ -114,9 +114,9 @@ export const plansReducer = slice(
   },
 );
 
-export type SubscriptionSection = { section_type?: string; section_title?: string; data?: unknown[] };
+export type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingRow[] };
 type SectionList = {
-  subscriptionWidListData: { data: SubscriptionSection[]; loading: boolean };
+  subscriptionWidListData: { data: PremiumSectionRows[]; loading: boolean };
   checkList: unknown[];
   subscriptionList: { title: boolean; actualData: unknown[] };
 };
@@ -129,7 +129,7 @@ export const subscriptionWidgetList = slice(
     subscriptionList: { title: false, actualData: [] },
   } as SectionList,
   {
-    SUBCRIPTION_WIDGET_LISTDATA: (state, section: SubscriptionSection) => {
+    SUBCRIPTION_WIDGET_LISTDATA: (state, section: PremiumSectionRows) => {
       const { data } = state.subscriptionWidListData;
       const place = data.findIndex(({ section_type }) => section_type === section.section_type);
       const sections =

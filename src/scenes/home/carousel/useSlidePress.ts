@@ -1,12 +1,10 @@
-import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { bannerTarget, slideTitle } from '@/components/plan/bannerSlides';
-import { openSport } from '@/components/title/openSport';
+import { bannerTarget, slideTitle, type BannerTarget } from '@/components/plan/bannerSlides';
+import { openBannerTarget, openTitleSlide } from '@/components/plan/openSlide';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { config } from '@/platform/config';
 import { store } from '@/store/store';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/titleDetailParams';
 import {
   reportCarouselBanner,
   reportCarouselTitle,
@@ -17,42 +15,21 @@ import {
 
 function openTitle(navigation: AppNavigation, kind: string, title: TitleRecord): void {
   reportCarouselTitle(kind, title);
-  if (kind === 'sport') return openSport(navigation, title);
-  navigation.navigate('MovieDetail', {
-    ...titleDetailParams(title, 'Home'),
-    showMovieAndTrailerButton: false,
-    keywordSearched: '',
-  });
+  openTitleSlide(navigation, kind, title);
 }
+
+const REPORTS: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
+  title: reportCarouselBanner,
+  article: reportCarouselBanner,
+  plan: reportPlanFromBanner,
+  plans: reportPlansFromBanner,
+};
 
 function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
   const { data: plans } = store.getState().subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData;
   const target = bannerTarget(banner.cta_mobile ?? '', plans, config.STAGING_WEB_SITE_URL);
-  switch (target.kind) {
-    case 'title':
-      reportCarouselBanner(banner);
-      navigation.navigate('MovieDetail', {
-        seoKey: target.seoKey,
-        contentType: 'movie',
-        name: '',
-        source: 'Home',
-        keywordSearched: '',
-        providerName: null,
-        providerId: null,
-      });
-      return;
-    case 'article':
-      reportCarouselBanner(banner);
-      void openInAppBrowser(target.link);
-      return;
-    case 'plan':
-      reportPlanFromBanner(banner);
-      navigation.navigate('SubscriptionPlanDetail', { item: target.plan });
-      return;
-    case 'plans':
-      reportPlansFromBanner(banner);
-      navigation.navigate('SubscriptionPlanPage');
-  }
+  REPORTS[target.kind](banner);
+  openBannerTarget(navigation, target);
 }
 
 /** Where a slide of the carousel leads, and the button on it that offers the service of its title. */

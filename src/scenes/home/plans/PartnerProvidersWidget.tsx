@@ -48,6 +48,5 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
 const styles = StyleSheet.create({
   widget: { marginBottom: 10 },
   heading: { marginLeft: moderateScale(15) },
-  // Each tile adds a point of its own.
-  strip: { paddingTop: moderateScale(5), paddingHorizontal: moderateScale(14) },
+  strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: moderateScale(15) },
 });

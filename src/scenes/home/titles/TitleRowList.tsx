@@ -1,9 +1,9 @@
-import { memo, useState } from 'react';
-import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { memo } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
 import { scaledPosterLayout } from '@/components/title/posterLayout';
 import { RowTitleCard } from '@/components/title/RowTitleCard';
+import { CardStrip } from '@/components/ui/CardStrip';
 import type { TitleRecord } from '@/constants/records';
-import { moderateScale } from '@/theme/scale';
 
 type TitleRowListProps = {
   data: TitleRecord[];
@@ -13,15 +13,7 @@ type TitleRowListProps = {
   containerStyle?: StyleProp<ViewStyle>;
 };
 
-const GAP = moderateScale(10);
-const EDGE = moderateScale(15);
-/** As many as a phone shows, and one that looks out from the edge. */
-const FIRST_CARDS = 4;
-
-/**
- * A strip of title cards that scrolls sideways. The cards out of sight are drawn when somebody starts to scroll: most
- * strips of a page are only passed by.
- */
+/** A strip of title cards that scrolls sideways. */
 export const TitleRowList = memo(function TitleRowList({
   data,
   pageName,
@@ -29,18 +21,13 @@ export const TitleRowList = memo(function TitleRowList({
   widgetName,
   containerStyle,
 }: TitleRowListProps) {
-  const [isScrolled, setIsScrolled] = useState(false);
   const { width } = scaledPosterLayout(section, 'HomeScreen').poster;
-  const fullWidth = 2 * EDGE + data.length * (width + GAP) - GAP;
   return (
-    <ScrollView
-      horizontal
-      onScroll={isScrolled ? undefined : () => setIsScrolled(true)}
-      scrollEventThrottle={16}
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={[styles.strip, { minWidth: fullWidth }, containerStyle]}
-    >
-      {(isScrolled ? data : data.slice(0, FIRST_CARDS)).map((title, index) => (
+    <CardStrip
+      data={data}
+      cardWidth={width}
+      style={containerStyle}
+      renderCard={(title, index) => (
         <RowTitleCard
           key={index}
           item={title}
@@ -50,13 +37,9 @@ export const TitleRowList = memo(function TitleRowList({
           widgetName={widgetName}
           style={{ width, ...NO_MARGINS }}
         />
-      ))}
-    </ScrollView>
+      )}
+    />
   );
 });
 
 const NO_MARGINS = { marginLeft: 0, marginRight: 0 };
-
-const styles = StyleSheet.create({
-  strip: { gap: GAP, paddingHorizontal: EDGE, marginTop: moderateScale(10) },
-});

@@ -1,19 +1,25 @@
 export type Place = { y: number; height: number };
 
-const HALF = 0.5;
 const LONG_ENOUGH = 2000;
 
 /** Whether less than one more screen lies below what is shown. */
 export const isEndNear = (view: Place, contentHeight: number): boolean =>
   contentHeight - (view.y + view.height) < view.height;
 
-const isInView = (widget: Place, view: Place) => {
+/**
+ * Whether the very end is reached, which a list shorter than the screen has from the start. Sizes on a screen can
+ * differ by fractions of a point; a bounce goes further.
+ */
+export const isAtEnd = (view: Place, contentHeight: number): boolean =>
+  contentHeight <= view.height || Math.abs(contentHeight - (view.y + view.height)) < 1;
+
+const isInView = (widget: Place, view: Place, share: number) => {
   const seen = Math.min(widget.y + widget.height, view.y + view.height) - Math.max(widget.y, view.y);
-  return widget.height > 0 && seen >= widget.height * HALF;
+  return widget.height > 0 && seen >= widget.height * share;
 };
 
-/** Tells which widgets somebody looks at: at least one half of them, for two seconds. */
-export function viewedWidgets(onChange: (viewed: number[]) => void) {
+/** Tells which widgets somebody looks at: at least this share of them, for two seconds. */
+export function viewedWidgets(share: number, onChange: (viewed: number[]) => void) {
   const timers = new Map<number, ReturnType<typeof setTimeout>>();
   const viewed = new Set<number>();
   const report = () => onChange([...viewed].sort((a, b) => a - b));
@@ -21,7 +27,7 @@ export function viewedWidgets(onChange: (viewed: number[]) => void) {
   return (widgets: readonly (Place | undefined)[], view: Place): void => {
     let hasLost = false;
     widgets.forEach((widget, index) => {
-      const isSeen = !!widget && isInView(widget, view);
+      const isSeen = !!widget && isInView(widget, view, share);
       if (isSeen && !timers.has(index)) {
         const timer = setTimeout(() => {
           viewed.add(index);

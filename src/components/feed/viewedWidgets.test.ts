@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { isEndNear, viewedWidgets } from './viewedWidgets';
+import { isAtEnd, isEndNear, viewedWidgets } from './viewedWidgets';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -14,9 +14,20 @@ test.each([
   expect(isEndNear(view(y), content)).toBe(isNear);
 });
 
+test.each([
+  [0, false],
+  [598, false],
+  [599.5, true],
+  [600.5, true],
+  [630, false],
+])('scrolled to %s of 600, the very end is reached: %s', (y, isReached) => {
+  expect(isAtEnd(view(y), 1200)).toBe(isReached);
+  expect(isAtEnd(view(0), 400)).toBe(true);
+});
+
 test('a widget counts once half of it was in view for two seconds', () => {
   const seen: number[][] = [];
-  const look = viewedWidgets((viewed) => seen.push(viewed));
+  const look = viewedWidgets(0.5, (viewed) => seen.push(viewed));
   const widgets = [{ y: 0, height: 300 }, { y: 300, height: 0 }, { y: 300, height: 601 }, undefined];
 
   look(widgets, view(0));

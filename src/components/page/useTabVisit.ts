@@ -1,0 +1,25 @@
+import { useEffect, useRef } from 'react';
+import { useNavigation, type NavigationProp, type ParamListBase } from '@react-navigation/native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+
+type TabVisit = { eventAction: string; screenName: string; screenClass: string };
+
+/** Reports that somebody has chosen this tab. The tab that the app starts with was not chosen. */
+export function useTabVisit(visit: TabVisit): void {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const { current: thisTab } = useRef(visit);
+  useEffect(() => {
+    if (navigation.canGoBack()) report(thisTab);
+    return navigation.addListener('tabPress' as never, () => {
+      if (!navigation.isFocused()) report(thisTab);
+    });
+  }, [navigation, thisTab]);
+}
+
+function report({ eventAction, screenName, screenClass }: TabVisit): void {
+  const name = 'nav_hamburger_icon_click';
+  const params = { eventAction };
+  analyticsTracker.track(name, params);
+  analyticsTracker.trackAppsFlyerEvents(name, params);
+  void analyticsTracker.screenView(screenName, screenClass);
+}

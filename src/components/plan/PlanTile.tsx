@@ -1,0 +1,33 @@
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+/** Stands among the logos of services and leads to the plans that include them. */
+export const PlanTile = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <TouchableOpacity accessibilityRole="button" activeOpacity={0.5} onPress={onPress} style={styles.tile}>
+    <Image
+      source={IMAGES.subscriptionBottonIcon}
+      tintColor={color.black}
+      contentFit="contain"
+      style={styles.icon}
+    />
+    <AppText text={text} fontStyle="bold" style={styles.text} />
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  tile: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 5,
+    width: 106,
+    height: 60,
+    borderRadius: 4,
+    backgroundColor: color.SearchFilterSelectedBg,
+  },
+  icon: { width: 19, height: 15 },
+  text: { color: color.black, fontSize: moderateScale(12) },
+});

@@ -1,0 +1,41 @@
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { openSport } from '@/components/title/openSport';
+import type { TitleRecord } from '@/constants/records';
+import type { AppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import type { BannerTarget } from './bannerSlides';
+
+/** Opens the page of the title or sports item on a slide. */
+export function openTitleSlide(navigation: AppNavigation, kind: string, title: TitleRecord): void {
+  if (kind === 'sport') return openSport(navigation, title);
+  navigation.navigate('MovieDetail', {
+    ...titleDetailParams(title, 'Home'),
+    showMovieAndTrailerButton: false,
+    keywordSearched: '',
+  });
+}
+
+/** Leaves for where the banner of a carousel leads. */
+export function openBannerTarget(navigation: AppNavigation, target: BannerTarget): void {
+  switch (target.kind) {
+    case 'title':
+      navigation.navigate('MovieDetail', {
+        seoKey: target.seoKey,
+        contentType: 'movie',
+        name: '',
+        source: 'Home',
+        keywordSearched: '',
+        providerName: null,
+        providerId: null,
+      });
+      return;
+    case 'article':
+      void openInAppBrowser(target.link);
+      return;
+    case 'plan':
+      navigation.navigate('SubscriptionPlanDetail', { item: target.plan });
+      return;
+    case 'plans':
+      navigation.navigate('SubscriptionPlanPage');
+  }
+}

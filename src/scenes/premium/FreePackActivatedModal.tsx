@@ -1,0 +1,128 @@
+import { useCallback, useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useFocusEffect } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { Modal } from '@/platform/Modal';
+import { setFreeTrialModelStatus } from '@/store/actions/user';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+const isDue = () => {
+  const state = store.getState();
+  return !!getUserData(state).isLogin && state.userProfileReducer.userInfo.showFreeTrialModel;
+};
+
+/** Congratulates on the free pack, when somebody comes to the Premium tab for the first time after getting it. */
+export function FreePackActivatedModal() {
+  const navigation = useAppNavigation();
+  const [isOpen, setIsOpen] = useState(false);
+  const freePlan = useSelector(({ subscriptionPlanCarsuelDataReducer }: RootState) =>
+    subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data.find(({ free_plan }) => free_plan),
+  );
+  useFocusEffect(useCallback(() => void (isDue() && setIsOpen(true)), []));
+
+  const close = () => {
+    setIsOpen(false);
+    store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
+  };
+  const openMyPlan = () => {
+    close();
+    navigation.navigate('SubscriptionManage', { plan: freePlan });
+  };
+  return (
+    <Modal transparent visible={isOpen} animationType="fade" onRequestClose={() => {}}>
+      <View style={styles.page}>
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel="Close"
+          hitSlop={12}
+          onPress={close}
+          style={styles.close}
+        >
+          <Image source={IMAGES.closeIcon} contentFit="contain" style={styles.closeIcon} />
+        </TouchableOpacity>
+        <View style={styles.card}>
+          <View style={styles.congratulations}>
+            <Image source={IMAGES.congatsIcon} contentFit="contain" style={styles.icon} />
+            <View style={styles.ribbon}>
+              <Image source={IMAGES.congratsBg} contentFit="fill" style={StyleSheet.absoluteFill} />
+              <AppText text="Congratulations !" fontStyle="bold" style={styles.ribbonText} />
+            </View>
+          </View>
+          <AppText
+            text="Your free trial pack is activated successfully!"
+            fontStyle="bold"
+            style={styles.headline}
+          />
+          <AppText text="7 OTTs & 12000+ Titles in English & Hindi" fontStyle="medium" style={styles.text} />
+          <View style={styles.services}>
+            {freePlan?.providers?.map(({ _id, name, logo_url }) => (
+              <Image key={_id ?? name} source={logo_url} contentFit="contain" style={styles.service} />
+            ))}
+          </View>
+          <AppText text={UI_TEXT.alongWiththisText.trim()} fontStyle="medium" style={styles.text} />
+          <AppText text="- Enjoy premium video and audio quality" style={styles.text} />
+          <AppText
+            text="- You can subscribe to any premium plan during your free trial period."
+            style={styles.text}
+          />
+          <AppText text="Sit back, relax and binge on" fontStyle="bold" style={styles.headline} />
+          <View style={styles.buttons}>
+            <AppButton
+              text="My Subscription"
+              onClick={openMyPlan}
+              buttonStyle={[styles.button, styles.quietButton]}
+              textStyle={styles.buttonText}
+            />
+            <AppButton
+              text="Start Watching"
+              onClick={close}
+              buttonStyle={styles.button}
+              textStyle={styles.buttonText}
+            />
+          </View>
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'flex-end', backgroundColor: 'rgba(0,0,0,0.8)' },
+  close: { position: 'absolute', top: moderateScale(50), right: moderateScale(20) },
+  closeIcon: { width: moderateScale(24), height: moderateScale(24) },
+  card: {
+    gap: moderateScale(8),
+    width: '90%',
+    marginBottom: moderateScale(20),
+    padding: moderateScale(16),
+    borderRadius: moderateScale(12),
+    backgroundColor: color.white,
+  },
+  congratulations: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
+  icon: { width: moderateScale(44), height: moderateScale(44) },
+  ribbon: { flex: 1, justifyContent: 'center', height: moderateScale(40), paddingLeft: moderateScale(14) },
+  ribbonText: { color: color.white, fontSize: moderateScale(18) },
+  headline: { color: color.black, fontSize: moderateScale(15) },
+  text: { color: color.black, fontSize: moderateScale(13) },
+  services: { flexDirection: 'row', flexWrap: 'wrap' },
+  service: { width: Scale.screenWidth / 4, height: 56 },
+  buttons: { flexDirection: 'row', gap: moderateScale(10), marginTop: moderateScale(4) },
+  button: {
+    flex: 1,
+    height: moderateScale(44),
+    paddingHorizontal: moderateScale(6),
+    backgroundColor: color.activeText,
+  },
+  quietButton: { borderWidth: 1, borderColor: color.black, backgroundColor: color.white },
+  buttonText: { color: color.black, fontSize: moderateScale(14) },
+});

@@ -1,0 +1,65 @@
+import { useCallback, useRef } from 'react';
+import { Animated } from 'react-native';
+import { useFocusEffect } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { ErrorView } from '@/components/page/ErrorView';
+import { blurUnderHeader, MainHeader } from '@/components/page/MainHeader';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { useTabVisit } from '@/components/page/useTabVisit';
+import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
+import { setPaymentSuccessBanner, setSyncSubscriptionScreen } from '@/store/actions/user';
+import { noPaymentBanner } from '@/store/reducers/account';
+import type { RootState } from '@/store/rootReducers';
+import { store } from '@/store/store';
+import { FreePackActivatedModal } from './FreePackActivatedModal';
+import { PremiumSkeleton } from './PremiumSkeleton';
+import { usePremiumWidgets } from './usePremiumWidgets';
+import { SubscriptionWidgetList } from './widgets/SubscriptionWidgetList';
+
+const askForNewWidgets = () => void store.dispatch(setSyncSubscriptionScreen(true));
+const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass: '/premium' };
+
+/** What our plans offer, as the server puts it together. The tab that the app starts with. */
+export function PremiumScreen() {
+  useTabVisit(TAB_VISIT);
+  const { widgets, isLoading, hasFailed, load } = usePremiumWidgets();
+  const scrolled = useRef(new Animated.Value(0)).current;
+
+  const tryAgain = () => {
+    void load();
+    void trackErrorEvent('premiumerror', 'Oops ! Something went wrong', 'No widgets');
+  };
+  return (
+    <ScreenBackground showSafeArea edges="bottom">
+      {hasFailed ? (
+        <ErrorView handleTryAgain={tryAgain} />
+      ) : isLoading ? (
+        <PremiumSkeleton />
+      ) : (
+        <SubscriptionWidgetList widgets={widgets} scrolled={scrolled} onRefresh={askForNewWidgets} />
+      )}
+      <PurchaseBanner />
+      <MainHeader translucent screenName="HomeScreen" blurViewStyle={blurUnderHeader(scrolled)} />
+      <FreePackActivatedModal />
+    </ScreenBackground>
+  );
+}
+
+const forgetPurchase = () => store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
+
+/** The good news after a purchase, for as long as somebody stays on this page. */
+function PurchaseBanner() {
+  const { show, planName, details } = useSelector(
+    (state: RootState) => state.paymentReducer.paymentSuccessBanner,
+  );
+  useFocusEffect(useCallback(() => () => void forgetPurchase(), []));
+  if (!show) return null;
+  return (
+    <StickySubscriptionBanner
+      status={details ? 'addedSubscriptionDetails' : 'addedSubscription'}
+      planName={details || planName}
+      onPress={forgetPurchase}
+    />
+  );
+}

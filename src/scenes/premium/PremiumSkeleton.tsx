@@ -1,0 +1,36 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { MAIN_HEADER_HEIGHT } from '@/components/page/MainHeader';
+import { CardRowShimmer } from '@/components/title/CardRowShimmer';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { moderateScale } from '@/theme/scale';
+import { BannerShimmer, ProviderRowShimmer } from './placeholders';
+
+/** Holds the room of the tab's first widgets until the server has told which they are. */
+export function PremiumSkeleton() {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View accessibilityLabel="Loading" style={[styles.page, { paddingTop: MAIN_HEADER_HEIGHT + top }]}>
+      <BannerShimmer />
+      <View style={styles.rows}>
+        <SkeletonBlock wrapperStyle={styles.heading} />
+        <ProviderRowShimmer />
+        <SkeletonBlock wrapperStyle={styles.heading} />
+        <CardRowShimmer />
+        <SkeletonBlock wrapperStyle={styles.heading} />
+        <CardRowShimmer />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden' },
+  rows: { gap: moderateScale(10), marginTop: moderateScale(10), paddingLeft: moderateScale(15) },
+  heading: {
+    width: moderateScale(140),
+    height: moderateScale(14),
+    marginTop: moderateScale(4),
+    borderRadius: 2,
+  },
+});

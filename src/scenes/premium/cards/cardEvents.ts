@@ -1,0 +1,45 @@
+import { engineHasHeard, logTitleEvent } from '@/account/engineEvents';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { PROVIDER_CLICK, providerClickEvent } from '@/components/service/providerClick';
+import type { TitleRecord } from '@/constants/records';
+import { titleClickParams } from '@/utils/titleEvents';
+import { titleId } from '@/utils/titleFacts';
+import type { CardRecord } from './widgetCards';
+
+const track = (event: string, title: TitleRecord, previous_page_data: string, about?: string) =>
+  analyticsTracker.track(event, {
+    ...titleClickParams(title, about),
+    eventValue: '',
+    previous_page_data,
+  });
+
+export const reportSport = (sport: TitleRecord, place: string) =>
+  track('sports_click', sport, place, `${sport.format ?? ''},${sport.sports_category ?? ''}`);
+
+export function reportTitle(title: TitleRecord, pageName: string, heading: string, place: string): void {
+  const event = title.content_type === 'movie' ? 'movie_click' : 'show_click';
+  track(event, title, place);
+  logTitleEvent(event, title, pageName, {
+    title_name: title.name,
+    title_id: titleId(title),
+    event_location: `${pageName}_${heading.toLowerCase().replaceAll(' ', '_')}`,
+  });
+}
+
+/** Resolves when the recommendation engine knows: the page of the service asks it for advice. */
+export async function reportPartner(service: CardRecord, heading: string): Promise<void> {
+  const provider_name = `/${service.name ?? ''}/`;
+  const event_location = `/premium/${heading}/`;
+  providerClickEvent(provider_name, event_location);
+  await engineHasHeard(PROVIDER_CLICK, {
+    name: '',
+    formatted_id: getFormattedMovieId({}),
+    page_name: 'search',
+    content_type: '',
+    title_name: service.provider ?? '',
+    title_id: service.id ?? '',
+    event_location,
+    provider_name,
+  });
+}

@@ -1,0 +1,79 @@
+import { useCallback } from 'react';
+import { countTitleClick } from '@/account/engagementCounter';
+import { openSport } from '@/components/title/openSport';
+import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { isFreeOnYouTube } from '@/utils/titleOffers';
+import { reportPartner, reportSport, reportTitle } from './cardEvents';
+import type { CardRecord } from './widgetCards';
+
+type CardList = {
+  /** What events call the place of a tapped card. */
+  place: (heading: string) => string;
+  /** What the title's page hears besides the title. */
+  about?: (title: CardRecord, heading: string) => object;
+  /** The server counts how many titles somebody opens from here. */
+  countsTitles?: boolean;
+  /** Whatever its records call themselves. */
+  allSports?: boolean;
+};
+
+/** The lists whose cards open a page, by the name under which that page knows them. */
+const LISTS = {
+  SubscriptionScreen: {
+    place: (heading) => `/premium/${heading.trim()}`,
+    about: (_title, sectionTitle) => ({ sectionTitle }),
+    countsTitles: true,
+  },
+  ChannelPartnerDetails: { place: (heading) => `/provider/${heading}` },
+  SubscriptionSeeAll: {
+    place: (heading) => `/premium/${heading.trim()}/seeall`,
+    about: (title, sectionTitle) => ({
+      sectionTitle,
+      showOnlyMovieButton: isFreeOnYouTube(title),
+      showMovieAndTrailerButton: isFreeOnYouTube(title) && !!title.videos_trailers?.length,
+    }),
+  },
+  ChannelPartnerSeeAll: { place: (heading) => `/provider/${heading}/seeall` },
+  SportsSeeAll: { place: (heading) => `/sportsdetails/${heading.trim()}/seeall`, allSports: true },
+} satisfies Record<string, CardList>;
+
+export type CardSource = keyof typeof LISTS;
+
+/** Partner services stand among the titles, and are told from them by what they lack. */
+const isPartner = (record: CardRecord) => !record.where_to_watch && !record.content_type;
+
+async function openCard(
+  navigation: AppNavigation,
+  record: CardRecord,
+  source: CardSource,
+  heading: string,
+): Promise<void> {
+  const { place, about, countsTitles, allSports }: CardList = LISTS[source];
+  if (allSports || record.content_type === 'sport') {
+    reportSport(record, place(heading));
+    return openSport(navigation, record);
+  }
+  if (isPartner(record)) {
+    await reportPartner(record, heading);
+    return navigation.navigate('ChannelPartnerDetails', { partnerDetails: record });
+  }
+  if (countsTitles) countTitleClick(record);
+  reportTitle(record, source === 'SubscriptionScreen' ? 'Premium' : source, heading, place(heading));
+  navigation.navigate('MovieDetail', {
+    ...titleDetailParams(record, source),
+    showMovieAndTrailerButton: false,
+    showOnlyMovieButton: false,
+    keywordSearched: '',
+    ...about?.(record, heading),
+  });
+}
+
+/** What a tap on a card does in the list with this heading: events, then the page of the title, match or service. */
+export function useCardPress(source: CardSource, heading = ''): (record: CardRecord) => void {
+  const navigation = useAppNavigation();
+  return useCallback(
+    (record) => void openCard(navigation, record, source, heading),
+    [navigation, source, heading],
+  );
+}

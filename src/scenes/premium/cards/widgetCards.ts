@@ -1,0 +1,36 @@
+import type { ProviderRecord, RankingRow, ServiceRecord, TitleRecord } from '@/constants/records';
+import { kindText } from '@/utils/titleFacts';
+
+/** What a card shows and hands on when it is tapped. */
+export type CardRecord = TitleRecord & ServiceRecord & ProviderRecord;
+
+/** The rows of sports lists are the items themselves. */
+export function recordOf(row: RankingRow | TitleRecord, isSports: boolean): CardRecord | undefined {
+  if (isSports) return row as CardRecord;
+  const { movie, provider, show, sport } = row as RankingRow;
+  return movie ?? provider ?? show ?? sport;
+}
+
+/** Nothing where the placeholder has to do. */
+export function cardPicture(title: TitleRecord, isSports: boolean): string | undefined {
+  const still = !isSports && title.videos_trailers?.[0]?.thumbnail_url;
+  const picture = still || title.backdrops?.[0]?.url || title.posters?.[0];
+  return picture || (isSports && title.backdrop_url) || undefined;
+}
+
+/** Whether the title comes with the person's own plan or needs one. Most titles have nothing to do with plans. */
+export function planMark(
+  title: TitleRecord,
+  isSignedIn: boolean,
+): 'in your plan' | 'with a plan' | undefined {
+  const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
+  if (isIncluded && isSignedIn) return 'in your plan';
+  return isIncluded === false ? 'with a plan' : undefined;
+}
+
+/** "movie • ZEE5", or "movie • Tamil". */
+export function cardFacts(title: TitleRecord, withService: boolean): string {
+  const service = title.where_to_watch?.[0]?.provider?.name;
+  const second = withService ? service : title.primary_language?.name;
+  return [kindText(title), second].filter(Boolean).join(' • ');
+}

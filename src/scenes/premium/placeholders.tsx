@@ -1,0 +1,62 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CarouselDots } from '@/components/ui/CarouselDots';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { setStatusBarBackground } from '@/platform/statusBar';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+
+/** Holds the room of the slides at the top of a page. */
+export const BannerShimmer = () => (
+  <View>
+    <SkeletonBlock wrapperStyle={styles.banner} />
+    <View style={styles.dots}>
+      <CarouselDots activeIndex={-1} dotsLength={10} dotStyle={styles.dot} dotInactiveColor="#41325C" />
+    </View>
+  </View>
+);
+
+/** Holds the room of a row of logos. */
+export const ProviderRowShimmer = () => (
+  <View style={styles.logos}>
+    {[0, 1, 2, 3, 4].map((logo) => (
+      <SkeletonBlock key={logo} wrapperStyle={styles.logo} />
+    ))}
+  </View>
+);
+
+/** Tells that more widgets are on their way. */
+export function WidgetListFooterShimmer() {
+  useEffect(() => {
+    setStatusBarBackground('#29146766');
+    return () => setStatusBarBackground('transparent');
+  }, []);
+  return (
+    <View style={styles.footer}>
+      <SkeletonBlock wrapperStyle={styles.heading} />
+      <SkeletonBlock wrapperStyle={styles.link} />
+    </View>
+  );
+}
+
+const LINE = layout.SCREEN_WIDTH - 20;
+
+const styles = StyleSheet.create({
+  banner: {
+    width: layout.SCREEN_WIDTH,
+    height: (layout.SCREEN_WIDTH * 9) / 16,
+    borderRadius: 10,
+  },
+  dots: { marginTop: moderateScale(5) },
+  dot: { width: 6, height: 6, marginHorizontal: moderateScale(2), borderRadius: 3 },
+  logos: { flexDirection: 'row', gap: 10, overflow: 'hidden' },
+  logo: { width: 106, height: 60, borderRadius: 4 },
+  footer: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    marginHorizontal: 10,
+    overflow: 'hidden',
+  },
+  heading: { width: LINE * 0.7, height: 29, marginLeft: 10, borderRadius: 2 },
+  link: { width: LINE * 0.45, height: 29, marginLeft: 35, borderRadius: 2 },
+});

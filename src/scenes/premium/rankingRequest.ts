@@ -1,0 +1,61 @@
+import { currentClientId } from '@/account/currentUser';
+import { appAuthorization } from '@/api/httpClients';
+import { authStorage } from '@/api/authStorage';
+import { plainRequest } from '@/api/plainRequest';
+import type { PremiumWidgetEntry, RowFilters } from '@/constants/premiumWidgets';
+import type { RankingResponse, RankingRow } from '@/constants/records';
+import { config } from '@/platform/config';
+import { platformName } from '@/platform/platformName';
+import { withQuery } from '@/utils/encode';
+import { randomId } from '@/utils/randomId';
+
+export const PAGE_LENGTH = 15;
+
+const FILTERS = [
+  'lang_pref',
+  'language',
+  'language_id',
+  'genre',
+  'genre_id',
+  'provider',
+  'provider_id',
+] as const satisfies (keyof RowFilters)[];
+
+export const filtersOf = (widget: RowFilters = {}): RowFilters =>
+  Object.fromEntries(FILTERS.map((name) => [name, widget[name]]));
+
+const keptEmpty = (query: object) =>
+  Object.fromEntries(Object.entries(query).map(([name, value]) => [name, value ?? '']));
+
+/** Where the rows of a widget come from. The server expects every key, also of what the widget does not have. */
+export function rankingAddress(widget: PremiumWidgetEntry, page: number, limit = PAGE_LENGTH): string {
+  const path = widget.end_point?.trim().toLowerCase().replace(/^\//, '') || 'v2.1/mobile/ranking';
+  const { section, pin_it, title, template_name } = widget;
+  const query = {
+    ...{
+      module_name: 'Subscription',
+      platform: platformName(),
+      limit,
+      section,
+      pin_it,
+      title,
+      template_name,
+    },
+    ...{ page, ...filtersOf(widget), randomId: randomId() },
+  };
+  return withQuery(`${config.APP_API_URL}${path}/`, keptEmpty(query));
+}
+
+/** The rows at an address of the ranking. Rejects when they cannot be had. */
+export async function loadRows(address: string, headers: Record<string, string> = {}): Promise<RankingRow[]> {
+  const { data } = await plainRequest.get<RankingResponse>(address, {
+    headers: {
+      'Content-Type': 'application/json',
+      client_id: currentClientId(),
+      Authorization: appAuthorization,
+      auth: await authStorage.getAuthToken(),
+      ...headers,
+    },
+  });
+  return data.rank ?? [];
+}

@@ -1,0 +1,86 @@
+import { useCallback, useEffect, useRef } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { useFocusEffect } from '@react-navigation/native';
+import { Carousel, type CarouselHandle } from '@/components/ui/Carousel';
+import type { RankingRow } from '@/constants/records';
+import { constant } from '@/theme/constant';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { PremiumBannerSlide } from './PremiumBannerSlide';
+import type { SlideClock } from './slideClock';
+
+type BannerSliderProps = { data: readonly RankingRow[]; clock: SlideClock };
+
+const renderSlide = (row: RankingRow) => <PremiumBannerSlide item={row} />;
+
+/** Slides as wide as the screen, which the clock turns while somebody looks at them. */
+export function BannerSlider({ data, clock }: BannerSliderProps) {
+  const strip = useRef<CarouselHandle>(null);
+  const place = useRef(0);
+  const isHeld = useRef(false);
+  const offset = useRef(new Animated.Value(0)).current;
+  const count = data.length;
+
+  useEffect(() => clock.start(count), [clock, count]);
+  useFocusEffect(
+    useCallback(() => {
+      clock.goOnFrom(place.current);
+      return clock.attach({ show: (next) => !isHeld.current && strip.current?.show(next) });
+    }, [clock]),
+  );
+  const onChangeIndex = useCallback(
+    (index: number) => {
+      place.current = index;
+      clock.goOnFrom(index);
+    },
+    [clock],
+  );
+
+  return (
+    <View testID="banner-slider">
+      <Carousel
+        ref={strip}
+        data={data}
+        renderItem={renderSlide}
+        offset={offset}
+        evenlyLit
+        onChangeIndex={onChangeIndex}
+        onHold={(isDown) => {
+          isHeld.current = isDown;
+        }}
+      />
+      <View style={styles.dots}>
+        {data.map((_row, index) => (
+          <Dot key={index} place={index} offset={offset} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+/** Lights up as its slide comes in. */
+function Dot({ place, offset }: { place: number; offset: Animated.Value }) {
+  const opacity = offset.interpolate({
+    inputRange: [place - 1, place, place + 1].map((slide) => slide * layout.SCREEN_WIDTH),
+    outputRange: [0, 1, 0],
+    extrapolate: 'clamp',
+  });
+  return (
+    <View style={styles.dot}>
+      <Animated.View style={[styles.light, { opacity }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  dots: { flexDirection: 'row', justifyContent: 'center', marginTop: moderateScale(5) },
+  dot: {
+    width: moderateScale(6),
+    height: moderateScale(6),
+    marginHorizontal: moderateScale(2),
+    overflow: 'hidden',
+    borderRadius: moderateScale(3),
+    backgroundColor: constant.DOT_INACTIVE_COLOR,
+  },
+  light: { flex: 1, backgroundColor: constant.DOT_ACTIVE_COLOR },
+});

@@ -1,0 +1,66 @@
+import { logREAnalytics } from '@/account/engineEvents';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import type { BannerTarget } from '@/components/plan/bannerSlides';
+import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/plan/slideClicks';
+import type { BannerRecord, TitleRecord } from '@/constants/records';
+import { titleId } from '@/utils/titleFacts';
+
+const PREMIUM_CAROUSEL = 'subscriptions_carousel';
+const PARTNER_PAGE = 'ChannelPartnerDetails';
+
+const carouselOn = (routeName: string) =>
+  routeName === PARTNER_PAGE ? 'provider_page_carousel' : PREMIUM_CAROUSEL;
+
+type Click = { path: string; label: string; value: string };
+
+const track = (event: string, { path, label, value }: Click) =>
+  analyticsTracker.track(event, {
+    eventAction: path,
+    eventLabel: label,
+    eventValue: value,
+  });
+
+const tellEngine = (event: string, click: Click, formatted_id: string, page_name: string) =>
+  logREAnalytics(event, {
+    event_category: event,
+    event_action: click.path,
+    event_label: click.label,
+    event_value: click.value,
+    formatted_id,
+    page_name,
+  });
+
+export function reportTitleSlide(kind: string, title: TitleRecord, routeName: string): void {
+  const event = carouselOn(routeName);
+  const click = {
+    path: titleSlidePath(kind, title),
+    label: `plain/${title.name ?? ''}`,
+    value: titleId(title) ?? '',
+  };
+  track(event, click);
+  tellEngine(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
+}
+
+/** Articles count as clicks of the Premium carousel wherever they are. Other banners are a step towards a plan. */
+export function reportBannerSlide(banner: BannerRecord, target: BannerTarget, routeName: string): void {
+  const value = banner._id ?? '';
+  const click = { path: bannerSlidePath(banner), label: bannerLabel(banner), value };
+  if (target.kind === 'article') {
+    track(PREMIUM_CAROUSEL, click);
+    tellEngine(PREMIUM_CAROUSEL, click, value, routeName);
+    return;
+  }
+  if (routeName !== PARTNER_PAGE) {
+    const leadsToAllPlans = banner.cta_mobile?.trim().toLowerCase() === '/plans';
+    trackSubscriptionStep(
+      leadsToAllPlans ? 'subscription_journey_started' : 'subscription_plan_selected',
+      'premium_page_carousel_banner',
+      leadsToAllPlans
+        ? { eventLabel: '', eventValue: '' }
+        : { eventLabel: click.label, eventValue: click.value },
+    );
+  }
+  tellEngine(carouselOn(routeName), { ...click, path: 'banner_click' }, value, routeName);
+}

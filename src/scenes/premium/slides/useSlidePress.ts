@@ -1,0 +1,35 @@
+import { useRoute } from '@react-navigation/native';
+import { bannerTarget, planTarget, slideTitle } from '@/components/plan/bannerSlides';
+import { openBannerTarget, openTitleSlide } from '@/components/plan/openSlide';
+import type { RankingRow } from '@/constants/records';
+import { config } from '@/platform/config';
+import { store } from '@/store/store';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { reportBannerSlide, reportTitleSlide } from './slideEvents';
+
+function targetOf({ banner, subscription_plan }: RankingRow) {
+  const { data: plans } = store.getState().subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData;
+  return banner?.cta_mobile
+    ? bannerTarget(banner.cta_mobile, plans, config.STAGING_WEB_SITE_URL)
+    : planTarget(subscription_plan?.plan_code, plans);
+}
+
+/** Where a slide leads, with the events of a tap. */
+export function useSlidePress(row: RankingRow): () => void {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const { content_type: kind = '', banner } = row;
+  return () => {
+    if (kind === 'banner' || kind === 'subscription_plan') {
+      const target = targetOf(row);
+      if (banner) reportBannerSlide(banner, target, routeName);
+      openBannerTarget(navigation, target);
+      return;
+    }
+    // A kind that is new to the app comes as a film.
+    const title = slideTitle(row) ?? row.movie;
+    if (!title) return;
+    reportTitleSlide(kind, title, routeName);
+    openTitleSlide(navigation, kind, title);
+  };
+}

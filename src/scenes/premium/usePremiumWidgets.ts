@@ -1,0 +1,66 @@
+import { useCallback, useEffect, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
+import { currentClientId } from '@/account/currentUser';
+import { API_APP_VERSION } from '@/api/appConfig';
+import { plainRequest } from '@/api/plainRequest';
+import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { whenConnected } from '@/platform/whenConnected';
+import { setSyncSubscriptionScreen } from '@/store/actions/user';
+import type { RootState } from '@/store/rootReducers';
+import { store } from '@/store/store';
+import { randomId } from '@/utils/randomId';
+
+type WidgetListAnswer = { result?: { active?: PremiumWidgetEntry[] }[] };
+
+async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
+  const { data } = await plainRequest.get<WidgetListAnswer>(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
+    params: { platform: platformName(), menu: 'Subscription', randomId: randomId() },
+    headers: {
+      'Content-Type': 'application/json',
+      client_id: currentClientId(),
+      device_id: deviceInfo.uniqueId(),
+      appVersion: API_APP_VERSION,
+    },
+  });
+  return data.result?.[0]?.active ?? [];
+}
+
+const isAskedFor = () => store.getState().premiumPageReducer.syncSubscriptionScreen;
+const isLoading = () => contextStore.getState().subscriptionSectionData.loading;
+/** How many requests are on their way, for all Premium pages together. */
+let openRequests = 0;
+
+/** The server's list of widgets. Whoever changes the person's plans asks for a new one through the store. */
+export function usePremiumWidgets() {
+  const { data: widgets, loading } = useContextStore((state) => state.subscriptionSectionData);
+  const isDue = useSelector((state: RootState) => state.premiumPageReducer.syncSubscriptionScreen);
+  const [hasFailed, setHasFailed] = useState(false);
+
+  const load = useCallback(async () => {
+    setHasFailed(false);
+    actionDispatch('INITIAL_CHANNELS_SECTIONS');
+    store.dispatch(setSyncSubscriptionScreen(false));
+    openRequests += 1;
+    const list = await askForWidgets().catch(() => []);
+    openRequests -= 1;
+    if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
+    else setHasFailed(isLoading() && openRequests === 0);
+  }, []);
+
+  // What is there stays until a new list can be had.
+  useEffect(() => {
+    if (isDue) return whenConnected(() => void (isAskedFor() && load()));
+  }, [isDue, load]);
+
+  useFocusEffect(
+    useCallback(() => whenConnected(() => void (isLoading() && openRequests === 0 && load())), [load]),
+  );
+
+  return { widgets, isLoading: loading, hasFailed, load };
+}

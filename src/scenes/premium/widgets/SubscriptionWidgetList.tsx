@@ -1,0 +1,80 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { isAtEnd } from '@/components/feed/viewedWidgets';
+import { WidgetList, type WidgetListHandle } from '@/components/feed/WidgetList';
+import { MAIN_HEADER_HEIGHT } from '@/components/page/MainHeader';
+import { UpButton } from '@/components/ui/UpButton';
+import { useScrollThresholds } from '@/components/ui/useScrollThresholds';
+import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
+import { contextStore } from '@/context-store/contextStore';
+import { moderateScale } from '@/theme/scale';
+import { WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
+import { SubscriptionWidgetSection } from './SubscriptionWidgetSection';
+import { usePremiumImpressions } from './usePremiumImpressions';
+
+type SubscriptionWidgetListProps = {
+  widgets: PremiumWidgetEntry[];
+  /** Follows the list. */
+  scrolled: Animated.Value;
+  onRefresh: () => void;
+};
+
+const MORE_WIDGETS = 2;
+/** The offer of a plan leaves room for one widget less. */
+const firstWidgets = () => (contextStore.getState().showHideHomeScreenCTA ? 5 : 4);
+
+/** The widgets of the Premium tab. Two more are drawn whenever somebody has reached the end. */
+export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: SubscriptionWidgetListProps) {
+  const { top } = useSafeAreaInsets();
+  const [count, setCount] = useState(firstWidgets);
+  const { handleScroll, showBackToTopButton } = useScrollThresholds();
+  const onLookAround = usePremiumImpressions(widgets);
+  const list = useRef<WidgetListHandle>(null);
+  const drawn = useMemo(() => widgets.slice(0, count), [widgets, count]);
+  const hasMore = count < widgets.length;
+
+  const drawMore = useCallback(
+    () => setCount((now) => (now < widgets.length ? now + MORE_WIDGETS : now)),
+    [widgets.length],
+  );
+  return (
+    <>
+      <WidgetList
+        ref={list}
+        widgets={drawn}
+        renderWidget={(widget) => <SubscriptionWidgetSection item={widget} />}
+        widgetStyle={({ order }, index) => [
+          index === 0 && { marginTop: MAIN_HEADER_HEIGHT + top },
+          order !== 1 && styles.gap,
+        ]}
+        footer={hasMore && <WidgetListFooterShimmer />}
+        isMoreDue={isAtEnd}
+        onMoreDue={drawMore}
+        onLookAround={onLookAround}
+        scrolled={scrolled}
+        onScroll={handleScroll}
+        onRefresh={onRefresh}
+      />
+      <BackToTop isShown={showBackToTopButton} onPress={() => list.current?.scrollToTop()} />
+    </>
+  );
+}
+
+/** Comes up from below when somebody has scrolled far. */
+function BackToTop({ isShown, onPress }: { isShown: boolean; onPress: () => void }) {
+  const below = useRef(new Animated.Value(120)).current;
+  useEffect(() => {
+    Animated.spring(below, { toValue: isShown ? 0 : 120, useNativeDriver: true }).start();
+  }, [below, isShown]);
+  return (
+    <Animated.View aria-hidden={!isShown} style={[styles.button, { transform: [{ translateY: below }] }]}>
+      <UpButton onPress={onPress} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  gap: { marginBottom: moderateScale(20) },
+  button: { position: 'absolute', right: moderateScale(14), bottom: 20 },
+});

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { logREAnalytics } from '@/account/engineEvents';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { viewedWidgets } from '@/components/feed/viewedWidgets';
+import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
+import { checkStringLength } from '@/utils/titleEvents';
+import { RECOMMENDATION_TEMPLATES } from './premiumTemplates';
+
+const NEARLY_ALL = 0.8;
+const PAUSE = 20_000;
+
+/** Reported a moment ago, by whichever Premium page. */
+const resting = new Set<string>();
+
+function reportImpression(widget: PremiumWidgetEntry): void {
+  const { title = '' } = widget;
+  const place = `/premium/${checkStringLength(title) ? title.slice(0, 90) : title}`;
+  analyticsTracker.track('widget_impression', {
+    eventAction: place,
+    eventLabel: '',
+    eventValue: '',
+  });
+  const details = {
+    page_name: place,
+    number_of_seconds: '/2',
+    event_location: place,
+    algo: '',
+    formatted_id: getFormattedMovieId({ id: widget.id, _id: widget._id }),
+  };
+  logREAnalytics('widget_impression', details);
+}
+
+/** Each kind of recommendation is reported once in twenty seconds, for the upper one of its widgets. */
+export function reportViewed(viewed: readonly PremiumWidgetEntry[]): void {
+  for (const template of RECOMMENDATION_TEMPLATES) {
+    const widget = viewed.find(({ template_name }) => template_name === template);
+    if (!widget || resting.has(template)) continue;
+    reportImpression(widget);
+    resting.add(template);
+    setTimeout(() => resting.delete(template), PAUSE);
+  }
+}
+
+/** Reports what somebody has looked at. It has to hear where the widgets are whenever that changes. */
+export function usePremiumImpressions(widgets: readonly PremiumWidgetEntry[]) {
+  const [lookAround] = useState(() =>
+    viewedWidgets(NEARLY_ALL, (viewed) => reportViewed(viewed.map((index) => widgets[index]))),
+  );
+  return lookAround;
+}

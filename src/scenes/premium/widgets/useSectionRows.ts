@@ -1,0 +1,55 @@
+import { useCallback, useRef, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
+import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
+import type { RankingRow } from '@/constants/records';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { whenConnected } from '@/platform/whenConnected';
+import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
+import { subscriptionWidgetListdata } from '@/store/actions/user';
+import type { RootState } from '@/store/rootReducers';
+import { store } from '@/store/store';
+import { isBannerWidget } from './premiumTemplates';
+
+const NO_ROWS: RankingRow[] = [];
+const MOST_SLIDES = 30;
+
+/** Only the rows of a slider name their kind. */
+const SLIDE_KINDS = ['banner', 'movie', 'show', 'subscription_plan'];
+const areSlides = (rows: RankingRow[]) =>
+  rows.some(({ content_type = '' }) => SLIDE_KINDS.includes(content_type));
+
+const cachedRows = (state: RootState, section?: string) =>
+  state.subscriptionWidgetList.subscriptionWidListData.data.find(
+    ({ section_type }) => section_type === section,
+  )?.data;
+
+/**
+ * The rows of a widget: slides, or cards, which all Premium pages share. Whatever is still missing is asked for again
+ * each time somebody comes back to the tab.
+ */
+export function useSectionRows(widget: PremiumWidgetEntry) {
+  const { section, title, template_name } = widget;
+  const cards = useSelector((state: RootState) => cachedRows(state, section)) ?? NO_ROWS;
+  const [slides, setSlides] = useState(NO_ROWS);
+  const [isEmpty, setIsEmpty] = useState(false);
+  const hasOwnCards = useRef(false);
+
+  const load = useCallback(async () => {
+    const limit = isBannerWidget(template_name) ? MOST_SLIDES : PAGE_LENGTH;
+    const rows = await loadRows(rankingAddress(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
+    if (rows.length === 0) return setIsEmpty(true);
+    if (areSlides(rows)) return setSlides(rows);
+    hasOwnCards.current = true;
+    store.dispatch(subscriptionWidgetListdata({ section_type: section, section_title: title, data: rows }));
+  }, [widget, section, title, template_name]);
+
+  useFocusEffect(
+    useCallback(() => {
+      // A sign-in empties what the pages share, and may still fail.
+      if (hasOwnCards.current && cachedRows(store.getState(), section)) return;
+      return whenConnected(() => void load().catch(() => {}));
+    }, [load, section]),
+  );
+  return { cards, slides, isEmpty };
+}
