@@ -67,16 +67,19 @@ function breaks(words, count) {
  * With `stacked` every line is drawn as wide as the block, as on painted film posters.
  * @returns {{ markup: string, height: number }} with its top left corner at 0, 0
  */
-export function titleBlock(text, { face, width, height, stacked = false, spacing = 0, leading = 0.16 }) {
+export function titleBlock(
+  text,
+  { face, width, height, stacked = false, spacing = 0, leading = 0.16, align = 'middle' },
+) {
   const words = text.split(' ');
   const settings = [1, 2, 3, 4]
     .filter((count) => count <= words.length)
     .flatMap((count) => breaks(words, count))
-    .map((lines) => setLines(lines, { face, width, height, stacked, spacing, leading }));
+    .map((lines) => setLines(lines, { face, width, height, stacked, spacing, leading, align }));
   return settings.reduce((best, setting) => (setting.ink > best.ink ? setting : best));
 }
 
-function setLines(lines, { face, width, height, stacked, spacing, leading }) {
+function setLines(lines, { face, width, height, stacked, spacing, leading, align }) {
   const outlines = lines.map((text) => line(text, { face, size: 100, spacing }));
   const widest = Math.max(...outlines.map((outline) => outline.width));
   const scales = outlines.map(
@@ -90,7 +93,8 @@ function setLines(lines, { face, width, height, stacked, spacing, leading }) {
   let y = 0;
   const markup = outlines.map((outline, index) => {
     const scale = scales[index] * fit;
-    const drawn = place(outline, (width - outline.width * scale) / 2, y, scale);
+    const room = width - outline.width * scale;
+    const drawn = place(outline, align === 'start' ? 0 : room / 2, y, scale);
     y += heights[index] * fit + (gap * fit) / Math.max(1, lines.length - 1);
     return drawn;
   });

@@ -23,6 +23,7 @@ import {
   quizCover,
 } from './covers.mjs';
 import { posterOf, wideOf } from './posters.mjs';
+import { slidePicture } from './slides.mjs';
 import { cropFrame, isPublisher, publisherLogo, serviceLogo } from './signs.mjs';
 
 const playable = (key) => titleWithKey(key) ?? sportItems.find((item) => slug(item.name) === key);
@@ -55,6 +56,7 @@ const DRAWINGS = {
     const [number, title] = numbered(key);
     return playable(title) && wideOf(playable(title), Number(number));
   },
+  slides: (key) => slidePicture(key, titleWithKey(key), titles),
   covers: coverOf,
   people: (key) => {
     const person = people.find((one) => one.key === key);

@@ -7,6 +7,7 @@ import { isSeries, titleCard, titleCountsOf, titles } from '../catalogue/titles.
 import { listed } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
 import { page } from './paging.mjs';
+import { premiumRanking, premiumWidgets } from './premium.mjs';
 
 /**
  * Home from top to bottom: title, section, template. A section's rows stand in SECTIONS below.
@@ -159,7 +160,9 @@ const SECTIONS = {
 };
 const EVERY_SERVICE = providerRows(openServices);
 
-function ranking({ query }) {
+function ranking(request) {
+  const { query } = request;
+  if (query.module_name === 'Subscription') return premiumRanking(request);
   const rows = query.module_name === 'Providers' ? EVERY_SERVICE : (SECTIONS[query.section] ?? []);
   const languages = listed(query.language);
   const languageOf = (row) => (row.movie ?? row.show)?.primary_language.name.toLowerCase();
@@ -173,20 +176,15 @@ function ranking({ query }) {
   );
 }
 
-/** Menus other than Home are lists of title rows as well. */
-const MENUS = {
-  Home: WIDGETS,
-  Subscription: WIDGETS.filter(([, , template]) => /plan|provider|mix/.test(template)),
-};
-
 // Home keeps its cache until this changes: once a day, at five in the morning.
 const lastSync = () => `${new Date().toISOString().slice(0, 10)}T05:00:00+05:30`;
 
 export const homeRoutes = {
   'GET content/v3/mobile/home/sync': () => ({ sync: { sync_triggered_at: lastSync() } }),
-  'GET content/v2.1/mobile/widget/list': ({ query }) => ({
-    result: [{ active: (MENUS[query.menu] ?? []).map(widgetEntry) }],
-  }),
+  'GET content/v2.1/mobile/widget/list': ({ query }) =>
+    query.menu === 'Subscription'
+      ? premiumWidgets()
+      : { result: [{ active: query.menu === 'Home' ? WIDGETS.map(widgetEntry) : [] }] },
   'GET content/v2.1/mobile/ranking': ranking,
   'GET content/v3.1/mobile/ranking': ranking,
   'GET content/v2.1/mobile/ranking/becauseyouwatched': ({ query, headers, state }) => {

@@ -41,7 +41,13 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     });
   return (
     <>
-      <HomeSectionHeader title={title} showHeader seeAll={!isServices} handleSeeAll={openAll} />
+      <HomeSectionHeader
+        title={title}
+        showHeader
+        seeAll={!isServices}
+        handleSeeAll={openAll}
+        sectionTitle={styles.heading}
+      />
       <View style={isServices ? styles.logos : styles.cards}>
         {cards.length > 0 ? (
           <CardStrip
@@ -60,8 +66,9 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
 });
 
 const styles = StyleSheet.create({
-  // As high as the placeholders, so that nothing moves when the cards arrive.
+  heading: { marginTop: 0, marginLeft: moderateScale(15) },
+  // Room for two lines of names from the start, so that nothing moves when the cards arrive.
   logos: { height: 60 + moderateScale(10) },
-  cards: { minHeight: moderateScale(170) },
+  cards: { height: moderateScale(160), overflow: 'hidden' },
   placeholder: { marginTop: moderateScale(10), marginLeft: moderateScale(15) },
 });

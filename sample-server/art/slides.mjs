@@ -1,0 +1,98 @@
+import { partners, serviceNamed } from '../catalogue/services.mjs';
+import { chanceFor } from '../catalogue/random.mjs';
+import { planWithCode } from '../catalogue/plans.mjs';
+import { quizCover } from './covers.mjs';
+import { label, titleBlock } from './lettering.mjs';
+import { PALETTES } from './palettes.mjs';
+import { MOODS, posterOf, wideOf } from './posters.mjs';
+import { SCENES, sky } from './scenes.mjs';
+import { serviceLogo } from './signs.mjs';
+
+// Slides say everything in their picture: what it is, and where it can be watched.
+
+const W = 800;
+const H = 450;
+const INK = '#100721';
+const GREEN = '#29F87E';
+
+const svg = (markup) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${W} ${H}" width="${W}" height="${H}">${markup}</svg>`;
+const inside = (picture, x, y, width, height) =>
+  picture.replace(/width="\d+" height="\d+">/, `x="${x}" y="${y}" width="${width}" height="${height}">`);
+
+/** Dark where the words are, on the left and at the foot. */
+const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/><stop offset=".45" stop-color="${INK}" stop-opacity=".62"/><stop offset=".72" stop-color="${INK}" stop-opacity="0"/></linearGradient><linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="${INK}" stop-opacity="0"/><stop offset="1" stop-color="${INK}" stop-opacity=".85"/></linearGradient><rect width="${W}" height="${H}" fill="url(#side)"/><rect width="${W}" height="${H}" fill="url(#foot)"/>`;
+
+function logo(service, x, y, width = 92) {
+  const height = Math.round((width * 17) / 30);
+  const clip = `c${x}-${y}`;
+  return `<clipPath id="${clip}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="9"/></clipPath><g clip-path="url(#${clip})">${inside(serviceLogo(service), x, y, width, height).replaceAll('"g"', `"g${clip}"`).replaceAll('#g)', `#g${clip})`)}</g>`;
+}
+
+const words = (text, { x = 44, y, size, fill = '#fff', face = 'plain', width = 420 }) =>
+  `<g fill="${fill}">${label(text, { x, y, size, face, width, align: 'start' })}</g>`;
+
+const pill = (text, y) =>
+  `<rect x="44" y="${y}" width="212" height="50" rx="12" fill="${GREEN}"/><g fill="${INK}">${label(text, { x: 150, y: y + 16, size: 24, width: 180 })}</g>`;
+
+export function titleSlide(title) {
+  const [genre] = title.genres;
+  const face = chanceFor(`slide of ${title.name}`).pick(MOODS[genre.name].faces);
+  const block = titleBlock(title.name, { face, width: 350, height: 170, align: 'start' });
+  const service = title.where_to_watch[0]?.provider.name;
+  const top = 300 - block.height;
+  return svg(
+    `${inside(wideOf(title), 150, 0, W, H)}<rect width="150" height="${H}" fill="${INK}"/>${SHADE}
+${words(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: top - 42, size: 17, fill: GREEN })}
+<g fill="#fff" transform="translate(44 ${top})">${block.markup}</g>${service ? logo(serviceNamed(service), 44, 330) : ''}`,
+  );
+}
+
+/** All our services on a wall, and what they cost together. */
+function allServices(titles) {
+  const wall = titles
+    .slice(0, 8)
+    .map((title, i) =>
+      inside(posterOf(title), (i % 4) * 150 + 380, Math.floor(i / 4) * 236 - 40 + (i % 2) * 34, 142, 213),
+    )
+    .join('');
+  const signs = partners
+    .slice(0, 6)
+    .map((service, i) => logo(service, 44 + (i % 3) * 104, 236 + Math.floor(i / 3) * 66))
+    .join('');
+  const block = titleBlock('Twelve services. One plan.', {
+    face: 'heading',
+    width: 330,
+    height: 150,
+    align: 'start',
+  });
+  return svg(
+    `<rect width="${W}" height="${H}" fill="#2B1158"/><g transform="rotate(-8 560 225)">${wall}</g>${SHADE}${SHADE}<g fill="#fff" transform="translate(44 ${214 - block.height})">${block.markup}</g>${signs}${words('From Rs 349 a year', { y: 388, size: 25, fill: GREEN })}`,
+  );
+}
+
+function planSlide(code) {
+  const plan = planWithCode(code);
+  const palette = PALETTES[code === 'strimzo_sports' ? 'night' : 'violet'];
+  const place = { w: W, h: H, u: 420, ground: 270, palette, chance: chanceFor(`slide ${code}`), id: 's' };
+  const scene = code === 'strimzo_sports' ? SCENES.stadium : SCENES.city;
+  const signs = plan.providers.slice(0, 3).map(({ name }, i) => logo(serviceNamed(name), 44 + i * 104, 246));
+  const block = titleBlock(plan.name, { face: 'heading', width: 330, height: 120 });
+  return svg(
+    `${sky(place)}${scene(place)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - block.height})">${block.markup}</g>${words(plan.description, { y: 192, size: 20 })}${signs.join('')}${pill(`Rs ${plan.plan_discount.price_after_discount} a year`, 344)}`,
+  );
+}
+
+const quizNight = () =>
+  svg(
+    `${inside(quizCover({ headline: 'Premium Quiz Night' }), 160, 0, W, H)}<rect width="160" height="${H}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${titleBlock('Quiz Night', { face: 'jolly', width: 320, height: 150, align: 'start' }).markup}</g>${words('Ten stills, ten seconds', { y: 290, size: 24 })}${pill('Play now', 344)}`,
+  );
+
+const OFFERS = { 'all-services': allServices, 'quiz-night': quizNight };
+
+/** The picture of a slide: an offer, a plan or, by its key, a title. */
+export function slidePicture(key, title, titles) {
+  if (Object.hasOwn(OFFERS, key)) return OFFERS[key](titles);
+  if (planWithCode(key)) return planSlide(key);
+  return title && titleSlide(title);
+}

@@ -1,0 +1,129 @@
+import { banners } from '../catalogue/banners.mjs';
+import { planWithCode } from '../catalogue/plans.mjs';
+import { slug } from '../catalogue/random.mjs';
+import { partners, providerRecord } from '../catalogue/services.mjs';
+import { matches, tournaments } from '../catalogue/sports.mjs';
+import { isSeries, titleCard, titles } from '../catalogue/titles.mjs';
+import { page } from './paging.mjs';
+
+const partnerIds = new Set(partners.map(({ id }) => id));
+const today = new Date().toISOString();
+
+/** What our plans include, the youngest first. Their partner's offer stands before all others. */
+const included = titles
+  .filter(({ where_to_watch, release_date }) => {
+    return partnerIds.has(where_to_watch[0]?.provider._id) && release_date <= today;
+  })
+  .sort((a, b) => b.release_date.localeCompare(a.release_date));
+
+const isOfKind = (kind) => (title) => title.content_type === kind;
+const isFilm = isOfKind('movie');
+const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
+const speaks = (name) => (title) => title.primary_language.name === name;
+const isOn = (service) => (title) => title.where_to_watch[0].provider.name === service;
+const both = (first, second) => (title) => first(title) && second(title);
+
+/**
+ * The Premium tab from top to bottom: title, section, template, and the titles that it shows. The rows of the first,
+ * second and fifth stand below.
+ */
+const WIDGETS = [
+  ['Highlights', 'premium_highlights', 'subscription_banner'],
+  ['All In One Plan', 'premium_services', 'providers'],
+  ['Fresh This Month', 'premium_new', 'recommended_movies', isFilm],
+  ['Series Worth The Night', 'premium_series', 'recommended_shows', isSeries],
+  ['Live With Your Plan', 'premium_live', 'sports_widget'],
+  ['Edge Of The Sofa', 'premium_thrillers', 'preferred_genre_movies_1', both(isFilm, isGenre('Thriller'))],
+  ['Straight From Chennai', 'premium_tamil', 'preferred_language_movies_1', speaks('Tamil')],
+  ['Only On ZEE5', 'premium_zee5', 'movies_widget', isOn('ZEE5')],
+  ['True Stories', 'premium_documentaries', 'movies_widget', isOfKind('documentary')],
+  ['Laugh Together', 'premium_comedy', 'preferred_genre_shows_1', both(isSeries, isGenre('Comedy'))],
+  ['One Tea Long', 'premium_short_films', 'movies_widget', isOfKind('short_film')],
+  ['Love & Other Weather', 'premium_romance', 'collaborative_filtering', isGenre('Romance')],
+];
+
+const widgets = WIDGETS.map(([title, section, template_name], index) => ({
+  _id: section,
+  title,
+  section,
+  template_name,
+  order: index + 1,
+  pin_it: false,
+}));
+
+const titleRow = (title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) });
+
+/** The same title with a picture that carries its name, as a slide needs it. */
+function titleSlide(name) {
+  const title = titles.find((one) => one.name === name);
+  const content_type = isSeries(title) ? 'show' : 'movie';
+  const sub_posters = [{ image_url: `/images/slides/${slug(name)}.webp` }];
+  return { content_type, [content_type]: { ...titleCard(title), sub_posters } };
+}
+const bannerSlide = (banner, picture) => ({
+  content_type: 'banner',
+  banner: { ...banner, images: [`/images/slides/${picture}.webp`] },
+});
+const planSlide = (code) => ({
+  content_type: 'subscription_plan',
+  subscription_plan: {
+    ...planWithCode(code),
+    subscription_plan_background_image: [{ image_url: `/images/slides/${code}.webp` }],
+  },
+});
+
+/** @type {Record<string, object[]>} rows by section name */
+const SECTIONS = {
+  premium_highlights: [
+    bannerSlide(banners[0], 'all-services'),
+    titleSlide('The Monsoon Ledger'),
+    titleSlide('Mazhayude Kanakku'),
+    planSlide('strimzo_sports'),
+    titleSlide('Rayalaseema Rocket'),
+    { content_type: 'sport', sport: tournaments[0] },
+    titleSlide('Glass Monsoon'),
+    bannerSlide(banners[2], 'quiz-night'),
+  ],
+  premium_services: [
+    ...partners.map((service) => ({ provider: providerRecord(service) })),
+    { upgrade_plan: true },
+  ],
+  premium_live: matches.flatMap((match, index) =>
+    [match, tournaments[index]].filter(Boolean).map((sport) => ({ sport })),
+  ),
+};
+
+// A title is among the first of one row only, so that the tab does not repeat itself.
+const shown = new Set();
+for (const [, section, , shows] of WIDGETS) {
+  if (!shows) continue;
+  const own = included.filter(shows);
+  const fresh = own.filter((title) => !shown.has(title));
+  fresh.slice(0, 15).forEach((title) => shown.add(title));
+  SECTIONS[section] = [...fresh, ...own.filter((title) => !fresh.includes(title))].map(titleRow);
+}
+
+/** Tells of each title whether the person's plan includes it. Titles without a partner say nothing. */
+function withOwnPlan(row, services) {
+  const [[kind, record]] = Object.entries(row);
+  if (!record.where_to_watch) return row;
+  const where_to_watch = record.where_to_watch.map((offer) =>
+    partnerIds.has(offer.provider._id)
+      ? { ...offer, from_user_subscription: services.includes(offer.provider._id) }
+      : offer,
+  );
+  return { [kind]: { ...record, where_to_watch } };
+}
+
+export const premiumWidgets = () => ({ result: [{ active: widgets }] });
+
+export function premiumRanking({ query, headers, state }) {
+  const services = state
+    .person(headers)
+    .plans.flatMap(({ providers = [] }) => providers.map(({ _id }) => _id));
+  const rows = (SECTIONS[query.section] ?? []).map((row, index) => ({
+    order: index + 1,
+    ...(row.content_type ? row : withOwnPlan(row, services)),
+  }));
+  return page('rank', rows, query);
+}
