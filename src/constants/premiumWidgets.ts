@@ -1,33 +1,46 @@
+import { listOf, number, record, text, type Shape, type ValueOf } from './shapes';
+
 /** What the server picks the rows of a widget by. The app only hands it back. */
-export type RowFilters = {
-  lang_pref?: string;
-  language?: string;
-  language_id?: string;
-  genre?: string;
-  genre_id?: string;
-  provider?: string;
-  provider_id?: string;
+const rowFilters = {
+  lang_pref: text,
+  language: text,
+  language_id: text,
+  genre: text,
+  genre_id: text,
+  provider: text,
+  provider_id: text,
+};
+export type RowFilters = { [Name in keyof typeof rowFilters]?: string };
+
+export const filtersOf = (widget: RowFilters = {}): RowFilters =>
+  Object.fromEntries(Object.keys(rowFilters).map((name) => [name, widget[name as keyof RowFilters]]));
+
+const textOrFlag: Shape<string | boolean> = (value) => (typeof value === 'boolean' ? value : text(value));
+
+const widgetFields = {
+  ...rowFilters,
+  title: text,
+  /** The server's name for the widget's rows. */
+  section: text,
+  template_name: text,
+  /** Goes back to the server as it came. */
+  pin_it: textOrFlag,
 };
 
 /** One widget of the Premium tab. */
-export type PremiumWidgetEntry = RowFilters & {
-  id?: string;
-  _id?: string;
-  title?: string;
-  /** The server's name for the widget's rows. */
-  section?: string;
-  template_name?: string;
+const premiumWidgetEntry = record({
+  ...widgetFields,
+  id: text,
+  _id: text,
   /** Where the rows come from; without it, from the ranking. */
-  end_point?: string;
-  pin_it?: string | boolean;
-  order?: number;
-};
+  end_point: text,
+  order: number,
+});
+export type PremiumWidgetEntry = ValueOf<typeof premiumWidgetEntry>;
 
 /** One widget on the page of a partner service. */
-export type PartnerWidgetEntry = RowFilters & {
-  title?: string;
-  section?: string;
-  template_name?: string;
-  content_type?: string;
-  pin_it?: string | boolean;
-};
+const partnerWidgetEntry = record({ ...widgetFields, content_type: text });
+export type PartnerWidgetEntry = ValueOf<typeof partnerWidgetEntry>;
+
+export const premiumWidgetList = record({ result: listOf(record({ active: listOf(premiumWidgetEntry) })) });
+export const partnerWidgetList = record({ result: listOf(record({ active: listOf(partnerWidgetEntry) })) });

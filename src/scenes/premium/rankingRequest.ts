@@ -1,28 +1,15 @@
 import { currentClientId } from '@/account/currentUser';
 import { appAuthorization } from '@/api/httpClients';
 import { authStorage } from '@/api/authStorage';
-import { plainRequest } from '@/api/plainRequest';
-import type { PremiumWidgetEntry, RowFilters } from '@/constants/premiumWidgets';
-import type { RankingResponse, RankingRow } from '@/constants/records';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { filtersOf, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
+import { rankingResponse, type RankingRow } from '@/constants/records';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { withQuery } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 
 export const PAGE_LENGTH = 15;
-
-const FILTERS = [
-  'lang_pref',
-  'language',
-  'language_id',
-  'genre',
-  'genre_id',
-  'provider',
-  'provider_id',
-] as const satisfies (keyof RowFilters)[];
-
-export const filtersOf = (widget: RowFilters = {}): RowFilters =>
-  Object.fromEntries(FILTERS.map((name) => [name, widget[name]]));
 
 const keptEmpty = (query: object) =>
   Object.fromEntries(Object.entries(query).map(([name, value]) => [name, value ?? '']));
@@ -48,7 +35,7 @@ export function rankingAddress(widget: PremiumWidgetEntry, page: number, limit =
 
 /** The rows at an address of the ranking. Rejects when they cannot be had. */
 export async function loadRows(address: string, headers: Record<string, string> = {}): Promise<RankingRow[]> {
-  const { data } = await plainRequest.get<RankingResponse>(address, {
+  const answer = await plainRequest.get(address, {
     headers: {
       'Content-Type': 'application/json',
       client_id: currentClientId(),
@@ -57,5 +44,5 @@ export async function loadRows(address: string, headers: Record<string, string> 
       ...headers,
     },
   });
-  return data.rank ?? [];
+  return bodyInShape(rankingResponse, answer).rank ?? [];
 }

@@ -3,8 +3,8 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
-import { plainRequest } from '@/api/plainRequest';
-import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { premiumWidgetList, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { config } from '@/platform/config';
@@ -16,10 +16,8 @@ import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { randomId } from '@/utils/randomId';
 
-type WidgetListAnswer = { result?: { active?: PremiumWidgetEntry[] }[] };
-
 async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
-  const { data } = await plainRequest.get<WidgetListAnswer>(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
+  const answer = await plainRequest.get(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
     params: { platform: platformName(), menu: 'Subscription', randomId: randomId() },
     headers: {
       'Content-Type': 'application/json',
@@ -28,7 +26,7 @@ async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
       appVersion: API_APP_VERSION,
     },
   });
-  return data.result?.[0]?.active ?? [];
+  return bodyInShape(premiumWidgetList, answer).result?.[0]?.active ?? [];
 }
 
 const isAskedFor = () => store.getState().premiumPageReducer.syncSubscriptionScreen;
