@@ -69,7 +69,9 @@ export function HomeScreen() {
         isPremiumUser={isPremiumUser}
         onBackToTop={() => list.current?.scrollToTop()}
       />
-      {isReady && <MainHeader translucent screenName="HomeScreen" blurViewStyle={blurUnderHeader(scrolled)} />}
+      {isReady && (
+        <MainHeader translucent screenName="HomeScreen" blurViewStyle={blurUnderHeader(scrolled)} />
+      )}
     </ScreenBackground>
   );
 }
