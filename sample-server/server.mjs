@@ -17,9 +17,9 @@ import { createState } from './state.mjs';
 
 /** Paths of the back ends. Everything else is the app's own files. */
 export const BACK_END =
-  /^(content|sign-on|recommend|subscription|geo|drm|images|media|site|store|control)(\/|$)/;
+  /^(content|sign-on|recommend|subscription|geo|drm|images|media|youtube|site|store|control)(\/|$)/;
 // Pictures and media would bury what a test looks for.
-const NOT_LOGGED = /^(control|images|media)\//;
+const NOT_LOGGED = /^(control|images|media|youtube)\//;
 const HERE = path.dirname(fileURLToPath(import.meta.url));
 
 /**

@@ -120,7 +120,7 @@ async function picture({ params: { kind, file } }) {
   });
 }
 
-/** The stills that YouTube has of its videos: those of the trailers, and of films that are free there. */
+/** What YouTube would show of a trailer, or of a film that is free there. Other videos borrow a still. */
 const stillOfVideo = new Map(
   titles.flatMap(({ videos_trailers, where_to_watch, s3_backdrop }) => [
     ...videos_trailers.map((trailer) => [videoId(trailer.video_url), trailer.thumbnail_url]),
@@ -129,8 +129,9 @@ const stillOfVideo = new Map(
 );
 
 function youTubeStill({ params: { id } }) {
-  const [kind, file] = stillOfVideo.get(id)?.split('/').slice(-2) ?? [];
-  return file ? picture({ params: { kind, file } }) : reply(404, { message: 'No such video' });
+  const address = stillOfVideo.get(id) ?? chanceFor(id).pick(titles).s3_backdrop[0];
+  const [kind, file] = address.split('/').slice(-2);
+  return picture({ params: { kind, file } });
 }
 
 export const pictureRoutes = {

@@ -72,7 +72,10 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: titleDetail,
     initialParams: { movieId: '0', contentType: 'tv-shows', name: '' },
   },
-  Trailer: { getComponent: notBuiltYet, initialParams: { movieId: '0' } },
+  Trailer: {
+    getComponent: () => require('@/scenes/player/TrailerScreen').TrailerScreen,
+    initialParams: { movieId: '0' },
+  },
   Refine: { getComponent: notBuiltYet },
   MoodScreen: { getComponent: notBuiltYet },
   SelectedMoodScreen: { getComponent: notBuiltYet },

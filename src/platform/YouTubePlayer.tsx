@@ -48,7 +48,11 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
       (...value: Value) => {
         if (isOpen) report(...value);
       };
-    const opening = openYouTube(host.current as unknown as HTMLElement, ids.split(','), controls, {
+    // Each video has a place of its own, because the last one is still closing while the next one opens.
+    const place = document.createElement('div');
+    place.style.height = '100%';
+    (host.current as unknown as HTMLElement).replaceChildren(place);
+    const opening = openYouTube(place, ids.split(','), controls, {
       onReady: whileOpen(() => latest.current.onReady?.()),
       onChangeState: whileOpen((state) => latest.current.onChangeState?.(state)),
       onError: whileOpen((error) => latest.current.onError?.(error)),

@@ -22,6 +22,7 @@ export type VideoMeta = {
   certificateUrl?: string;
   token?: string;
   kid?: string;
+  isLionsgate?: boolean;
 
   /** Files that come beside the stream. */
   subtitles?: SubtitleFile[];
@@ -77,9 +78,8 @@ export type VideoPlayerProps = {
   /** The host still waits for the source. */
   isLoading?: boolean;
 
-  /** Plays the title itself instead of its trailer, over the whole window. The host turns the phone. */
+  /** Plays the title itself instead of its trailer. The host turns the phone and gives the player its size. */
   isFullScreen?: boolean;
-  /** Of the inline player; as wide as the screen when absent. */
   playerSize?: { width: number; height: number };
   /** Asks the host for the other mode. */
   onFullScreen?: () => void;

@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const player = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
+const heading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
+const engineEvents = 'content/v3/mobile/analytics';
+
+async function openFromHome(page: Page) {
+  const row = page.getByText('Trailers', { exact: true });
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 700);
+    await expect(row).toBeInViewport({ timeout: 300 });
+  }).toPass();
+  await page.getByText('Hemant & Sons', { exact: true }).last().click();
+  await expect(heading(page)).toBeVisible();
+}
+
+const openFromFeed = async (page: Page) => {
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await page.getByTestId('feed').getByRole('button', { name: 'Trailer', exact: true }).first().click();
+  await expect(heading(page)).toBeVisible();
+};
+
+test("Home's trailers play one after the other, and any of them at a tap", async ({
+  page,
+  device,
+  server,
+}) => {
+  await page.goto('/');
+  await device((phone) => (phone.youTube.duration = 8));
+  await openFromHome(page);
+  const titles = page.getByTestId('now-playing');
+  await expect(titles).toContainText('Hemant & Sons');
+  await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
+
+  const countdown = page.getByRole('progressbar');
+  await expect(countdown).toBeVisible();
+  await page.getByRole('button', { name: 'Replay' }).click();
+  await expect(countdown).toBeHidden();
+  const [next, later] = await page.getByTestId('trailer').allInnerTexts();
+  await expect(titles).toContainText(next);
+  await expect(page.getByTestId('trailer').first()).toContainText(later);
+
+  await page.getByTestId('trailer').nth(1).click();
+  await expect(titles).not.toContainText(next);
+  await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
+
+  const events = (await server.requests(engineEvents)).map(({ body }) => (body as { event: string }).event);
+  expect(events.filter((event) => event.endsWith('trailer_play'))).toEqual(['show_trailer_play']);
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page)).toBeHidden();
+});
+
+test('on a mobile connection nothing starts by itself, and a tap plays one trailer', async ({
+  page,
+  device,
+}) => {
+  await page.goto('/?network=cellular');
+  await device((phone) => (phone.youTube.duration = 2));
+  await openFromFeed(page);
+  await expect(player(page)).toHaveAccessibleName('Play video');
+  const first = await page.getByTestId('trailer').first().innerText();
+
+  await page.getByTestId('trailer').first().click();
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await expect(player(page)).toHaveAccessibleName('Play video');
+  await expect(page.getByTestId('trailer').filter({ hasText: first })).toHaveCount(0);
+});
+
+test('a trailer waits for its person, who has left the app', async ({ page, device }) => {
+  await page.goto('/');
+  await openFromFeed(page);
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await device((phone) => phone.app.toBackground());
+  await device((phone) => phone.app.toForeground());
+  await expect(player(page)).toHaveAccessibleName('Play video');
+});

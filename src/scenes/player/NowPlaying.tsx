@@ -1,0 +1,45 @@
+import { Fragment } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { getPrimaryLanguage, kindText } from '@/utils/titleFacts';
+import { AppText } from '@/components/ui/AppText';
+import { DotSeparator } from '@/components/ui/DotSeparator';
+
+type NowPlayingProps = { title?: TitleRecord; hasNext: boolean };
+
+const factsOf = (title?: TitleRecord) =>
+  [
+    kindText(title),
+    title?.where_to_watch?.[0]?.provider?.name,
+    getPrimaryLanguage(title),
+    title?.release_year,
+  ].filter(Boolean);
+
+/** The title whose trailer runs, above the trailers that follow. */
+export function NowPlaying({ title, hasNext }: NowPlayingProps) {
+  return (
+    <View testID="now-playing" style={styles.box}>
+      <AppText text={title?.name} fontStyle="bold" style={styles.name} />
+      <View style={styles.facts}>
+        {factsOf(title).map((fact, place) => (
+          <Fragment key={place}>
+            {place > 0 && <DotSeparator />}
+            <AppText text={fact} style={styles.fact} />
+          </Fragment>
+        ))}
+      </View>
+      {hasNext && <AppText text={UI_TEXT.playingNext} fontStyle="semiBold" style={styles.next} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { paddingHorizontal: moderateScale(16), paddingVertical: moderateScale(14) },
+  name: { color: color.white, fontSize: moderateScale(18) },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginTop: moderateScale(4) },
+  fact: { color: color.lightPurpleTextColor, fontSize: moderateScale(13), textTransform: 'capitalize' },
+  next: { marginTop: moderateScale(22), color: color.white, fontSize: moderateScale(16) },
+});

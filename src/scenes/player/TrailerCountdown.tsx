@@ -1,0 +1,88 @@
+import { useEffect, useState, type RefObject } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { YouTubePlayerHandle } from '@/platform/YouTubePlayer';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
+
+const LAST_SECONDS = 6;
+
+/** Counts the last seconds of the running trailer, and offers to see it again. */
+export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHandle | null> }) {
+  const secondsLeft = useSecondsLeft(player);
+  if (secondsLeft === undefined || secondsLeft < 1 || secondsLeft > LAST_SECONDS) return null;
+  return (
+    <View style={styles.layer}>
+      <View style={styles.ring}>
+        <CircularProgressRing
+          size={moderateScale(58)}
+          width={moderateScale(4)}
+          color="#EC3E6D"
+          backgroundColor="rgba(0,0,0,0.5)"
+          animateFromValue={51}
+          progress={100}
+          duration={5000}
+        />
+        <AppText text={`0${secondsLeft - 1}`} fontStyle="semiBold" style={styles.seconds} />
+      </View>
+      <AppButton
+        text={UI_TEXT.replay}
+        icon
+        rightIconSource={IMAGES.replay}
+        onClick={() => player.current?.seek(0)}
+        buttonStyle={styles.replay}
+        textStyle={styles.replayText}
+      />
+    </View>
+  );
+}
+
+/** Whole seconds to the end of a video that is long enough for a countdown. */
+function useSecondsLeft(player: RefObject<YouTubePlayerHandle | null>): number | undefined {
+  const [secondsLeft, setSecondsLeft] = useState<number>();
+  useEffect(() => {
+    let isOpen = true;
+    const look = async () => {
+      const duration = Math.floor((await player.current?.duration()) ?? 0);
+      const position = Math.floor((await player.current?.currentTime()) ?? 0);
+      if (isOpen) setSecondsLeft(duration > LAST_SECONDS ? duration - position : undefined);
+    };
+    const watch = setInterval(look, 1000);
+    return () => {
+      isOpen = false;
+      clearInterval(watch);
+    };
+  }, [player]);
+  return secondsLeft;
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0,0,0,0.55)',
+    pointerEvents: 'box-none',
+  },
+  ring: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: moderateScale(29),
+    backgroundColor: color.background,
+  },
+  seconds: { position: 'absolute', color: color.white, fontSize: moderateScale(18) },
+  replay: {
+    position: 'absolute',
+    right: moderateScale(14),
+    bottom: moderateScale(14),
+    height: moderateScale(34),
+    borderWidth: 1,
+    borderColor: color.white,
+    backgroundColor: 'rgba(16,7,33,0.7)',
+  },
+  replayText: { fontSize: moderateScale(13) },
+});

@@ -1,0 +1,71 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import type { TrailerRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { youTubeStill } from '@/platform/youTubeStill';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { matchYoutubeURL } from '@/utils/links';
+import { AppText } from '@/components/ui/AppText';
+import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
+
+type TrailerListRowProps = { item: TrailerRecord; movieName?: string; onPress: () => void };
+
+/** A trailer that follows. It stands back behind the one that runs. */
+export const TrailerListRow = memo(function TrailerListRow({
+  item,
+  movieName,
+  onPress,
+}: TrailerListRowProps) {
+  const id = matchYoutubeURL(item.video_url);
+  const name = movieName || item.title;
+  return (
+    <TouchableOpacity testID="trailer" accessibilityRole="button" accessibilityLabel={name} onPress={onPress}>
+      <PlaceholderImage
+        source={{ uri: id ? youTubeStill(id) : (item.url ?? item.thumbnail_url) }}
+        placeholderImageSource={IMAGES.default_poster_image}
+        contentFit="cover"
+        style={styles.still}
+      >
+        <View style={styles.shade}>
+          <View style={styles.play}>
+            <Image
+              source={IMAGES.play_green}
+              tintColor={color.white}
+              contentFit="contain"
+              style={styles.icon}
+            />
+          </View>
+        </View>
+      </PlaceholderImage>
+      <AppText text={name} fontStyle="medium" numberOfLines={2} style={styles.name} />
+    </TouchableOpacity>
+  );
+});
+
+const styles = StyleSheet.create({
+  still: { height: moderateScale(225) },
+  shade: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#10072199',
+  },
+  play: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(55),
+    height: moderateScale(39),
+    borderRadius: moderateScale(6),
+    backgroundColor: '#FF000080',
+  },
+  icon: { width: moderateScale(16), height: moderateScale(16) },
+  name: {
+    marginTop: moderateScale(8),
+    marginBottom: moderateScale(18),
+    paddingHorizontal: moderateScale(16),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(14),
+  },
+});

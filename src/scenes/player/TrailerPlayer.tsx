@@ -1,0 +1,47 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { TrailerRecord } from '@/constants/records';
+import { YouTubePlayer, type YouTubePlayerHandle } from '@/platform/YouTubePlayer';
+import type { YouTubeState } from '@/platform/youTubeTypes';
+import { matchYoutubeURL } from '@/utils/links';
+import { VIDEO_PLAYER_HEIGHT, VideoPlayer } from '@/components/player/VideoPlayer';
+import { TrailerCountdown } from './TrailerCountdown';
+
+type TrailerPlayerProps = {
+  trailer: TrailerRecord;
+  play: boolean;
+  /** Somebody has asked for this very trailer. */
+  isWanted: boolean;
+  hasCountdown: boolean;
+  onEnded: () => void;
+};
+
+export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }: TrailerPlayerProps) {
+  const player = useRef<YouTubePlayerHandle>(null);
+  const [state, setState] = useState<YouTubeState>('unstarted');
+  const id = matchYoutubeURL(trailer.video_url);
+
+  if (!id) {
+    return <VideoPlayer key={trailer.video_url} uri={trailer.video_url} isMovie trailerAutoPlay={isWanted} />;
+  }
+  const follow = (next: YouTubeState) => {
+    setState(next);
+    if (next === 'ended') onEnded();
+  };
+  return (
+    <View style={styles.box}>
+      <YouTubePlayer
+        ref={player}
+        videoId={id}
+        height={VIDEO_PLAYER_HEIGHT}
+        play={play}
+        // Android's web view takes the app down now and then when it is wholly opaque.
+        opacity={0.99}
+        onChangeState={follow}
+      />
+      {hasCountdown && state === 'playing' && <TrailerCountdown player={player} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ box: { height: VIDEO_PLAYER_HEIGHT, backgroundColor: '#000000' } });

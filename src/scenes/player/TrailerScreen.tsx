@@ -1,0 +1,61 @@
+import { useRef } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { SCREENS } from '@/constants/screens';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { usePageParams } from '@/utils/appNavigation';
+import { BaseContainer } from '@/components/page/BaseContainer';
+import { ErrorFallbackScreen } from '@/components/page/ErrorFallbackScreen';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { NowPlaying } from './NowPlaying';
+import { TrailerListRow } from './TrailerListRow';
+import { TrailerPlayer } from './TrailerPlayer';
+import { useTrailerQueue } from './useTrailerQueue';
+
+/** Plays the trailers of a title, or those of a whole row of Home, one after the other. */
+export function TrailerScreen() {
+  const isFromHome = usePageParams<'Trailer'>().pageName === SCREENS.HOME;
+  const { trailer, title, upNext, plays, isWanted, playFrom, goOn } = useTrailerQueue();
+  const list = useRef<FlatList>(null);
+  if (!trailer) return <ErrorFallbackScreen />;
+  return (
+    <BaseContainer>
+      <View style={styles.page}>
+        <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.background} />
+        <ScreenHeader title="Now Playing" iconContainer />
+        <TrailerPlayer
+          trailer={trailer}
+          play={plays}
+          isWanted={isWanted}
+          hasCountdown={isFromHome}
+          onEnded={goOn}
+        />
+        <FlatList
+          ref={list}
+          data={upNext}
+          keyExtractor={({ place }) => String(place)}
+          ListHeaderComponent={<NowPlaying title={title} hasNext={upNext.length > 0} />}
+          renderItem={({ item }) => (
+            <TrailerListRow
+              item={item.trailer}
+              // Home plays one trailer of each title; a title's own videos have names of their own.
+              movieName={isFromHome ? item.title?.name : ''}
+              onPress={() => {
+                playFrom(item.place);
+                list.current?.scrollToOffset({ offset: 0 });
+              }}
+            />
+          )}
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={styles.list}
+        />
+      </View>
+    </BaseContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  background: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
+  list: { paddingBottom: '20%' },
+});

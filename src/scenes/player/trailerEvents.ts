@@ -1,0 +1,39 @@
+import { logEngineEvent } from '@/account/engineEvents';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TrailerParams } from '@/constants/pageParams';
+import { SCREENS } from '@/constants/screens';
+import * as smartlook from '@/platform/smartlook';
+
+const ROUTE = 'Trailer';
+const KINDS_OF_FILM = ['movie', 'short_film'];
+
+export function reportOpening(): void {
+  smartlook.navigation(ROUTE, 'enter');
+  void analyticsTracker.screenView('/trailers_watch', '/trailer_page');
+}
+
+export const reportNextTrailer = (title = '') =>
+  void analyticsTracker.screenView(`/videoDetail/${title}`, '/videoDetail');
+
+/** Tells the recommendation engine what is watched. Cards of other pages than these have told it themselves. */
+export function reportTrailerPlay(params: TrailerParams): void {
+  const { pageName, contentType, movieOrShowName, movieOrShowData: title } = params;
+  if (pageName === SCREENS.FOR_YOU || pageName === SCREENS.HOME) {
+    logEngineEvent(contentType === 'movie' ? 'movie_trailer_play' : 'show_trailer_play', {
+      name: movieOrShowName,
+      formatted_id: '',
+      page_name: ROUTE,
+      content_type: contentType,
+      event_location: ROUTE,
+    });
+  } else if (title) {
+    const isFilm = KINDS_OF_FILM.includes(title.content_type ?? '');
+    logEngineEvent(isFilm ? 'movie_details_video_click' : 'show_details_video_click', {
+      name: title.name,
+      formatted_id: `${title.primary_language?.name ?? 'English'}_${title._id}`,
+      page_name: 'moviedetail',
+      content_type: title.content_type,
+      event_location: 'moviedetail_more_trailers_and_videos',
+    });
+  }
+}

@@ -1,0 +1,46 @@
+import { useEffect, useMemo, useReducer, useRef, useState } from 'react';
+import { onAppStateChange } from '@/platform/appState';
+import { usePageParams } from '@/utils/appNavigation';
+import { useAutoplay } from '@/components/player/useAutoplay';
+import { reportNextTrailer, reportOpening, reportTrailerPlay } from './trailerEvents';
+import { placesAfter, startQueue, trailerQueueAfter, trailerSource } from './trailerQueue';
+
+/** Which trailer plays, which ones follow, and when the page goes on to them. */
+export function useTrailerQueue() {
+  const params = usePageParams<'Trailer'>();
+  const [{ trailers, titleOf }] = useState(() => trailerSource(params));
+  const [queue, tell] = useReducer(trailerQueueAfter, startQueue(trailers.length, params.selectedIndex));
+  const startsByItself = useAutoplay('Trailers');
+  const movesOn = useAutoplay('Next Video');
+
+  useEffect(() => onAppStateChange((state) => state !== 'active' && tell({ type: 'appLeft' })), []);
+  useEffect(reportOpening, []);
+  useEffect(() => reportTrailerPlay(params), [params, movesOn]);
+
+  const reported = useRef(queue.current);
+  useEffect(() => {
+    if (reported.current === queue.current) return;
+    reported.current = queue.current;
+    reportNextTrailer(trailers[queue.current].title);
+  }, [queue, trailers]);
+
+  const trailer = trailers.at(queue.current);
+  const upNext = useMemo(
+    () =>
+      placesAfter(queue).map((place) => ({
+        place,
+        trailer: trailers[place],
+        title: titleOf(trailers[place]),
+      })),
+    [queue, trailers, titleOf],
+  );
+  return {
+    trailer,
+    title: titleOf(trailer),
+    upNext,
+    isWanted: queue.isWanted,
+    plays: queue.isWanted || (startsByItself && !queue.wasLeft),
+    playFrom: (place: number) => tell({ type: 'rowTapped', place }),
+    goOn: () => movesOn && tell({ type: 'trailerEnded' }),
+  };
+}
