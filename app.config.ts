@@ -127,6 +127,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         { android: NEIGHBOUR_APPS, ios: PAYMENT_SCHEMES, enableBase64ShareAndroid: true },
       ],
       ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
+      ['./phone/withDeviceData', { megabytes: 100 }],
       ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],
     ],
   };

@@ -55,12 +55,11 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
     };
     const texts = Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)]);
     localStorage.setItem('root', JSON.stringify(Object.fromEntries(texts)));
+    const signIn = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
+    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(signIn));
   });
-  await server.override({
-    path: 'content/v4.1/mobile/plansubscribe/getusersubscription',
-    status: 500,
-    body: {},
-  });
+  const plans = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+  await server.override({ path: plans, status: 500, body: {} });
   const firstSeenAs = async () =>
     ((await server.requestTo('content/v3/mobile/user/v2/first-seen')).body as { client_id: string })
       .client_id;
@@ -76,6 +75,13 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
   const kept = () => page.evaluate(() => localStorage.getItem('root'));
   await expect.poll(kept).not.toContain('kx-7');
   await expect(tab(page, 'Home')).toHaveAttribute('aria-selected', 'true');
+
+  // The next start is a guest's, whose sign-in cannot expire however often the server fails.
+  await server.forgetRequests();
+  await page.reload();
+  expect((await server.requestTo(plans)).headers).toMatchObject({ auth: '', client_id: '' });
+  await expect(tab(page, 'Home')).toBeVisible();
+  await expect(page.getByText('Login Required')).toHaveCount(0);
   // The browser itself reports requests that fail.
   consoleErrors.length = 0;
 });
@@ -89,9 +95,8 @@ test.describe('whatever the servers do, the tabs appear', () => {
   test('when every request fails', async ({ page, server }) => {
     await server.override({ path: 'content/*', status: 500, body: {} });
     await page.goto('/');
-    await expect(page.getByText('Login Required')).toBeVisible();
-    await page.getByRole('button', { name: 'OK', exact: true }).click();
     await expect(tab(page, 'Home')).toBeVisible();
+    await expect(page.getByText('Login Required')).toHaveCount(0);
   });
 
   test('when no request is ever answered', async ({ page, server }) => {

@@ -139,6 +139,7 @@ export const iconPictures = {
   }),
   ic_full_screen: icon('maximize', white),
   ic_collapse: icon('minimize', white),
+  ic_next_episode: icon('skip-forward', white, SOLID),
   leftArrow: seek('rotate-ccw'),
   rightArrow: seek('rotate-cw'),
   ic_replay_player: icon('rotate-ccw', white, { size: 30, weight: 2.2 }),

@@ -141,6 +141,15 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   request.buttons![0].onPress!();
   await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('HomeScreen'));
   expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
+
+  // From here on this is a guest, who has no sign-in that could expire.
+  vi.mocked(alert.showAlert).mockClear();
+  const heard = server.heard.length;
+  await page.service.checkingUserPlans();
+  await vi.waitFor(() => expect(server.heard.length).toBe(heard + 1));
+  expect(server.last().headers).toMatchObject({ client_id: '', auth: '' });
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(alert.showAlert).not.toHaveBeenCalled();
 });
 
 test('any other failure of the plan check changes nothing', async () => {
@@ -193,7 +202,7 @@ test.each([
   expect(contextStore.getState().userInfo.userId).toBeUndefined();
   expect(store.getState().syncReducer.sync.homeSyncRequired).toBe(true);
   expect(firebase.logEvent).toHaveBeenCalledWith('sso_logout', { eventCategory: 'sso_logout' });
-  expect(await authStorage.getAuthToken()).toBe('token-7');
+  expect(await authStorage.getAuthData()).toEqual({});
 });
 
 test('any end of a sign-in flow ends the waiting', () => {

@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { authStorage } from '@/api/authStorage';
 import { LOGIN_TYPE } from '@/constants/loginTypes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -50,16 +51,15 @@ function forgetUser() {
   moEngage.logout();
 }
 
-/**
- * Gives `endSession`, which signs the user out inside the app. The servers are not told, and the sign-in kept
- * for requests stays: only the sign-on service's own logout removes it.
- */
+/** Gives `endSession`, which signs the user out on this phone. The servers are not told. */
 export function useLogout(): [endSession: () => Promise<void>] {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
 
   const endSession = useCallback(async () => {
     const outsideSignOut = OUTSIDE_SIGN_OUT[getUserData(store.getState()).loginType];
+    // The next requests are a guest's, and the first of them follow at once.
+    await authStorage.removeAuthData().catch(() => {});
     forgetUser();
 
     const leave = async (signOut: () => Promise<boolean>) => {

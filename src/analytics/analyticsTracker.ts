@@ -11,10 +11,10 @@ export type TrackingParams = {
   /** What happened or where, mostly a path such as "/for_you". */
   eventAction?: string;
   eventLabel?: string;
-  eventValue?: string;
+  eventValue?: string | number;
   previous_page_data?: string;
   strimzo_id?: string;
-  [further: string]: string | undefined;
+  [further: string]: string | number | undefined;
 };
 
 /** What the services remember of a user. A blank clears an old value; an absent field keeps it. */
@@ -90,7 +90,7 @@ export const analyticsTracker = {
   trackMoEngageEvents(name: string, params: TrackingParams = {}): void {
     moEngage.trackEvent(name, [
       ['eventCategory', name],
-      ...MOENGAGE_PARAMS.map((key): [string, string | undefined] => [key, params[key]]),
+      ...MOENGAGE_PARAMS.map((key) => [key, params[key]] as const),
     ]);
   },
 

@@ -1,3 +1,4 @@
+import { SIGN_IN_KEY } from '@/constants/storageKeys';
 import { config } from '@/platform/config';
 import { storage } from '@/platform/storage';
 
@@ -18,14 +19,11 @@ export type SsoUserData = {
 
 type StoredAuthData = { authData?: SsoUserData; authToken?: string };
 
-const STORAGE_KEY = 'AUTH_DATA_STORAGE_KEY';
-
 async function getAuthData(): Promise<StoredAuthData> {
-  const text = await storage.get(STORAGE_KEY);
   try {
-    return JSON.parse(text || '{}') ?? {};
+    return JSON.parse((await storage.get(SIGN_IN_KEY)) || '{}') ?? {};
   } catch {
-    // An unreadable record would otherwise fail every request until the app is installed anew.
+    // Whoever's sign-in cannot be read is a guest. Otherwise every request would fail until the app is installed anew.
     return {};
   }
 }
@@ -41,6 +39,6 @@ export const authStorage = {
   getAuthToken: async () => String((await getAuthData()).authToken ?? ''),
   getClientID: async () => String((await getAuthData()).authData?.clientId ?? ''),
   setAuthData: (authData: SsoUserData | undefined, authToken = '') =>
-    storage.set(STORAGE_KEY, JSON.stringify({ authData, authToken })),
-  removeAuthData: () => storage.remove(STORAGE_KEY),
+    storage.set(SIGN_IN_KEY, JSON.stringify({ authData, authToken })),
+  removeAuthData: () => storage.remove(SIGN_IN_KEY),
 } as const;

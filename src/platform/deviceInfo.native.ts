@@ -4,6 +4,7 @@ import * as Device from 'expo-device';
 import * as SecureStore from 'expo-secure-store';
 import type { deviceInfo as browserDeviceInfo } from './deviceInfo';
 import { platformName } from './platformName';
+import { vault } from './vault';
 
 const TYPE_NAMES: Record<Device.DeviceType, string> = {
   [Device.DeviceType.UNKNOWN]: 'unknown',
@@ -15,11 +16,12 @@ const TYPE_NAMES: Record<Device.DeviceType, string> = {
 
 // iOS has no lasting id of its own, but what lies in its keychain survives a new installation.
 function keychainId(): string {
-  const known = SecureStore.getItem('phoneId');
+  const known = vault.readNow('phoneId');
   if (known) return known;
-  const fresh = Crypto.randomUUID();
-  SecureStore.setItem('phoneId', fresh);
-  return fresh;
+  // Older releases could not read theirs while the phone was locked.
+  const id = SecureStore.getItem('phoneId') ?? Crypto.randomUUID();
+  vault.writeNow('phoneId', id);
+  return id;
 }
 
 function readUniqueId(): string {

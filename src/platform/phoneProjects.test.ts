@@ -20,6 +20,10 @@ test('the phone projects ask for what the app uses and open its links', { timeou
   for (const permission of permissions) expect(manifest).toContain(`"android.permission.${permission}"`);
   expect(manifest).toContain('"android:scheme":"strimzo"');
   expect(manifest).toContain('"android:host":"www.strimzo.example"');
+  expect(manifest).toContain('"android:dataExtractionRules":"@xml/data_extraction_rules"');
+  expect(android.gradleProperties).toContainEqual(
+    expect.objectContaining({ key: 'AsyncStorage_db_size_in_MB', value: '100' }),
+  );
 
   // iOS ends an app that asks for one of these without saying why.
   for (const use of ['Camera', 'Microphone', 'PhotoLibrary', 'SpeechRecognition', 'UserTracking'])

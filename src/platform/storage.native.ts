@@ -1,12 +1,20 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import type { storage as browserStorage } from './storage';
+import { SIGN_IN_KEY } from '@/constants/storageKeys';
+import type { DeviceStorage } from './deviceStorage';
+import { longTexts } from './longTexts';
+import { makingRoom } from './makingRoom';
+import { withProtectedText } from './protectedText';
+import { vault } from './vault';
 
-export const storage: typeof browserStorage = {
-  get: (key) => AsyncStorage.getItem(key),
-  // The library puts its own multi-read off for a moment, and later writes would overtake it.
-  getMany: (keys) => Promise.all(keys.map(async (key) => [key, await AsyncStorage.getItem(key)])),
-  set: (key, text) => AsyncStorage.setItem(key, text),
-  setMany: (pairs) => AsyncStorage.multiSet(pairs.map(([key, text]) => [key, text])),
-  remove: (key) => AsyncStorage.removeItem(key),
-  keys: async () => [...(await AsyncStorage.getAllKeys())],
-};
+const texts = longTexts({
+  read: (key) => AsyncStorage.getItem(key),
+  write: (pairs) => AsyncStorage.multiSet(pairs.map(([key, text]) => [key, text])),
+  remove: (keys) => AsyncStorage.multiRemove([...keys]),
+  keys: () => AsyncStorage.getAllKeys(),
+});
+
+export const storage: DeviceStorage = withProtectedText(makingRoom(texts), SIGN_IN_KEY, {
+  read: () => vault.read(SIGN_IN_KEY),
+  write: (text) => vault.write(SIGN_IN_KEY, text),
+  remove: () => vault.remove(SIGN_IN_KEY),
+});

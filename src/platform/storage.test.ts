@@ -1,21 +1,121 @@
-import { expect, test } from 'vitest';
-import { storage } from './storage';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { DeviceStorage } from './deviceStorage';
+import { longTexts } from './longTexts';
+import { makingRoom } from './makingRoom';
+import { withProtectedText } from './protectedText';
+import { storage as browserStorage } from './storage';
 
-test('requests are served in the order in which they were issued, and an empty key answers null', async () => {
-  storage.set('isSkip', 'false');
-  const first = storage.get('isSkip');
-  storage.setMany([
-    ['isSkip', 'true'],
-    ['languages', '[]'],
-  ]);
-  const many = storage.getMany(['languages', 'absent', 'isSkip']);
-  storage.remove('isSkip');
+/** A phone's key-value store, which answers a moment later. */
+function phoneShelf(texts = new Map<string, string>()) {
+  const shelf = {
+    read: vi.fn(async (key: string) => texts.get(key) ?? null),
+    write: vi.fn(async (pairs: readonly (readonly [string, string])[]) =>
+      pairs.forEach(([key, text]) => texts.set(key, text)),
+    ),
+    remove: vi.fn(async (keys: readonly string[]) => keys.forEach((key) => texts.delete(key))),
+    keys: async () => [...texts.keys()],
+  };
+  return { ...shelf, texts, storage: longTexts(shelf) };
+}
 
-  expect(await first).toBe('false');
-  expect(await many).toEqual([
-    ['languages', '[]'],
-    ['absent', null],
+beforeEach(() => localStorage.clear());
+
+test.each<[string, () => DeviceStorage]>([
+  ['the browser', () => browserStorage],
+  ['a phone', () => phoneShelf().storage],
+])(
+  'in %s requests are served in the order in which they were issued, and an empty key answers null',
+  async (_where, open) => {
+    const storage = open();
+    void storage.set('isSkip', 'false');
+    const first = storage.get('isSkip');
+    void storage.setMany([
+      ['isSkip', 'true'],
+      ['languages', '[]'],
+    ]);
+    const many = storage.getMany(['languages', 'absent', 'isSkip']);
+    void storage.remove('isSkip');
+
+    expect(await first).toBe('false');
+    expect(await many).toEqual([
+      ['languages', '[]'],
+      ['absent', null],
+      ['isSkip', 'true'],
+    ]);
+    expect(await storage.keys()).toEqual(['languages']);
+  },
+);
+
+test('a long text is kept in pieces that Android can read, and leaves none behind when it shrinks', async () => {
+  const { storage, texts, ...shelf } = phoneShelf();
+  // An emoji lies across every place where a text could be cut.
+  const long = `x${'🎬'.repeat(500_000)}`;
+  await storage.setMany([
+    ['root', long],
     ['isSkip', 'true'],
   ]);
-  expect(await storage.keys()).toEqual(['languages']);
+  expect(Math.max(...[...texts.values()].map((text) => Buffer.byteLength(text)))).toBeLessThan(1_000_000);
+  expect([...texts.values()].every((text) => text.isWellFormed())).toBe(true);
+  expect(await storage.keys()).toEqual(['root', 'isSkip']);
+
+  // The next start knows nothing but what lies on the phone.
+  const next = longTexts(shelf);
+  expect(await next.get('root')).toBe(long);
+  await next.set('root', long.slice(0, 700_001));
+  expect(await next.get('root')).toBe(long.slice(0, 700_001));
+  await next.set('root', '{}');
+  expect([...texts]).toEqual([
+    ['root', '{}'],
+    ['isSkip', 'true'],
+  ]);
+});
+
+test('an entry that has become too big to be read counts as none, other failures are told', async () => {
+  const { storage, read } = phoneShelf();
+  read.mockRejectedValueOnce(new Error('Row too big to fit into CursorWindow requiredPos=0, totalRows=1'));
+  expect(await storage.get('root')).toBeNull();
+  read.mockRejectedValueOnce(new Error('disk I/O error'));
+  await expect(storage.get('root')).rejects.toThrow('disk');
+  expect(await storage.get('root')).toBeNull();
+});
+
+test("a full device gives up Home's rows for what only the user has", async () => {
+  const kept = ['HOME_WIDGETS', 'HOME_WIDGETS_widget7', 'languages'].map((key) => [key, '[]'] as const);
+  const { storage, texts, write } = phoneShelf(new Map(kept));
+  const roomy = makingRoom(storage);
+  write.mockRejectedValueOnce(new Error('full'));
+  await roomy.set('watchlist', '[3]');
+  expect([...texts.keys()]).toEqual(['languages', 'watchlist']);
+
+  write.mockRejectedValueOnce(new Error('full'));
+  await expect(roomy.set('HOME_WIDGETS', '[1]')).rejects.toThrow('full');
+});
+
+test('the sign-in of an older release moves into the protected store', async () => {
+  const { storage, texts } = phoneShelf(new Map([['signIn', 'old']]));
+  let locked: string | null = null;
+  const vault = {
+    read: vi.fn(async () => locked),
+    write: vi.fn(async (text: string) => void (locked = text)),
+    remove: async () => void (locked = null),
+  };
+  const start = () => withProtectedText(storage, 'signIn', vault);
+
+  vault.write.mockRejectedValueOnce(new Error('no key'));
+  expect(await start().get('signIn')).toBe('old');
+  expect(texts.get('signIn')).toBe('old');
+
+  const next = start();
+  expect(await next.get('signIn')).toBe('old');
+  expect([locked, texts.size]).toEqual(['old', 0]);
+
+  await next.set('signIn', 'new');
+  expect([await next.get('signIn'), await start().get('signIn'), texts.size]).toEqual(['new', 'new', 0]);
+  await next.remove('signIn');
+  expect([await next.get('signIn'), await start().get('signIn')]).toEqual([null, null]);
+
+  vault.read.mockRejectedValueOnce(new Error('locked'));
+  const locked2 = start();
+  await expect(locked2.get('signIn')).rejects.toThrow('locked');
+  expect(await locked2.get('signIn')).toBeNull();
 });

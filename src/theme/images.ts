@@ -134,6 +134,7 @@ const images = {
   ic_pause_video: require('../assets/images/ic_pause_video.webp'),
   ic_full_screen: require('../assets/images/ic_full_screen.webp'),
   ic_collapse: require('../assets/images/ic_collapse.webp'),
+  ic_next_episode: require('../assets/images/ic_next_episode.webp'),
   ic_chevron_left: require('../assets/images/ic_chevron_left.webp'),
   leftArrow: require('../assets/images/leftArrow.webp'),
   rightArrow: require('../assets/images/rightArrow.webp'),

@@ -1,7 +1,8 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { signedInUserId } from '@/account/currentUser';
+import { currentClientId, signedInUserId } from '@/account/currentUser';
 import { getAdsStatus } from '@/account/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { authStorage } from '@/api/authStorage';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
@@ -73,6 +74,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
   inBackground(checkIfFirstLaunch().then((isFirst) => isFirst && setAppStatus('install')));
   const isOnboarded = userHasOnboarded();
+  // Older releases signed people out and went on sending their token.
+  if (!userId && !currentClientId()) inBackground(authStorage.removeAuthData());
 
   if (platformName() === 'android') inBackground(requestSmsReading(SMS_RATIONALE));
   inBackground(syncSubscriptionStatus(endSession));

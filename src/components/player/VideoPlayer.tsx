@@ -1,34 +1,187 @@
-import { memo, useImperativeHandle, useState, type Ref } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { VideoSurface } from '@/platform/VideoSurface';
+import { memo, useCallback, useImperativeHandle, type ReactNode, type Ref } from 'react';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PosterCard } from '@/components/title/PosterCard';
+import { AppText } from '@/components/ui/AppText';
+import { CONTENT_TYPE } from '@/constants/contentTypes';
+import { cast } from '@/platform/cast';
+import { Image } from '@/platform/Image';
+import { VideoSurface, type VideoProtection } from '@/platform/VideoSurface';
 import { color } from '@/theme/colors';
-import { Scale } from '@/theme/scale';
-import type { VideoPlayerHandle, VideoPlayerProps } from './playerTypes';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { CastPanel } from './CastPanel';
+import { PlaybackEndOverlay } from './PlaybackEndOverlay';
+import { PlayerControls } from './PlayerControls';
+import type { VideoMeta, VideoPlayerHandle, VideoPlayerProps } from './playerTypes';
+import { useCasting } from './useCasting';
+import { usePlayer } from './usePlayer';
 
 export const VIDEO_PLAYER_HEIGHT = (Scale.screenWidth * 9) / 16;
 const INLINE = { width: Scale.screenWidth, height: VIDEO_PLAYER_HEIGHT };
+const NO_VIDEO: VideoMeta = {};
 
 /** Plays a trailer inline, and the title itself in full screen. */
 export const VideoPlayer = memo(function VideoPlayer({
   ref,
   ...props
 }: VideoPlayerProps & { ref?: Ref<VideoPlayerHandle> }) {
-  const { uri, videoMeta = {}, playerSize = INLINE } = props;
-  const [isPaused, setPaused] = useState(!props.trailerAutoPlay);
-  useImperativeHandle(ref, () => ({ onPlayPause: setPaused }));
+  const { uri, videoMeta = NO_VIDEO, isLoading = false, isFullScreen = false, playerSize = INLINE } = props;
+  const { isMovie = false, provider, data, title, checkActivateTV, setShowPopup } = props;
+  const { state, send, video } = usePlayer(props);
+  const { status, hasFailed } = state;
+  const { joined, playingOn } = useCasting(props, send);
+  const window = useWindowDimensions();
+  const { left, right } = useSafeAreaInsets();
+
+  useImperativeHandle(ref, () => ({ onPlayPause: (paused) => send({ type: 'pauseAsked', paused }) }), [send]);
+
+  const closeCastPanel = useCallback(() => {
+    setShowPopup?.(false);
+    if (!cast.state().connected) send({ type: 'playPressed' });
+  }, [setShowPopup, send]);
+
   return (
-    <View style={[styles.box, playerSize]}>
-      {!!uri && !props.isLoading && (
-        <VideoSurface
-          uri={uri}
-          poster={videoMeta.posterUrl}
-          paused={isPaused}
-          onLoad={props.onVideoLoad}
-          style={StyleSheet.absoluteFill}
+    <View
+      style={[
+        styles.box,
+        isFullScreen ? { width: window.width, height: window.height } : playerSize,
+        isFullScreen && { paddingLeft: left, paddingRight: right },
+      ]}
+    >
+      {pictureOf()}
+      {(joined || playingOn) && isFullScreen && (
+        <View style={[StyleSheet.absoluteFill, styles.castLayer]}>
+          {joined && (
+            <View style={styles.badge}>
+              <Image source={IMAGES.tickIcon} style={styles.tick} />
+              <AppText text={`Connected to ${joined}`} fontStyle="medium" style={styles.badgeText} />
+            </View>
+          )}
+        </View>
+      )}
+      <Pressable
+        accessibilityLabel="Video"
+        onPress={() => send({ type: 'tapped' })}
+        style={[StyleSheet.absoluteFill, styles.tapArea]}
+      />
+      <PlayerControls
+        status={status}
+        isFullScreen={isFullScreen}
+        isPlayable={!!uri && !hasFailed && !status.error}
+        title={title}
+        hasLanguages={
+          !!(
+            videoMeta.subtitles?.length ||
+            videoMeta.implicitSubtitles?.length ||
+            videoMeta.audioTracks?.length
+          )
+        }
+        hasNextEpisode={!isMovie && !props.isLastEpisode && data?.content_type === CONTENT_TYPE.SHOW}
+        castLabel={playingOn && `Playing on ${playingOn}`}
+        send={send}
+      />
+      {isFullScreen && (
+        <PlaybackEndOverlay
+          isShown={state.isEndPanelShown}
+          title={title}
+          info={[provider?.primary_language?.name, provider?.provider?.name].filter(Boolean).join(' • ')}
+          isMovie={isMovie}
+          onClose={() => send({ type: 'endPanelClosed' })}
+          onRepeat={() => send({ type: 'replayPressed' })}
+          onNextEpisode={() => send({ type: 'nextEpisodePressed' })}
+          onPressMovie={(suggested) => {
+            send({ type: 'endPanelClosed' });
+            props.onPressPlayNextSuggestionMovie?.(suggested);
+          }}
         />
+      )}
+      {isFullScreen && props.showPopup && (
+        <CastPanel onClose={closeCastPanel} checkActivateTV={checkActivateTV} />
       )}
     </View>
   );
+
+  function pictureOf(): ReactNode {
+    const { posterUrl } = videoMeta;
+    if ((hasFailed && isFullScreen) || (uri === undefined && !posterUrl && !isLoading))
+      return <Unavailable />;
+    if (!uri) {
+      return (
+        !isFullScreen &&
+        posterUrl && <PosterCard source={{ uri: posterUrl }} borderRadius={0} style={playerSize} />
+      );
+    }
+    if (isLoading) return null;
+    return (
+      <VideoSurface
+        // A mode begins with a load of its own, even when both play the same address.
+        key={isFullScreen ? 'title' : 'trailer'}
+        ref={video}
+        uri={uri}
+        poster={posterUrl}
+        paused={status.paused}
+        protection={protectionOf(videoMeta)}
+        subtitles={videoMeta.subtitles}
+        selectedSubtitle={videoMeta.selectedSubtitle}
+        selectedAudio={videoMeta.selectedAudio}
+        onLoadStart={() => send({ type: 'loadStarted' })}
+        onLoad={(load) => {
+          props.onVideoLoad?.(load);
+          send({ type: 'loaded', duration: load.duration });
+        }}
+        onProgress={({ currentTime, playableDuration }) =>
+          send({ type: 'progressed', position: currentTime, playableDuration })
+        }
+        onSeek={(position) => send({ type: 'seekDone', position })}
+        onBuffer={(isBuffering) => send({ type: 'buffering', isBuffering })}
+        onEnd={() => send({ type: 'endReached' })}
+        onError={(message) => send({ type: 'failed', message })}
+        style={styles.surface}
+      />
+    );
+  }
 });
 
-const styles = StyleSheet.create({ box: { backgroundColor: color.ink, overflow: 'hidden' } });
+const protectionOf = ({
+  drm,
+  licenseUrl,
+  certificateUrl,
+  token,
+  kid,
+}: VideoMeta): VideoProtection | undefined => drm && { kind: drm, licenseUrl, certificateUrl, token, kid };
+
+const Unavailable = () => (
+  <View style={styles.unavailable}>
+    <AppText text={UI_TEXT.videoUnavailable} fontStyle="medium" style={styles.message} />
+    <AppText text={UI_TEXT.pleaseTryAgainLater} style={styles.message} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  box: { backgroundColor: color.ink, overflow: 'hidden' },
+  surface: { flex: 1 },
+  tapArea: { cursor: 'auto' },
+  unavailable: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(4),
+    padding: moderateScale(16),
+  },
+  message: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
+  castLayer: { alignItems: 'center', justifyContent: 'flex-end', backgroundColor: 'rgba(0,0,0,0.5)' },
+  badge: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(8),
+    marginBottom: moderateScale(24),
+    paddingHorizontal: moderateScale(14),
+    paddingVertical: moderateScale(8),
+    borderRadius: moderateScale(20),
+    backgroundColor: 'rgba(16,7,33,0.9)',
+  },
+  tick: { width: moderateScale(16), height: moderateScale(16) },
+  badgeText: { color: color.white, fontSize: moderateScale(14) },
+});

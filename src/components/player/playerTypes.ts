@@ -22,7 +22,6 @@ export type VideoMeta = {
   certificateUrl?: string;
   token?: string;
   kid?: string;
-  isLionsgate?: boolean;
 
   /** Files that come beside the stream. */
   subtitles?: SubtitleFile[];
@@ -78,8 +77,9 @@ export type VideoPlayerProps = {
   /** The host still waits for the source. */
   isLoading?: boolean;
 
-  /** Plays the title itself instead of its trailer. The host turns the phone and gives the player its size. */
+  /** Plays the title itself instead of its trailer, over the whole window. The host turns the phone. */
   isFullScreen?: boolean;
+  /** Of the inline player; as wide as the screen when absent. */
   playerSize?: { width: number; height: number };
   /** Asks the host for the other mode. */
   onFullScreen?: () => void;

@@ -24,7 +24,6 @@ export function reportOfferPress(title: TitleRecord, offer: WhereToWatchEntry, p
   if (title.where_to_watch?.length !== 0) {
     reportRecommended(`${event}_cta`, title, offer, place);
     track(event, {
-      eventCategory: event,
       eventAction: [offer.provider?.name ?? '', offer.price ?? '', place.index || ''].join('/'),
       eventLabel: titleLabel(title, title.strimzo_id),
       eventValue: scoreText(title.match_score),
@@ -45,7 +44,6 @@ function reportRecommended(
   if (isForYou) void screenView(`/watchnowdialog/${place.source}`, '/watchnowdialog');
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
   track(event, {
-    eventCategory: event,
     ...titleClickParams(title),
     eventValue: scoreText(title.match_score),
     strimzo_id: String((isForYou ? title.strimzo_id : titleId(title)) ?? ''),

@@ -1,0 +1,51 @@
+const { mkdirSync, writeFileSync } = require('node:fs');
+const { join } = require('node:path');
+const {
+  AndroidConfig,
+  withAndroidManifest,
+  withDangerousMod,
+  withGradleProperties,
+} = require('expo/config-plugins');
+
+const everything = ['root', 'file', 'database', 'sharedpref', 'external']
+  .map((domain) => `    <exclude domain="${domain}" path="." />`)
+  .join('\n');
+const RULES = `<?xml version="1.0" encoding="utf-8"?>
+<data-extraction-rules>
+  <cloud-backup>
+${everything}
+  </cloud-backup>
+  <device-transfer>
+${everything}
+  </device-transfer>
+</data-extraction-rules>
+`;
+
+/**
+ * What the app may keep on an Android phone, and that nothing of it goes to another one: moving to a new phone copies
+ * an app's data even where backups are off.
+ */
+module.exports = function withDeviceData(config, { megabytes }) {
+  config = withGradleProperties(config, (project) => {
+    const key = 'AsyncStorage_db_size_in_MB';
+    project.modResults = [
+      ...project.modResults.filter((item) => item.key !== key),
+      { type: 'property', key, value: String(megabytes) },
+    ];
+    return project;
+  });
+  config = withAndroidManifest(config, (project) => {
+    const app = AndroidConfig.Manifest.getMainApplicationOrThrow(project.modResults);
+    app.$['android:dataExtractionRules'] = '@xml/data_extraction_rules';
+    return project;
+  });
+  return withDangerousMod(config, [
+    'android',
+    (project) => {
+      const folder = join(project.modRequest.platformProjectRoot, 'app/src/main/res/xml');
+      mkdirSync(folder, { recursive: true });
+      writeFileSync(join(folder, 'data_extraction_rules.xml'), RULES);
+      return project;
+    },
+  ]);
+};

@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react';
+import {
+  StyleSheet,
+  TouchableOpacity,
+  View,
+  type ImageSourcePropType,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+type PlayerIconButtonProps = {
+  icon: ImageSourcePropType;
+  /** What the button does, for people who cannot see it. */
+  label: string;
+  onPress: () => void;
+  size?: number;
+  hitSlop?: number;
+  activeOpacity?: number;
+  style?: StyleProp<ViewStyle>;
+  iconStyle?: StyleProp<ViewStyle>;
+  /** Lies over the icon. */
+  children?: ReactNode;
+};
+
+/** A white icon on a video. It answers at once, without the wait that tells a press from a scroll. */
+export const PlayerIconButton = ({
+  icon,
+  label,
+  onPress,
+  size = moderateScale(28),
+  hitSlop = 10,
+  activeOpacity = 0.5,
+  style,
+  iconStyle,
+  children,
+}: PlayerIconButtonProps) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    activeOpacity={activeOpacity}
+    delayPressIn={0}
+    hitSlop={hitSlop}
+    onPress={onPress}
+    style={[styles.button, style]}
+  >
+    <View style={iconStyle}>
+      <Image
+        source={icon}
+        tintColor={color.white}
+        contentFit="contain"
+        style={{ width: size, height: size }}
+      />
+    </View>
+    {children}
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  button: { alignItems: 'center', justifyContent: 'center', padding: moderateScale(4) },
+});

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { shortLabelPath, shortTitlePath } from './playbackEvents';
+import { playbackErrorReport } from './reportPlaybackError';
+
+const played = (name: string, service: string, content_type = 'show') => ({
+  data: { name, content_type },
+  provider: { provider: { name: service } },
+  resumeButtonPlayerTitle: 'Season 1 : Episode 2',
+});
+const long = (length: number) => 'x'.repeat(length);
+
+test.each([
+  ['a series', played('Low Tide', 'Sun NXT'), '/show/Low Tide/Sun NXT/S1:E2'],
+  ['a film', played('Low Tide', 'Sun NXT', 'movie'), '/movie/Low Tide/Sun NXT'],
+  ['a long name', played(long(120), 'Sun NXT'), `/show/${long(25)}/Sun NXT/S1:E2`],
+  ['a long name and service', played(long(120), long(80)), `/show/${long(25)}/${long(70)}/S1:E2`],
+])('path of %s', (_what, title, path) => expect(shortTitlePath(title)).toBe(path));
+
+test.each([
+  [99, 88],
+  [100, 79],
+])('genres in a path of %i characters keep %i', (length, kept) => {
+  const title = { primary_language: { name: 'Odia' }, genres: [{ name: long(length - 11) }] };
+  expect(shortLabelPath(title, 'free')).toBe(`/Odia/${long(kept)}/free`);
+});
+
+test('a report about a protected stream does not open it', () => {
+  const report = playbackErrorReport(
+    { name: 'Low Tide', release_year: 2024 },
+    { token: 'secret', kid: 'key7', strimzoId: 'z1' },
+    'Licence https://drm.example/proxy?t=secret refused secret for key7',
+  );
+  expect(report).toMatchObject({ name: 'Low Tide', release_year: '2024', strimzo_id: 'z1' });
+  expect(report.error).toBe('Licence … refused … for …');
+});

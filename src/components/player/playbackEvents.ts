@@ -1,0 +1,99 @@
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logREAnalytics } from '@/account/engineEvents';
+import { CONTENT_TYPE } from '@/constants/contentTypes';
+import type { TitleRecord } from '@/constants/records';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { checkStringLength } from '@/utils/titleEvents';
+import { paidOrFree } from '@/utils/titleOffers';
+import { commaSeparatedValues } from '@/utils/values';
+import type { VideoPlayerProps } from './playerTypes';
+
+export type PlayedTitle = Pick<
+  VideoPlayerProps,
+  'data' | 'provider' | 'resumeButtonPlayerTitle' | 'source' | 'sectionTitle' | 'sourceWidget'
+>;
+
+const path = (...pieces: unknown[]) => `/${pieces.map((piece) => piece ?? '').join('/')}`;
+const isEpisode = (title?: TitleRecord | null) => title?.content_type === CONTENT_TYPE.SHOW;
+
+/** "Season 2 : Episode 10" becomes "S2:E10". */
+const episodeCode = (label = '') => label.replace('Season', 'S').replace('Episode', 'E').replace(/\s/g, '');
+
+/** "/show/Low Tide/Sun NXT/S2:E10" */
+export function titlePath({ data, resumeButtonPlayerTitle }: PlayedTitle, service = ''): string {
+  const episode = isEpisode(data) ? [episodeCode(resumeButtonPlayerTitle)] : [];
+  return path(data?.content_type, data?.name, service, ...episode);
+}
+
+/** The same, with a shorter name and then a shorter service where analytics would cut the end off. */
+export function shortTitlePath(played: PlayedTitle): string {
+  const { data, provider } = played;
+  const service = provider?.provider?.name ?? '';
+  const whole = titlePath(played, service);
+  if (!checkStringLength(whole)) return whole;
+  const shortName = { ...played, data: { ...data, name: data?.name?.slice(0, 25) } };
+  const shorter = titlePath(shortName, service);
+  return checkStringLength(shorter) ? titlePath(shortName, service.slice(0, -10)) : shorter;
+}
+
+/** "/Tamil/Drama,Crime/paid" */
+const labelPath = (title: TitleRecord | null | undefined, price: string, cut = 0) => {
+  const genres = commaSeparatedValues(title?.genres, 'name');
+  return path(title?.primary_language?.name, genres.slice(0, genres.length - cut), price);
+};
+
+export function shortLabelPath(title: TitleRecord | null | undefined, price: string): string {
+  const whole = labelPath(title, price);
+  return checkStringLength(whole) ? labelPath(title, price, 10) : whole;
+}
+
+const priceOf = (title: TitleRecord | null | undefined, withoutOffers: string) =>
+  title?.where_to_watch?.length ? paidOrFree(title) : withoutOffers;
+
+const seeAllMark = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
+
+function originPath({ source, sectionTitle, sourceWidget }: PlayedTitle): string {
+  const isForYou = source === 'ForYou';
+  return path(
+    source === 'SubscriptionScreen' ? 'Premium' : source,
+    isForYou ? '' : sectionTitle || sourceWidget,
+    seeAllMark(source),
+    isForYou ? getOnboardingData(store.getState()).languages.onBoardingType : '',
+  );
+}
+
+/** Reports the seconds spent on the player in full screen. */
+export function trackWatchTime(played: PlayedTitle, seconds: number, isLeaving: boolean): void {
+  const { data } = played;
+  analyticsTracker.track('watch_duration', {
+    eventAction: shortTitlePath(played),
+    eventLabel: shortLabelPath(data, priceOf(data, isLeaving ? '' : 'free')),
+    eventValue: seconds,
+    strimzo_id: String(data?.strimzo_id ?? ''),
+    previous_page_data: originPath(played),
+  });
+}
+
+/** Tells the recommendation engine how far somebody has come. */
+export function logWatched({ data, source, sectionTitle }: PlayedTitle, position: number, pageName: string) {
+  const details = {
+    event_category: 'watch_duration',
+    event_action: position,
+    event_label: `MovieDetail/${sectionTitle ?? ''}/${seeAllMark(source)}`,
+    formatted_id: data ? getFormattedMovieId(data) : '',
+    page_name: pageName,
+  };
+  logREAnalytics('watch_duration', details);
+}
+
+export function trackPlaybackFailure(played: PlayedTitle): void {
+  const { data } = played;
+  analyticsTracker.track('video_playback_failed', {
+    eventAction: titlePath(played, data?.where_to_watch?.[0]?.provider?.name),
+    eventLabel: labelPath(data, priceOf(data, '')),
+    eventValue: '',
+    strimzo_id: String(data?.strimzo_id ?? ''),
+  });
+}

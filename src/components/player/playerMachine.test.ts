@@ -1,0 +1,211 @@
+import { describe, expect, test } from 'vitest';
+import {
+  playerAfter,
+  playerAtStart,
+  resumeSeconds,
+  type PlayerEffect,
+  type PlayerEvent,
+  type PlayerScene,
+} from './playerMachine';
+
+const FILM: PlayerScene = { isSignedIn: true, isMovie: true, isLastEpisode: false, trailerAutoPlay: false };
+const EPISODE = { ...FILM, isMovie: false };
+
+/** Lets all events happen, and gives the last state with the effects of the last event. */
+function play(events: PlayerEvent[], scene = FILM) {
+  let state = playerAtStart;
+  let effects: PlayerEffect[] = [];
+  for (const event of events) [state, ...effects] = playerAfter(state, event, scene);
+  return { ...state, effects, does: effects.map((effect) => effect.do) };
+}
+
+const entered = (resumeAt = 0): PlayerEvent => ({ type: 'fullScreenEntered', resumeAt });
+const loaded: PlayerEvent = { type: 'loaded', duration: 1800 };
+const at = (position: number): PlayerEvent => ({
+  type: 'progressed',
+  position,
+  playableDuration: position + 50,
+});
+const watching = [entered(), { type: 'loadStarted' }, loaded, at(600)] satisfies PlayerEvent[];
+
+describe('starting', () => {
+  test('resumes where the person stopped, and tells that place and not 0', () => {
+    const { status, effects } = play([entered(1200), { type: 'loadStarted' }, loaded]);
+    expect(status).toMatchObject({ paused: false, loading: false, currentTime: 1200, duration: 1800 });
+    expect(effects.slice(0, 2)).toEqual([
+      { do: 'seek', position: 1200, tolerance: 0 },
+      { do: 'report', position: 1200, status: { duration: 1800, ended: false, paused: false } },
+    ]);
+  });
+
+  test('what the video tells on its way to the resume point does not move the bar', () => {
+    const onTheWay = [entered(1200), loaded, at(0.2)];
+    expect(play(onTheWay).status.currentTime).toBe(1200);
+    expect(play([...onTheWay, { type: 'seekDone', position: 1200 }, at(1201)]).status.currentTime).toBe(1201);
+  });
+
+  test.each([
+    ['a guest', [entered(1200)], { ...FILM, isSignedIn: false }],
+    ['a trailer', [], FILM],
+  ] satisfies [string, PlayerEvent[], PlayerScene][])(
+    '%s starts by itself only where trailers do, from the beginning, and is not reported',
+    (_who, before, scene) => {
+      expect(play([...before, loaded], scene)).toMatchObject({ status: { paused: true }, does: ['cast'] });
+      const autoPlay = play([...before, loaded], { ...scene, trailerAutoPlay: true });
+      expect(autoPlay.status).toMatchObject({ paused: false, currentTime: 0 });
+    },
+  );
+
+  test('a trailer that fails does not keep the film from playing', () => {
+    const failedTrailer: PlayerEvent[] = [{ type: 'failed' }, { type: 'errorReportAccepted' }];
+    expect(play([...failedTrailer, entered(), loaded])).toMatchObject({
+      hasFailed: false,
+      status: { paused: false, error: false },
+    });
+  });
+
+  test.each([
+    [{ progress: 95.7 }, 95],
+    [{ progress: 0 }, 0],
+    [95, 95],
+    [undefined, 0],
+  ])('the resume point %o is second %i', (point, seconds) => expect(resumeSeconds(point)).toBe(seconds));
+});
+
+describe('watching', () => {
+  test('pause and play are told with the place', () => {
+    const paused = play([...watching, { type: 'playPressed' }]);
+    expect(paused.effects).toEqual([{ do: 'report', position: 600, status: { paused: true } }]);
+    // Somebody who pauses may be looking for the controls.
+    expect(paused.hideTimer).toBe(0);
+    const playing = play([...watching, { type: 'playPressed' }, { type: 'playPressed' }]);
+    expect(playing.effects).toEqual([{ do: 'report', position: 600, status: { paused: false } }]);
+    expect(playing.hideTimer).toBeGreaterThan(0);
+  });
+
+  test('taps on "10" add up at once, and end at the edges', () => {
+    const skip = (seconds: number): PlayerEvent => ({ type: 'skipPressed', seconds });
+    expect(play([...watching, skip(10), skip(10)])).toMatchObject({
+      status: { currentTime: 620 },
+      effects: [
+        { do: 'seek', position: 620 },
+        { do: 'cast', position: 620 },
+      ],
+    });
+    expect(play([...watching, skip(-1000)]).status.currentTime).toBe(0);
+    expect(play([...watching, skip(5000)]).status.currentTime).toBe(1800);
+  });
+
+  test('the time follows the finger, and the video once it lets go', () => {
+    const drag = (fraction: number): PlayerEvent => ({ type: 'barDragged', fraction });
+    const dragging = play([...watching, drag(0.4), drag(0.5), at(601)]);
+    expect(dragging).toMatchObject({ status: { currentTime: 900, scrubbing: true }, hideTimer: 0 });
+
+    const released: PlayerEvent[] = [...watching, drag(0.4), { type: 'barReleased', fraction: 0.5 }];
+    expect(play(released)).toMatchObject({
+      status: { currentTime: 900, scrubbing: false, loading: true },
+      effects: [{ do: 'seek', position: 900, tolerance: 50 }, { do: 'cast' }],
+    });
+    // A paused video makes no progress that could take the spinner away.
+    expect(play([...released, { type: 'seekDone', position: 900 }]).status.loading).toBe(false);
+  });
+
+  test('controls come back while the video waits, and go by themselves afterwards', () => {
+    const waiting: PlayerEvent[] = [
+      ...watching,
+      { type: 'hideTimeOver' },
+      { type: 'buffering', isBuffering: true },
+    ];
+    expect(play(waiting)).toMatchObject({ status: { controls: true, loading: true }, hideTimer: 0 });
+    expect(play([...waiting, { type: 'buffering', isBuffering: false }]).hideTimer).toBeGreaterThan(0);
+  });
+});
+
+describe('the end', () => {
+  const ended: PlayerEvent[] = [...watching, { type: 'endReached' }];
+
+  test('offers what to watch next, and "replay" starts a viewing that can be resumed', () => {
+    const end = play(ended);
+    expect(end).toMatchObject({
+      isEndPanelShown: true,
+      status: { ended: true, paused: true, currentTime: 1800 },
+    });
+    expect(end.effects).toEqual([{ do: 'report', position: 1800, status: end.status }]);
+
+    const again = play([...ended, { type: 'playPressed' }]);
+    expect(again).toMatchObject({ isEndPanelShown: false, status: { paused: false, currentTime: 0 } });
+    expect(again.effects).toMatchObject([
+      { do: 'seek', position: 0 },
+      { do: 'report', position: 0, status: { ended: false, paused: false } },
+    ]);
+  });
+
+  test('the host can pause an ended video but not play it', () => {
+    const asked = (paused: boolean) => play([...ended, { type: 'pauseAsked', paused }]).status;
+    expect([asked(true), asked(false)]).toMatchObject([{ paused: true }, { paused: true }]);
+  });
+
+  test('the last episode only asks for the next one, and its trailer asks for nothing', () => {
+    const last = { ...EPISODE, isLastEpisode: true };
+    expect(play(ended, last)).toMatchObject({ isEndPanelShown: false, does: ['playNextEpisode'] });
+    expect(play([loaded, { type: 'endReached' }], last)).toMatchObject({ status: { ended: true }, does: [] });
+  });
+
+  test('the next episode starts at its beginning, also after a resumed one', () => {
+    const next: PlayerEvent[] = [entered(1200), loaded, at(1300), { type: 'nextEpisodePressed' }];
+    expect(play(next, EPISODE).does).toEqual(['playNextEpisode']);
+    // The old episode may go on for a moment.
+    expect(play([...next, at(1301)], EPISODE).status.currentTime).toBe(0);
+    expect(play([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
+      status: { currentTime: 0 },
+      effects: [
+        { do: 'report', position: 0 },
+        { do: 'cast', position: 0 },
+      ],
+    });
+  });
+});
+
+describe('leaving', () => {
+  test('tells the place once, however often "back" is pressed', () => {
+    const left: PlayerEvent[] = [...watching, { type: 'leavePressed' }];
+    expect(play(left).effects).toMatchObject([
+      { do: 'trackWatchTime', position: 600, isLeaving: true },
+      { do: 'leaveFullScreen' },
+      { do: 'report', position: 600, status: { duration: 1800 }, isLeaving: true },
+    ]);
+    expect(play([...left, { type: 'leavePressed' }]).does).toEqual([]);
+    expect(play([...left, { type: 'fullScreenLeft' }]).does).toEqual([]);
+  });
+
+  test('before the video has loaded, the old resume point stands', () =>
+    expect(play([entered(1200), { type: 'leavePressed' }]).does).toEqual([
+      'trackWatchTime',
+      'leaveFullScreen',
+    ]));
+
+  test.each([
+    ['background', true, ['trackWatchTime', 'report']],
+    ['a phone call', false, []],
+  ])('%s pauses the video, and only the first may be for good', (_what, isInBackground, does) => {
+    const { status, ...rest } = play([...watching, { type: 'appLeft', isInBackground }]);
+    expect(status.paused).toBe(true);
+    expect(rest.does).toEqual(does);
+  });
+
+  test('a broken stream tells how far the person came, at once and on leaving', () => {
+    const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
+    expect(play(broken)).toMatchObject({
+      hasFailed: true,
+      effects: [
+        { do: 'report', position: 600 },
+        { do: 'trackFailure' },
+        { do: 'reportError', message: 'gone' },
+      ],
+    });
+    expect(play([...broken, { type: 'errorReportAccepted' }, { type: 'failed' }]).does).toEqual([
+      'trackFailure',
+    ]);
+    expect(play([...broken, { type: 'leavePressed' }]).does).toContain('report');
+  });
+});

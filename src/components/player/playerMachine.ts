@@ -1,0 +1,277 @@
+import type { PlaybackStatus } from './playerTypes';
+
+export type PlayerState = {
+  status: PlaybackStatus;
+  isFullScreen: boolean;
+  /** The source cannot be played. */
+  hasFailed: boolean;
+  /** Seconds at which the next video in full screen starts. */
+  resumeAt: number;
+  isEndPanelShown: boolean;
+  /** Grows whenever the controls are given more time; 0 while they stay until somebody taps. */
+  hideTimer: number;
+};
+
+/** What the machine has to know of its surroundings when something happens. */
+export type PlayerScene = {
+  isSignedIn: boolean;
+  isMovie: boolean;
+  isLastEpisode: boolean;
+  trailerAutoPlay: boolean;
+};
+
+export type PlayerEvent =
+  // The host
+  | { type: 'fullScreenEntered'; resumeAt: number }
+  | { type: 'fullScreenLeft' }
+  | { type: 'sourceChanged' }
+  | { type: 'pauseAsked'; paused: boolean }
+  // The video
+  | { type: 'loadStarted' }
+  | { type: 'loaded'; duration: number }
+  | { type: 'progressed'; position: number; playableDuration: number }
+  | { type: 'seekDone'; position: number }
+  | { type: 'buffering'; isBuffering: boolean }
+  | { type: 'endReached' }
+  | { type: 'failed'; message?: string }
+  | { type: 'errorReportAccepted' }
+  // The person
+  | { type: 'tapped' }
+  | { type: 'playPressed'; paused?: boolean }
+  | { type: 'skipPressed'; seconds: number }
+  | { type: 'barDragged'; fraction: number }
+  | { type: 'barReleased'; fraction: number }
+  | { type: 'languagePressed' }
+  | { type: 'nextEpisodePressed' }
+  | { type: 'replayPressed' }
+  | { type: 'endPanelClosed' }
+  | { type: 'leavePressed' }
+  // The phone
+  | { type: 'hideTimeOver' }
+  | { type: 'receiverReady' }
+  | { type: 'appLeft'; isInBackground: boolean };
+
+export type PlayerEffect =
+  | { do: 'seek'; position: number; tolerance: number }
+  | { do: 'report'; position: number; status: Partial<PlaybackStatus>; isLeaving?: true }
+  | { do: 'cast'; position: number }
+  | { do: 'reportError'; message?: string }
+  | { do: 'trackFailure' }
+  | { do: 'trackWatchTime'; position: number; isLeaving: boolean }
+  | { do: 'pickLanguage' }
+  | { do: 'playNextEpisode' }
+  | { do: 'leaveFullScreen' };
+
+type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
+
+const HOUR = 3600;
+/** Milliseconds by which a jump may miss, so that it need not wait for the exact picture. */
+const CLOSE_ENOUGH = 50;
+
+const unloaded: PlaybackStatus = {
+  paused: true,
+  loading: true,
+  controls: true,
+  scrubbing: false,
+  seeking: false,
+  error: false,
+  errorReported: false,
+  currentTime: 0,
+  playableDuration: 0,
+  duration: 0,
+  longVideo: false,
+  ended: false,
+};
+
+export const playerAtStart: PlayerState = {
+  status: unloaded,
+  isFullScreen: false,
+  hasFailed: false,
+  resumeAt: 0,
+  isEndPanelShown: false,
+  hideTimer: 0,
+};
+
+/** The state of a running video after something has happened, and what is to be done about it. */
+export function playerAfter(state: PlayerState, event: PlayerEvent, scene: PlayerScene): Outcome {
+  const { status, isFullScreen } = state;
+  const after = (changes: Partial<PlaybackStatus>, rest: Partial<PlayerState> = {}): PlayerState => ({
+    ...state,
+    ...rest,
+    status: { ...status, ...changes },
+  });
+  const moreTime = { hideTimer: state.hideTimer + 1 };
+  const noTimer = { hideTimer: 0 };
+
+  /** Progress is kept for signed-in users, and only of the title itself. */
+  const report = (position: number, news: Partial<PlaybackStatus>): PlayerEffect[] =>
+    isFullScreen && scene.isSignedIn && !state.hasFailed ? [{ do: 'report', position, status: news }] : [];
+
+  const watched = (isLeaving: boolean): PlayerEffect => ({
+    do: 'trackWatchTime',
+    position: status.currentTime,
+    isLeaving,
+  });
+
+  const jumpTo = (wanted: number, changes: Partial<PlaybackStatus> = {}): Outcome => {
+    if (!status.duration) return [after({ scrubbing: false })];
+    const position = Math.min(Math.max(wanted, 0), status.duration);
+    const ended = status.ended && position === status.duration;
+    return [
+      after({ ...changes, currentTime: position, seeking: true, scrubbing: false, ended }, moreTime),
+      { do: 'seek', position, tolerance: CLOSE_ENOUGH },
+      { do: 'cast', position },
+    ];
+  };
+
+  const replay = (): Outcome => {
+    const news = { ...status, currentTime: 0, seeking: true, paused: false, ended: false };
+    return [
+      { ...state, ...moreTime, isEndPanelShown: false, status: news },
+      { do: 'seek', position: 0, tolerance: CLOSE_ENOUGH },
+      ...report(0, news),
+    ];
+  };
+
+  const playOrPause = (paused = !status.paused): Outcome =>
+    status.ended
+      ? replay()
+      : [after({ paused }, paused ? noTimer : moreTime), ...report(status.currentTime, { paused })];
+
+  switch (event.type) {
+    case 'fullScreenEntered':
+      return [{ ...playerAtStart, isFullScreen: true, resumeAt: event.resumeAt }];
+    case 'fullScreenLeft':
+      return isFullScreen ? [playerAtStart, watched(true)] : [state];
+    case 'sourceChanged':
+      return [after({ error: false }, { hasFailed: false })];
+    case 'pauseAsked':
+      return [after({ paused: event.paused || status.ended }, moreTime)];
+
+    case 'loadStarted':
+      return [after({ loading: true, error: false, ended: false, currentTime: 0, playableDuration: 0 })];
+    case 'loaded': {
+      const { duration } = event;
+      const news = { duration, longVideo: duration >= HOUR, loading: false };
+      const timer = status.controls ? moreTime : noTimer;
+      if (!isFullScreen || !scene.isSignedIn) {
+        return [after({ ...news, paused: !scene.trailerAutoPlay }, timer), { do: 'cast', position: 0 }];
+      }
+      const position = state.resumeAt;
+      const isResumed = position > 0;
+      return [
+        after({ ...news, paused: false, currentTime: position, seeking: isResumed }, timer),
+        ...(isResumed ? [{ do: 'seek', position, tolerance: 0 } as const] : []),
+        { do: 'report', position, status: { duration, ended: false, paused: false } },
+        { do: 'cast', position },
+      ];
+    }
+    case 'progressed': {
+      // What a video tells on its way to another moment, or of the episode before, would make the bar jump.
+      if (status.scrubbing || status.seeking || !status.duration) return [state];
+      const { position, playableDuration } = event;
+      const loading = status.loading && position === status.currentTime;
+      return [after({ currentTime: position, playableDuration, loading })];
+    }
+    case 'seekDone':
+      // A paused video makes no progress that could end the waiting.
+      return status.scrubbing
+        ? [state]
+        : [after({ currentTime: event.position, seeking: false, loading: false })];
+    case 'buffering': {
+      const loading = event.isBuffering;
+      if (!isFullScreen || !status.duration) return [after({ loading })];
+      if (loading) return [after({ loading, controls: true }, noTimer)];
+      return [after({ loading }, status.paused || status.scrubbing ? {} : moreTime)];
+    }
+    case 'endReached': {
+      if (isFullScreen && !scene.isMovie && scene.isLastEpisode) {
+        return [after({ ended: true }), { do: 'playNextEpisode' }];
+      }
+      const news = { ...status, ended: true, paused: true, controls: true, currentTime: status.duration };
+      const timer = status.controls ? moreTime : noTimer;
+      return [
+        { ...state, ...timer, status: news, isEndPanelShown: isFullScreen },
+        ...report(status.duration, news),
+      ];
+    }
+    case 'failed': {
+      const news = { error: true, loading: false };
+      return [
+        after(news, { hasFailed: true }),
+        // The connection may be gone for good, and with it the moment to tell how far the person has come.
+        ...(status.duration ? report(status.currentTime, { ...status, ...news, paused: true }) : []),
+        ...(isFullScreen ? [{ do: 'trackFailure' } as const] : []),
+        ...(status.errorReported ? [] : [{ do: 'reportError', message: event.message } as const]),
+      ];
+    }
+    case 'errorReportAccepted':
+      return [after({ errorReported: true })];
+
+    case 'tapped':
+      return [after({ controls: !status.controls }, status.controls ? noTimer : moreTime)];
+    case 'playPressed':
+      return playOrPause(event.paused);
+    case 'skipPressed':
+      return jumpTo(status.currentTime + event.seconds);
+    case 'barDragged': {
+      const position = event.fraction * status.duration;
+      const next = after({ scrubbing: true, currentTime: position }, noTimer);
+      return status.scrubbing ? [next] : [next, { do: 'cast', position }];
+    }
+    case 'barReleased': {
+      const position = event.fraction * status.duration;
+      return jumpTo(position, { loading: position >= status.playableDuration });
+    }
+    case 'languagePressed': {
+      const [next, ...effects] = playOrPause(true);
+      return [next, { do: 'pickLanguage' }, ...effects];
+    }
+    case 'nextEpisodePressed':
+      return [
+        after(
+          { currentTime: 0, playableDuration: 0, duration: 0, paused: true, loading: true, ended: false },
+          { resumeAt: 0, isEndPanelShown: false },
+        ),
+        { do: 'playNextEpisode' },
+      ];
+    case 'replayPressed':
+      return replay();
+    case 'endPanelClosed':
+      return [{ ...state, isEndPanelShown: false }];
+    case 'leavePressed': {
+      if (!isFullScreen) return [state];
+      // Before the video has loaded there is nothing to tell, and the old resume point stands.
+      const hasLoaded = status.duration > 0;
+      return [
+        playerAtStart,
+        watched(true),
+        { do: 'leaveFullScreen' },
+        ...(hasLoaded
+          ? [{ do: 'report', position: status.currentTime, status, isLeaving: true } as const]
+          : []),
+      ];
+    }
+
+    case 'hideTimeOver':
+      return [after({ controls: false }, noTimer)];
+    case 'receiverReady':
+      return status.duration ? [state, { do: 'cast', position: status.currentTime }] : [state];
+    case 'appLeft': {
+      if (!isFullScreen) return [state];
+      const news = { ...status, paused: true };
+      if (!event.isInBackground) return [after(news, moreTime)];
+      return [
+        after(news, moreTime),
+        watched(false),
+        ...(status.duration ? report(status.currentTime, news) : []),
+      ];
+    }
+  }
+}
+
+/** The whole seconds of a resume point; 0 for none. */
+export function resumeSeconds(point?: { progress: number } | number): number {
+  const seconds = typeof point === 'number' ? point : (point?.progress ?? 0);
+  return Math.trunc(seconds) || 0;
+}

@@ -1,0 +1,37 @@
+import { constUrls } from '@/api/constUrls';
+import { plainRequest, refusalStatus } from '@/api/plainRequest';
+import type { TitleRecord } from '@/constants/records';
+import { platformName } from '@/platform/platformName';
+import type { VideoMeta } from './playerTypes';
+
+/** Players quote addresses in their errors, and those of protected streams open them. */
+const withoutSecrets = (message: string, { token, kid }: VideoMeta) =>
+  [token, kid].reduce<string>(
+    (text, secret) => (secret ? text.replaceAll(secret, '…') : text),
+    message.replace(/\w+:\/\/\S+/g, '…'),
+  );
+
+export const playbackErrorReport = (
+  title: TitleRecord | null | undefined,
+  video: VideoMeta,
+  message?: string,
+) => ({
+  name: title?.name,
+  release_year: title?.release_year ? String(title.release_year) : undefined,
+  strimzo_id: video.strimzoId,
+  provider: video.providerId,
+  content_type: title?.content_type,
+  mode_of_error: platformName(),
+  error: message ? withoutSecrets(message, video) : `Video error in ${platformName()}`,
+});
+
+/** Tells the makers what could not be played. Answers with the server's status, or nothing when it was not heard. */
+export async function reportPlaybackError(
+  report: ReturnType<typeof playbackErrorReport>,
+): Promise<number | undefined> {
+  try {
+    return (await plainRequest.post(constUrls.postVideoPlayerReport, report)).status;
+  } catch (error) {
+    return refusalStatus(error);
+  }
+}

@@ -1,0 +1,156 @@
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
+import { showLoginRequired } from '@/account/loginRequired';
+import { useLogout } from '@/account/useLogout';
+import { onAppStateChange } from '@/platform/appState';
+import { onBackKey } from '@/platform/backKey';
+import { cast } from '@/platform/cast';
+import { lockLandscape } from '@/platform/orientation';
+import { hideStatusBar } from '@/platform/statusBar';
+import type { VideoSurfaceHandle } from '@/platform/VideoSurface';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { logWatched, trackPlaybackFailure, trackWatchTime } from './playbackEvents';
+import {
+  playerAfter,
+  playerAtStart,
+  resumeSeconds,
+  type PlayerEffect,
+  type PlayerEvent,
+} from './playerMachine';
+import type { VideoPlayerProps } from './playerTypes';
+import { playbackErrorReport, reportPlaybackError } from './reportPlaybackError';
+import { watchClock } from './watchClock';
+
+const CONTROLS_STAY = 5000;
+
+/** Runs the player's machine: hands it what happens, and does what it asks for. */
+export function usePlayer(props: VideoPlayerProps) {
+  const { uri, isFullScreen = false, progressData } = props;
+  const [state, setState] = useState(playerAtStart);
+  const current = useRef(state);
+  const host = useRef(props);
+  const video = useRef<VideoSurfaceHandle>(null);
+  const [clock] = useState(watchClock);
+  const [endSession] = useLogout();
+  const navigation = useNavigation();
+  const { name: pageName } = useRoute();
+  const isFocused = useIsFocused();
+
+  const send = useCallback(
+    (event: PlayerEvent) => {
+      const { isMovie = false, isLastEpisode = false, trailerAutoPlay = false } = host.current;
+      const isSignedIn = !!getUserData(store.getState()).userId;
+      const scene = { isSignedIn, isMovie, isLastEpisode, trailerAutoPlay };
+      const [next, ...effects] = playerAfter(current.current, event, scene);
+      current.current = next;
+      setState(next);
+      effects.forEach(perform);
+    },
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `perform` reads what is current when it runs
+    [],
+  );
+
+  function perform(effect: PlayerEffect) {
+    const { data, provider, videoMeta = {}, ...call } = host.current;
+    switch (effect.do) {
+      case 'seek':
+        return video.current?.seek(effect.position, effect.tolerance);
+      case 'report': {
+        const { position, status, isLeaving } = effect;
+        const news = [null, provider?.provider?._id, position, status] as const;
+        return isLeaving
+          ? call.callBackDataFromVideoPlayer?.(...news, true)
+          : call.callBackDataFromVideoPlayer?.(...news);
+      }
+      case 'cast':
+        if (!call.uri || !cast.state().canPlay) return;
+        void cast.play({ url: call.uri, startTime: effect.position, duration: call.streamDuration });
+        return call.checkActivateTV?.(true);
+      case 'reportError':
+        return void reportPlaybackError(playbackErrorReport(data, videoMeta, effect.message)).then(
+          (answer) => {
+            if (answer === 500) showLoginRequired(() => void endSession());
+            else if (answer) send({ type: 'errorReportAccepted' });
+          },
+        );
+      case 'trackFailure':
+        clock.stop();
+        return trackPlaybackFailure(host.current);
+      case 'trackWatchTime':
+        trackWatchTime(host.current, clock.take(), effect.isLeaving);
+        if (effect.isLeaving) logWatched(host.current, effect.position, pageName);
+        return;
+      case 'pickLanguage':
+        return call.onPressLanguage?.();
+      case 'playNextEpisode':
+        return call.onPressNextEpisode?.();
+      case 'leaveFullScreen':
+        return call.onFullScreen?.();
+    }
+  }
+
+  const isNew = useRef(true);
+  useLayoutEffect(() => {
+    if (isFullScreen) {
+      send({ type: 'fullScreenEntered', resumeAt: resumeSeconds(progressData) });
+      clock.start();
+      if (isNew.current) lockLandscape();
+    } else {
+      send({ type: 'fullScreenLeft' });
+    }
+    isNew.current = false;
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- the resume point counts on entering; the host moves it on
+  }, [isFullScreen]);
+
+  // After the change of mode, which is still told about the title that was played.
+  useLayoutEffect(() => {
+    host.current = props;
+  });
+
+  useEffect(() => send({ type: 'sourceChanged' }), [uri, send]);
+
+  useEffect(() => {
+    if (!isFullScreen) return;
+    const swipeBack = (gestureEnabled: boolean) => navigation.setOptions({ gestureEnabled });
+    swipeBack(false);
+    hideStatusBar(true);
+    return () => {
+      swipeBack(true);
+      hideStatusBar(false);
+    };
+  }, [isFullScreen, navigation]);
+
+  // A page that covers the player, such as one opened by a link, is left upright and with the progress told.
+  const isOnTop = isFullScreen && isFocused;
+  useEffect(() => {
+    if (!isOnTop) return;
+    const leave = () => send({ type: 'leavePressed' });
+    const stop = onBackKey(() => {
+      leave();
+      return true;
+    });
+    return () => {
+      stop();
+      leave();
+    };
+  }, [isOnTop, send]);
+
+  useEffect(
+    () =>
+      onAppStateChange((app) => {
+        if (app !== 'active') send({ type: 'appLeft', isInBackground: app === 'background' });
+        else if (current.current.isFullScreen) clock.start();
+      }),
+    [send, clock],
+  );
+
+  const { hideTimer } = state;
+  useEffect(() => {
+    if (!hideTimer) return;
+    const timer = setTimeout(() => send({ type: 'hideTimeOver' }), CONTROLS_STAY);
+    return () => clearTimeout(timer);
+  }, [hideTimer, send]);
+
+  return { state, send, video };
+}

@@ -1,0 +1,9 @@
+/** Texts that outlast the app's run. Requests are served in the order in which they are issued. */
+export type DeviceStorage = {
+  get(key: string): Promise<string | null>;
+  getMany(keys: readonly string[]): Promise<[key: string, text: string | null][]>;
+  set(key: string, text: string): Promise<void>;
+  setMany(pairs: readonly (readonly [key: string, text: string])[]): Promise<void>;
+  remove(key: string): Promise<void>;
+  keys(): Promise<string[]>;
+};

@@ -1,0 +1,103 @@
+import type { DeviceStorage } from './deviceStorage';
+
+/** What the phone's key-value store can do. A write of several pairs is one change. */
+export type TextShelf = {
+  read(key: string): Promise<string | null>;
+  write(pairs: readonly (readonly [key: string, text: string])[]): Promise<void>;
+  remove(keys: readonly string[]): Promise<void>;
+  keys(): Promise<readonly string[]>;
+};
+
+// Android cannot read back an entry of 2 MB, and a letter takes up to three bytes.
+const LONGEST = 300_000;
+/** Stands in place of a long text, with the number of pieces after it. No JSON starts this way. */
+const IN_PIECES = '\u0001';
+const pieceKey = (key: string, place: number) => `${key}${IN_PIECES}${place}`;
+
+const isHighHalf = (code: number) => code >= 0xd800 && code < 0xdc00;
+
+function piecesOf(text: string): string[] {
+  const pieces: string[] = [];
+  for (let start = 0; start < text.length;) {
+    let end = start + LONGEST;
+    // The two halves of an emoji cannot be stored apart.
+    if (isHighHalf(text.charCodeAt(end - 1))) end--;
+    pieces.push(text.slice(start, end));
+    start = end;
+  }
+  return pieces;
+}
+
+/** Keeps texts of any length, and serves requests in the order in which they are issued. */
+export function longTexts(shelf: TextShelf): DeviceStorage {
+  let last: Promise<unknown> = Promise.resolve();
+  function inOrder<Answer>(task: () => Promise<Answer>): Promise<Answer> {
+    const answer = last.then(task);
+    last = answer.catch(() => {});
+    return answer;
+  }
+
+  let known: Promise<Set<string>> | undefined;
+  /** The keys of all pieces on the phone. */
+  const pieces = () =>
+    (known ??= shelf.keys().then(
+      (keys) => new Set(keys.filter((key) => key.includes(IN_PIECES))),
+      () => new Set(),
+    ));
+  async function removePieces(key: string, from = 0) {
+    const all = await pieces();
+    const spare: string[] = [];
+    for (let place = from; all.has(pieceKey(key, place)); place++) spare.push(pieceKey(key, place));
+    if (spare.length === 0) return;
+    await shelf.remove(spare);
+    spare.forEach((piece) => all.delete(piece));
+  }
+
+  async function read(key: string): Promise<string | null> {
+    const text = await shelf.read(key).catch((reason) => {
+      // Nobody will ever read what an older release stored in one piece, so it may be written over.
+      if (/too big/i.test(String(reason))) return null;
+      throw reason;
+    });
+    if (!text?.startsWith(IN_PIECES)) return text;
+    const parts = await Promise.all(
+      Array.from({ length: Number(text.slice(1)) }, (_, place) => shelf.read(pieceKey(key, place))),
+    );
+    return parts.includes(null) ? null : parts.join('');
+  }
+
+  async function write(pairs: readonly (readonly [string, string])[]) {
+    const split = pairs.map(([key, text]) => ({
+      key,
+      text,
+      parts: text.length > LONGEST ? piecesOf(text) : [],
+    }));
+    const all = await pieces();
+    await shelf.write(
+      split.flatMap(({ key, text, parts }) => [
+        [key, parts.length ? IN_PIECES + parts.length : text] as const,
+        ...parts.map((part, place) => [pieceKey(key, place), part] as const),
+      ]),
+    );
+    for (const { key, parts } of split) {
+      parts.forEach((_, place) => all.add(pieceKey(key, place)));
+      await removePieces(key, parts.length);
+    }
+  }
+
+  return {
+    get: (key) => inOrder(() => read(key)),
+    getMany: (keys) =>
+      inOrder(() =>
+        Promise.all(keys.map(async (key): Promise<[string, string | null]> => [key, await read(key)])),
+      ),
+    set: (key, text) => inOrder(() => write([[key, text]])),
+    setMany: (pairs) => inOrder(() => write(pairs)),
+    remove: (key) =>
+      inOrder(async () => {
+        await shelf.remove([key]);
+        await removePieces(key);
+      }),
+    keys: () => inOrder(async () => (await shelf.keys()).filter((key) => !key.includes(IN_PIECES))),
+  };
+}

@@ -1,0 +1,74 @@
+import { logREAnalytics } from '@/account/engineEvents';
+import { isWaitingForServer, toggleDislike, toggleLike } from '@/account/likes';
+import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { shareCatalogDetail } from '@/components/title/sharing';
+import { EVENT_TYPE } from '@/constants/reactions';
+import type { TitleRecord } from '@/constants/records';
+import { getEventName, titleClickParams, titleEventName } from '@/utils/titleEvents';
+import { getAllGenresNames, getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
+import { commaSeparatedValues } from '@/utils/values';
+import type { TitlePage } from './titlePage';
+import { logTitleActionEvent } from './titlePageEvents';
+
+export function pressLike(page: TitlePage): void {
+  const { titleData: title } = page.now();
+  if (isWaitingForServer(title)) return;
+  reportReaction(page, title, title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE);
+  void toggleLike(title);
+}
+
+export function pressDislike(page: TitlePage): void {
+  const { titleData: title } = page.now();
+  if (isWaitingForServer(title)) return;
+  if (!title.disliked) reportReaction(page, title, EVENT_TYPE.DISLIKE);
+  void toggleDislike(title);
+}
+
+export function pressShare(page: TitlePage): void {
+  const { titleData: title } = page.now();
+  shareCatalogDetail(title.name ?? '', title.permalink ?? '', title.posters?.[0]);
+  analyticsTracker.track(title.content_type?.toLowerCase() === 'movie' ? 'share_movie' : 'share_show', {
+    eventAction: page.routeName,
+    ...aboutTitle(title),
+  });
+}
+
+const aboutTitle = (title: TitleRecord) => ({
+  eventLabel: [title.name, getPrimaryLanguage(title), getAllGenresNames(title).join(','), title.strimzo_id]
+    .map((part) => part ?? '')
+    .join('/'),
+  eventValue: scoreText(title.match_score),
+});
+
+function reportReaction(page: TitlePage, title: TitleRecord, kind: string): void {
+  logTitleActionEvent(page, title, kind);
+  analyticsTracker.track(getEventName(title, kind), {
+    // Taking a like back is filed with the dislikes.
+    eventAction: `${page.routeName}/${kind === EVENT_TYPE.LIKE ? 'likeMovie' : 'dislikeMovie'}`,
+    ...aboutTitle(title),
+  });
+}
+
+const reported = new WeakSet<TitlePage>();
+
+/** Reports that a push message or a link has led to the title; once for a page, however often it loads. */
+export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
+  if (reported.has(page)) return;
+  reported.add(page);
+  const event = titleEventName(title, 'click', ['movie', 'short_film', 'documentary']);
+  const from = '/push_notification';
+  analyticsTracker.track(event, { ...titleClickParams(title), eventValue: '', previous_page_data: from });
+  logREAnalytics(event, {
+    preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
+    preferred_languages: getPrimaryLanguage(title),
+    preferred_genres: getPreferredGenres(title.genres),
+    formatted_id: getFormattedMovieId(title),
+    name: title.name,
+    page_name: page.routeName,
+    content_type: title.content_type,
+    title_name: title.name,
+    title_id: titleId(title),
+    event_location: from,
+  });
+}
