@@ -1,6 +1,7 @@
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
+import { getContentType } from '@/utils/titleEvents';
 
 type Opener = Partial<TitleDetailParams>;
 
@@ -21,3 +22,6 @@ export function titleKnownBy({ item, name, contentType }: Opener): TitleRecord {
   if (item?.name) return { ...item };
   return name ? { name, content_type: contentType } : {};
 }
+
+/** Films or series: whom to ask, and what events call the page. */
+export const loadContentTypeOf = ({ format, contentType }: Opener) => getContentType(format || contentType);

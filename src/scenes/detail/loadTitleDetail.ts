@@ -4,10 +4,11 @@ import { ACTION_TYPES } from '@/store/actionTypes';
 import { askStore } from '@/store/askStore';
 import { putDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
-import { getContentType } from '@/utils/titleEvents';
+import { loadContentTypeOf, loadKeyOf } from './loadKey';
 import { preparePlayback } from './play/preparePlayback';
 import { markTitleFlags } from './titleFlags';
-import { reportTitleView } from './titlePageEvents';
+import { reportMissingPlayback, reportTitleView } from './titlePageEvents';
+import { trackNotificationTitleClick } from './titleReactions';
 import type { TitlePage } from './titlePage';
 
 type Answer = { movies?: TitleRecord[]; shows?: TitleRecord[] };
@@ -19,23 +20,19 @@ const KEEPS_SERIES = ['Search', 'RecentHistory'];
 
 const textOf = (reason: unknown) => (reason instanceof Error ? reason.message : '');
 
-/** Whether the page shows films or series; it decides whom to ask, and what events call the page. */
-export const loadContentTypeOf = (page: TitlePage) => {
-  const { format, contentType } = page.params();
-  return getContentType(format || contentType);
-};
-
 /** Asks for the title and fills the page. Only the newest load of a page may write. */
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
   const isNewest = page.loads.begin();
   page.loadKey = key;
-  const kind = loadContentTypeOf(page);
-  const { providerId, source = '' } = page.params();
+  const params = page.params();
+  const kind = loadContentTypeOf(params);
+  // The opener's service is that of its own title.
+  const providerId = (key === loadKeyOf(params) && params.providerId) || undefined;
   page.tell({ type: 'loadStarted' });
   try {
     const answer: Answer = await askStore(
       kind === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL',
-      { seoUrl: key, providerId: providerId ?? undefined },
+      { seoUrl: key, providerId },
     );
     if (!isNewest()) return;
     const title = (answer.movies ?? answer.shows)?.[0];
@@ -44,7 +41,7 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
   } catch (reason) {
     if (!isNewest()) return;
     store.dispatch(movieDataFailure([]));
-    if (kind === 'show' && KEEPS_SERIES.includes(source)) page.tell({ type: 'nothingArrived' });
+    if (kind === 'show' && KEEPS_SERIES.includes(params.source ?? '')) page.tell({ type: 'nothingArrived' });
     else page.tell({ type: 'loadFailed', message: textOf(reason) });
   }
 }
@@ -62,6 +59,8 @@ function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   page.tell({ type: 'titleArrived', title });
   shareTitle(title);
   reportTitleView(page, title);
+  reportMissingPlayback(title);
+  if (page.params().pageName === 'notification') trackNotificationTitleClick(page, title);
   void preparePlayback(page);
   void loadSimilarTitles(page, title);
 }

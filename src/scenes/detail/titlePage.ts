@@ -5,7 +5,6 @@ import type { TrackPickerSheetHandle } from '@/components/player/TrackPickerShee
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
-import type { Account } from './play/playability';
 import { loadKeyOf, titleKnownBy } from './loadKey';
 import { titlePageAfter, titlePageAtStart, type TitlePageEvent, type TitlePageState } from './titlePageState';
 
@@ -45,8 +44,8 @@ export function createTitlePage(host: Host) {
     similarLoads: newestRun(),
     playbacks: newestRun(),
     pendingPlayback: undefined as Promise<unknown> | undefined,
-    /** Whose plans the play block goes by. */
-    decidedFor: undefined as Account | undefined,
+    /** The plans that the play block goes by. */
+    decidedFor: '',
 
     /** Parts of the screen that are told what to do. */
     frame: createRef<PageContainerHandle>(),

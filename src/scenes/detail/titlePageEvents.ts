@@ -1,9 +1,11 @@
-import { logEngineEvent, logREAnalytics, logTitleEvent } from '@/account/engineEvents';
+import dayjs from 'dayjs';
+import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import type { TitleRecord, TrailerRecord, WhereToWatchEntry } from '@/constants/records';
-import { getContentType, getEventName } from '@/utils/titleEvents';
-import { getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
-import { getProviders } from '@/utils/titleOffers';
+import type { EpisodeRecord, TitleRecord, TrailerRecord, WhereToWatchEntry } from '@/constants/records';
+import { getEventName } from '@/utils/titleEvents';
+import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
+import { getProviders, isPartnerTitle, paidOrFree, partnerEntry } from '@/utils/titleOffers';
+import { loadContentTypeOf } from './loadKey';
 import type { TitlePage } from './titlePage';
 
 /** The page as the recommendation engine knows it. */
@@ -17,10 +19,10 @@ export const providerNamesText = (offers: readonly WhereToWatchEntry[]): string 
 
 /** Reports that the title is on the screen. */
 export function reportTitleView(page: TitlePage, title: TitleRecord): void {
-  const { source = '', sourceWidget = '', format, contentType } = page.params();
-  const { VoiceKeywordSearch = '', VoiceKeywordproviders } = page.params();
+  const params = page.params();
+  const { source = '', sourceWidget = '', VoiceKeywordSearch = '', VoiceKeywordproviders } = params;
   const place = placeOf(page);
-  const kind = `${getContentType(format || contentType)}details`;
+  const kind = `${loadContentTypeOf(params)}details`;
   void analyticsTracker.screenView(
     pathOf(kind, title.name, getPrimaryLanguage(title)),
     pathOf(
@@ -41,7 +43,29 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   );
 
   if (source !== 'Search' || !VoiceKeywordproviders) return;
-  logEngineEvent('voice_search_wtw_shown', voiceDetails(title, place, VoiceKeywordSearch));
+  logREAnalytics('voice_search_wtw_shown', voiceDetails(title, place, VoiceKeywordSearch));
+}
+
+/** Reports a title that a partner should bring us, and does not. It may still come out today. */
+export function reportMissingPlayback(title: TitleRecord, now = Date.now()): void {
+  const isOut = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
+  if (!isOut || !isPartnerTitle(title) || partnerEntry(title)) return;
+  const { content_type, name, where_to_watch, episodes = [] } = title;
+  const isShow = content_type === 'show';
+  analyticsTracker.track('title_playback_failed', {
+    eventAction:
+      pathOf(content_type, name, where_to_watch?.[0]?.provider?.name) +
+      (isShow ? pathOf(seasonAndEpisode(episodes[0])) : ''),
+    eventLabel: pathOf(getPrimaryLanguage(title), getAllGenresNames(title).join(','), paidOrFree(title)),
+    eventValue: '',
+    strimzo_id: title.strimzo_id,
+  });
+}
+
+function seasonAndEpisode(episode?: EpisodeRecord): string {
+  if (!episode) return '';
+  const season = `S${episode.season_number ?? ''}`;
+  return episode.episode_number ? `${season} : E${episode.episode_number}` : season;
 }
 
 const voiceDetails = (title: TitleRecord, place: string, voice_input: string) => ({
@@ -62,7 +86,7 @@ export function logTitleActionEvent(page: TitlePage, title: TitleRecord, kind: s
     event_location: place,
   });
   if (source !== 'Search' || !VoiceKeywordSearch) return;
-  logEngineEvent('voice_search_trailer_played', voiceDetails(title, place, VoiceKeywordSearch));
+  logREAnalytics('voice_search_trailer_played', voiceDetails(title, place, VoiceKeywordSearch));
 }
 
 /** Tells the recommendation engine that a video of the title is shown. */

@@ -1,7 +1,7 @@
 import type { ResumePoint, VideoMeta } from '@/components/player/playerTypes';
 import type { EpisodeRecord, PlaybackSource, TitleRecord } from '@/constants/records';
 import { playerPictures } from './play/playerPictures';
-import { groupEpisodesBySeason, isSinglePiece } from './episodes';
+import { groupEpisodesBySeason, isSinglePiece } from './play/episodes';
 import type { Playability } from './play/playability';
 import type { PartnerPlaybackOutcome, Refusal } from './play/playbackAnswer';
 

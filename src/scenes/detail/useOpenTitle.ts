@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -10,10 +10,11 @@ import { movieData } from '@/store/actions/titles';
 import { unwrapDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
-import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/appNavigation';
 import { sharesAnyId } from '@/utils/titleIdentity';
 import { loadKeyOf, titleKnownBy } from './loadKey';
 import { loadOtherTitle, loadTitleDetail, shareOwnTitles } from './loadTitleDetail';
+import { accountNow, preparePlayback, standingOf } from './play/preparePlayback';
 import { createTitlePage, type TitlePage } from './titlePage';
 
 /** Opens the page: asks for its title, keeps it in step with the stores, and listens to the back key. */
@@ -33,14 +34,22 @@ export function useOpenTitle(): TitlePage {
   useEffect(() => {
     smartlook.navigation('MovieDetail', 'enter');
     actionDispatch('SET_CLEAR_INPUT', false);
-    // Acts before the page has its header, whose own rule is asked first.
-    return onBackKey(() => {
-      actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
-      navigation.goBack();
-      return true;
-    });
-  }, [navigation]);
+  }, []);
+  useBackKeyWhileLoading(navigation);
   return page;
+}
+
+/** Without a title the page has no header yet. Once there is one, its own rule is asked first: it listens later. */
+function useBackKeyWhileLoading(navigation: AppNavigation): void {
+  useLayoutEffect(
+    () =>
+      onBackKey(() => {
+        actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
+        navigation.goBack();
+        return true;
+      }),
+    [navigation],
+  );
 }
 
 /** Loads when the page is opened, and when somebody opens another title on it. */
@@ -62,6 +71,8 @@ function useLoad(page: TitlePage, key: string): void {
 
   useEffect(() => {
     if (!isFocused) page.player.current?.onPlayPause(true);
+    // Somebody comes back from buying a plan, or from signing in.
+    else if (page.decidedFor && page.decidedFor !== standingOf(accountNow())) void preparePlayback(page);
   }, [page, isFocused]);
 
   useEffect(

@@ -10,7 +10,7 @@ import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { moderateScale, Scale } from '@/theme/scale';
 import { partnerEntry } from '@/utils/titleOffers';
 import { audioChoice } from './audioChoice';
-import { isSinglePiece } from '../episodes';
+import { isSinglePiece } from './episodes';
 import { toggleFullScreen } from './fullScreen';
 import { loadOtherTitle } from '../loadTitleDetail';
 import { playNextEpisode } from './playActions';

@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { isPartnerTitle, partnerEntry } from '@/utils/titleOffers';
-import { isSinglePiece } from '../episodes';
+import { isSinglePiece } from './episodes';
 import { playTitle, resumeTitle, subscribeToPlay, upgradePlan } from './playActions';
 import { isOfferDisabled, minutesLeft, playButtonForm, progressBar } from './playButtonForm';
 import { resumeButtonPlayerTitle } from './playerTitles';

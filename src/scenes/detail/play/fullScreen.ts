@@ -11,3 +11,7 @@ export function toggleFullScreen(page: TitlePage): void {
   page.tell({ type: 'fullScreenToggled' });
   setTimeout(() => (page.now().isFullScreen ? lockLandscape() : lockPortrait()), TURNS_AFTER);
 }
+
+export function leaveFullScreen(page: TitlePage): void {
+  if (page.now().isFullScreen) toggleFullScreen(page);
+}

@@ -5,7 +5,7 @@ import { platformName } from '@/platform/platformName';
 import { askStore } from '@/store/askStore';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { isSinglePiece } from '../episodes';
+import { isSinglePiece } from './episodes';
 import { readPlayback, UNAVAILABLE, type PartnerPlaybackOutcome } from './playbackAnswer';
 import type { TitlePage } from '../titlePage';
 

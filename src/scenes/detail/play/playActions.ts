@@ -6,7 +6,7 @@ import { wholeDaysUntil } from '@/utils/dates';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/links';
 import { offerLink, partnerEntry } from '@/utils/titleOffers';
-import { toggleFullScreen } from './fullScreen';
+import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { openPartnerApp, requestPartnerPlayback } from './partnerPlayback';
 import { planCarries } from './playability';
 import { UNAVAILABLE } from './playbackAnswer';
@@ -122,14 +122,15 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
   const outcome = await requestPartnerPlayback(page, { strimzoId, contentType: 'show' });
   switch (outcome?.kind) {
     case 'signIn':
+      leaveFullScreen(page);
       return refuse(page, NEEDS_SIGN_IN);
     case 'refused':
-      if (page.now().isFullScreen) toggleFullScreen(page);
+      leaveFullScreen(page);
       return refuse(page, outcome.message || UNAVAILABLE);
     case 'links':
       page.tell({ type: 'episodeChosen', index });
       page.tell({ type: 'playRefused' });
-      if (page.now().isFullScreen) toggleFullScreen(page);
+      leaveFullScreen(page);
       trackPlay(page, titleData, index);
       return openPartnerApp(page, outcome.links);
     case 'stream':

@@ -1,4 +1,4 @@
-import { logEngineEvent, logTitleEvent } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
@@ -62,17 +62,16 @@ export function trackResume(page: TitlePage, title: TitleRecord): void {
 }
 
 const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
-  logTitleEvent('title_play', title, page.routeName, {
+  logREAnalytics('title_play', {
+    name: title.name,
     title_name: title.name,
     title_id: titleId(title),
+    formatted_id: getFormattedMovieId(title),
+    content_type: title.content_type,
+    page_name: page.routeName,
     event_category: 'title_play',
     event_action: 'play',
-    event_label: [
-      title.content_type,
-      title.name,
-      paidOrFree(title),
-      providerNamesText(getProviders(title)),
-    ].join('/'),
+    event_label: `${title.content_type}/${title.name}/${paidOrFree(title)}/${providerNamesText(getProviders(title))}`,
     event_value: title._id ?? '',
   });
 
@@ -84,7 +83,7 @@ export function trackSubscribe(title: TitleRecord): void {
     title.content_type === 'movie' ? 'moviedetails' : 'showdetails',
     { eventLabel: `/${title.name ?? ''}/${services}`, eventValue: title.strimzo_id ?? '' },
   );
-  logEngineEvent('subscription_journey_started', {
+  logREAnalytics('subscription_journey_started', {
     event_category: 'subscription_journey_started',
     event_action: 'subscribe_click',
     event_label: `${title.content_type}/${title.name}/${services}`,

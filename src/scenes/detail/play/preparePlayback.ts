@@ -10,7 +10,7 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { UserInfoRecord } from '@/store/types';
 import { partnerEntry } from '@/utils/titleOffers';
-import { isSinglePiece } from '../episodes';
+import { isSinglePiece } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
 import { isEntitled, resolvePlayability, type Account } from './playability';
 import type { TitlePage } from '../titlePage';
@@ -37,6 +37,10 @@ export function accountNow(): Account {
   };
 }
 
+/** Tells one state of an account from another. */
+export const standingOf = ({ isLogin, plans }: Account): string =>
+  [isLogin, ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`)].join();
+
 /** Somebody who has opened the app by a link may be here before their plans are. */
 async function fetchPlans(): Promise<void> {
   try {
@@ -59,7 +63,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   if (!isNewest()) return;
 
   const account = accountNow();
-  page.decidedFor = account;
+  page.decidedFor = standingOf(account);
   page.tell({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
   const [plan] = account.plans;
   if (plan) {
