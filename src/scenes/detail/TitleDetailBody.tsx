@@ -1,24 +1,90 @@
+import { View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
+import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
+import { WatchlistSignInPrompt } from '@/components/title/WatchlistSignInPrompt';
+import { BlurModal } from '@/components/ui/BlurModal';
+import { useOverlayToggles } from '@/components/ui/useOverlayToggles';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { platformName } from '@/platform/platformName';
+import { noPaymentBanner } from '@/store/reducers/account';
+import type { RootState } from '@/store/rootReducers';
+import { moderateScale } from '@/theme/scale';
+import { DetailSections } from './face/DetailSections';
+import { SectionsSkeleton, TitleDetailSkeleton } from './face/DetailSkeleton';
+import { PartnerAppBanner } from './face/PartnerAppBanner';
 import { TopBlock } from './face/TopBlock';
 import { loadTitleDetail } from './loadTitleDetail';
+import { TrackPicker } from './play/TrackPicker';
+import type { TitlePage } from './titlePage';
 import { usePageState, useTitlePage } from './TitlePageContext';
+
+/** From here on the player is out of sight. */
+const PLAYER_GONE = moderateScale(320);
 
 export function TitleDetailBody() {
   const page = useTitlePage();
   const name = usePageState(({ titleData }) => titleData.name);
   const isDataLoaded = usePageState((state) => state.isDataLoaded);
   const hasError = usePageState((state) => state.hasError);
-
-  const retryTitleDetail = () => {
-    void loadTitleDetail(page);
-    void trackErrorEvent('movieorshowdetailerror', 'Oops ! Something went wrong', page.now().errorMessage);
-  };
+  const isFullScreen = usePageState((state) => state.isFullScreen);
+  const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
 
   return (
-    <PageContainer translucent title={name} isDataLoaded={isDataLoaded || !!name}>
-      {hasError ? <ErrorView handleTryAgain={retryTitleDetail} /> : <TopBlock />}
-    </PageContainer>
+    <>
+      <PageContainer
+        ref={page.frame}
+        translucent
+        title={name}
+        isDataLoaded={isDataLoaded || !!name}
+        hideHeader={isFullScreen}
+        scrollEnabled={!isFullScreen}
+        edges={platformName() === 'ios' ? (isFullScreen ? ['top'] : ['top', 'bottom']) : []}
+        handleScroll={({ nativeEvent }) => nativeEvent.contentOffset.y > PLAYER_GONE && stopPlayer(page)}
+      >
+        {hasError ? (
+          <ErrorView handleTryAgain={() => retryTitleDetail(page)} />
+        ) : isDataLoaded || name ? (
+          <View>
+            <TopBlock />
+            {isDataLoaded ? <DetailSections askToSignIn={toggleAddToWatchListDisplay} /> : <SectionsSkeleton />}
+          </View>
+        ) : (
+          <TitleDetailSkeleton />
+        )}
+      </PageContainer>
+      {!isFullScreen && <PartnerAppBanner />}
+      <PaymentSuccessBanner />
+      <TrackPicker />
+      <BlurModal modalVisible={isShowingAddToWatchList} handleCloseAction={toggleAddToWatchListDisplay}>
+        <WatchlistSignInPrompt rateThisMovie hideModal={toggleAddToWatchListDisplay} />
+      </BlurModal>
+    </>
+  );
+}
+
+function retryTitleDetail(page: TitlePage): void {
+  void loadTitleDetail(page);
+  void trackErrorEvent('movieorshowdetailerror', 'Oops ! Something went wrong', page.now().errorMessage);
+}
+
+function stopPlayer(page: TitlePage): void {
+  if (page.now().isFullScreen) return;
+  if (page.now().trailerAutoPlay) page.tell({ type: 'trailersAllowed', areAllowed: false });
+  page.player.current?.onPlayPause(true);
+}
+
+/** The good news after a purchase, on whichever page it finds the person. */
+function PaymentSuccessBanner() {
+  const { show, planName } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
+  if (!show) return null;
+  return (
+    <StickySubscriptionBanner
+      status="addedSubscription"
+      planName={planName}
+      onPress={() => dispatchBoth('SET_PAYMENT_SUCCESS_BANNER', noPaymentBanner)}
+    />
   );
 }

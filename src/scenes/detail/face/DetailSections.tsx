@@ -1,0 +1,123 @@
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ArticleStrip } from '@/components/article/ArticleStrip';
+import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
+import { titleAnalyticsRecord } from '@/components/title/synopsisEvents';
+import type { TitleRecord } from '@/constants/records';
+import { moderateScale } from '@/theme/scale';
+import { getNews } from '@/utils/articles';
+import { playEpisode } from '../play/playActions';
+import { CastCrewSection } from '../sections/CastCrewSection';
+import { EpisodesSection } from '../sections/EpisodesSection';
+import { PhotosStrip } from '../sections/PhotosStrip';
+import { SimilarTitlesWidget } from '../sections/SimilarTitlesWidget';
+import { TrailersStrip } from '@/components/title/TrailersStrip';
+import { usePageState, useTitlePage } from '../TitlePageContext';
+import { DetailAdSlot } from './DetailAdSlot';
+import { SimilarSectionPlaceholder } from './DetailSkeleton';
+import { MoreServices } from './WhereToWatch';
+
+/** Everything there is about the title, below what one wants to know first. */
+export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
+  const page = useTitlePage();
+  const title = usePageState(({ titleData }) => titleData);
+  const isPremium = usePageState(({ premiumFlagProp }) => premiumFlagProp);
+  const { reviews, photos } = title;
+  return (
+    <View style={styles.sections}>
+      <Trailers title={title} />
+      {title.content_type?.toLowerCase() === 'show' && <Episodes title={title} />}
+      {!!reviews?.length && (
+        <CriticsReviewsSection criticsData={reviews} selectedItem={title} toggleDisplayModal={askToSignIn} />
+      )}
+      {!isPremium && <DetailAdSlot contentType={page.params().contentType} />}
+      <News title={title} />
+      <CastCrewSection title="Cast" data={title.casts?.filter(({ cast }) => cast?.name)} />
+      <CastCrewSection title="Crew" data={title.crews?.filter(({ crew }) => crew?.name)} />
+      <PhotosStrip data={photos} movieData={title} source="movieOrShowDetails" />
+      <SimilarTitles title={title} />
+      <MoreServices />
+    </View>
+  );
+}
+
+function Trailers({ title }: { title: TitleRecord }) {
+  const page = useTitlePage();
+  const nowPlaying = usePageState((state) => state.nowPlaying);
+  const playerTrailer = usePageState(({ videoMeta }) => videoMeta.trailerUrl);
+  const trailers = title.videos_trailers;
+  if (!trailers?.length) return null;
+  return (
+    <TrailersStrip
+      data={trailers}
+      movieOrShowData={title}
+      contentTypeOfSelected={page.params().contentType}
+      nowPlaying={nowPlaying}
+      trailerUrl={trailers.find(({ video_url }) => video_url?.includes('youtube')) ?? playerTrailer}
+    />
+  );
+}
+
+function Episodes({ title }: { title: TitleRecord }) {
+  const page = useTitlePage();
+  const ordered = usePageState(({ orderedEpisodes }) => orderedEpisodes);
+  const seasons = useMemo(() => {
+    const first = new Map(
+      [...(title.episodes ?? [])].reverse().map((episode) => [episode.season_number, episode]),
+    );
+    return [...first.values()];
+  }, [title.episodes]);
+  return (
+    <EpisodesSection
+      ContentName={title.name}
+      episodeData={{ data: ordered }}
+      seasons={seasons}
+      detailProp={{ data: title }}
+      onSelect={(episode) => void playEpisode(page, episode)}
+    />
+  );
+}
+
+function News({ title }: { title: TitleRecord }) {
+  const articles = useMemo(
+    () =>
+      getNews(
+        title.news?.filter(({ content_type }) => content_type === 'news'),
+        false,
+      ),
+    [title.news],
+  );
+  if (!articles?.length) return null;
+  return (
+    <ArticleStrip
+      sectionHeading="News"
+      newsItems={articles}
+      pageName="MovieDetail"
+      hidePosterCard
+      style={styles.news}
+    />
+  );
+}
+
+function SimilarTitles({ title }: { title: TitleRecord }) {
+  const page = useTitlePage();
+  const similar = usePageState(({ similarTitles }) => similarTitles);
+  const owner = useMemo(() => titleAnalyticsRecord(title), [title]);
+  if (!similar) return <SimilarSectionPlaceholder />;
+  return (
+    <SimilarTitlesWidget
+      data={similar}
+      movieOrShowData={title}
+      title={title.content_type?.toLowerCase() === 'show' ? 'Similar Shows' : 'Similar Movies'}
+      pageName="SimilarShows"
+      analyticsData={owner}
+      routeName={page.routeName}
+      displayItems={10}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  sections: { paddingBottom: moderateScale(50) },
+  news: { marginTop: moderateScale(22) },
+});

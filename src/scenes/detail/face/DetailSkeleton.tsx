@@ -1,0 +1,130 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SkeletonPosterRow } from '@/components/title/SkeletonPosterRow';
+import { titleDetailStyles } from '@/components/title/titleDetailStyles';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+
+/** Stands in for the page of a title of which nothing is known yet. */
+export const TitleDetailSkeleton = () => (
+  <View aria-label="Loading">
+    <SkeletonBlock wrapperStyle={titleDetailStyles.backDropImageStyles} />
+    <View style={styles.facts}>
+      <SkeletonBlock wrapperStyle={styles.kind} />
+      <View style={styles.boxes}>
+        {[80, 56, 48, 90].map((width) => (
+          <SkeletonBlock key={width} wrapperStyle={[styles.box, { width }]} />
+        ))}
+      </View>
+      <SkeletonBlock wrapperStyle={styles.line} />
+      <SkeletonBlock wrapperStyle={[styles.line, styles.lastLine]} />
+      <DetailShimmerSquares />
+    </View>
+    <SectionsSkeleton />
+  </View>
+);
+
+/** What lies below the first screen, while the opener has told only the facts. */
+export const SectionsSkeleton = () => (
+  <View>
+    <Section>
+      <DetailShimmerCards />
+    </Section>
+    <Section>
+      <DetailShimmerList />
+    </Section>
+    <Section>
+      <DetailShimmerPosters />
+    </Section>
+    <SimilarSectionPlaceholder />
+  </View>
+);
+
+const Section = ({ children }: { children: ReactNode }) => (
+  <View style={styles.section}>
+    <SkeletonBlock wrapperStyle={styles.heading} />
+    {children}
+  </View>
+);
+
+/** The buttons under the synopsis. */
+const DetailShimmerSquares = () => (
+  <View style={styles.squares}>
+    {[0, 1, 2, 3].map((place) => (
+      <SkeletonBlock key={place} wrapperStyle={styles.square} />
+    ))}
+  </View>
+);
+
+/** Trailers. */
+const DetailShimmerCards = () => (
+  <View style={styles.cards}>
+    {[0, 1, 2].map((place) => (
+      <SkeletonBlock key={place} wrapperStyle={styles.card} />
+    ))}
+  </View>
+);
+
+/** Episodes or reviews. */
+const DetailShimmerList = () =>
+  [0, 1, 2, 3].map((place) => (
+    <View key={place} style={styles.listRow}>
+      <SkeletonBlock wrapperStyle={styles.listBlock} />
+    </View>
+  ));
+
+/** Articles and people: a picture with a text beside it. */
+const DetailShimmerPosters = () =>
+  [0, 1, 2].map((place) => (
+    <View key={place} style={styles.pair}>
+      <SkeletonBlock wrapperStyle={styles.picture} />
+      <SkeletonBlock wrapperStyle={styles.text} />
+    </View>
+  ));
+
+/** Keeps the place of the similar titles, which are asked for last. */
+export const SimilarSectionPlaceholder = () => (
+  <View>
+    <View style={styles.similarHeader}>
+      <SkeletonBlock wrapperStyle={styles.similarTitle} />
+      <SkeletonBlock wrapperStyle={styles.similarLink} />
+    </View>
+    <SkeletonPosterRow />
+  </View>
+);
+
+const WIDTH = layout.SCREEN_WIDTH - moderateScale(20);
+const rounded = { borderRadius: moderateScale(4) };
+
+const styles = StyleSheet.create({
+  facts: { padding: moderateScale(10), paddingTop: moderateScale(16) },
+  kind: { ...rounded, width: moderateScale(190), height: moderateScale(18) },
+  boxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
+  box: { ...rounded, height: 30 },
+  line: { ...rounded, width: WIDTH, height: moderateScale(14) },
+  lastLine: { width: WIDTH * 0.6, marginTop: moderateScale(6) },
+  squares: { flexDirection: 'row', gap: 10, marginTop: moderateScale(20) },
+  square: { ...rounded, width: 60, height: 50 },
+
+  section: { marginTop: moderateScale(22), marginLeft: moderateScale(10) },
+  heading: { ...rounded, width: moderateScale(130), height: moderateScale(16) },
+  cards: { flexDirection: 'row', gap: moderateScale(10), marginTop: moderateScale(10), overflow: 'hidden' },
+  card: { ...rounded, width: moderateScale(170), height: moderateScale(96) },
+  listRow: { marginTop: moderateScale(10) },
+  listBlock: { ...rounded, width: WIDTH, height: moderateScale(70) },
+  pair: { flexDirection: 'row', gap: moderateScale(15), marginTop: moderateScale(10) },
+  picture: { width: moderateScale(82), height: moderateScale(113), borderRadius: moderateScale(10) },
+  text: { ...rounded, width: WIDTH - moderateScale(97), height: moderateScale(45) },
+
+  similarHeader: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: 30,
+    marginTop: moderateScale(30),
+    marginHorizontal: 10,
+  },
+  similarTitle: { ...rounded, width: 70, height: 14 },
+  similarLink: { ...rounded, width: 50, height: 14 },
+});

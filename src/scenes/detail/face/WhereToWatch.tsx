@@ -1,0 +1,61 @@
+import { useMemo } from 'react';
+import { useSelector } from 'react-redux';
+import { WhereToWatchSection } from '@/components/title/WhereToWatchSection';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { getOnboardingData } from '@/store/selectors';
+import {
+  getProviders,
+  isFreeOnYouTube,
+  isPartnerService,
+  isPartnerTitle,
+  sortProvidersByUserPreference,
+} from '@/utils/titleOffers';
+import { usePageState, useTitlePage } from '../TitlePageContext';
+
+const isOnlyFreeVideo = (title: TitleRecord) => title.where_to_watch?.length === 1 && isFreeOnYouTube(title);
+
+/** The services of a title that none of our plans carries; the others are offered by the play block. */
+export function WhereToWatch() {
+  const title = usePageState(({ titleData }) => titleData);
+  const isOffered = usePageState(({ minval, showPlayButton }) => !!minval || showPlayButton);
+  const offers = useOffers(title);
+  if (!title.where_to_watch?.length || isOffered || isPartnerTitle(title) || isOnlyFreeVideo(title))
+    return null;
+  return <Offers title={title} offers={offers} heading="Where to Watch" />;
+}
+
+/** The other services of a title that comes with one of our plans. */
+export function MoreServices() {
+  const title = usePageState(({ titleData }) => titleData);
+  const hasPlan = usePageState(({ minval }) => !!minval);
+  const offers = useOffers(title).filter(({ provider }) => !isPartnerService(provider?.name));
+  if (!hasPlan || !offers.length || !isPartnerTitle(title)) return null;
+  return <Offers title={title} offers={offers} />;
+}
+
+/** The person's own services come first. */
+function useOffers(title: TitleRecord): WhereToWatchEntry[] {
+  const { selectedProviders } = useSelector(getOnboardingData).ottProviders;
+  return useMemo(
+    () => sortProvidersByUserPreference(getProviders(title), selectedProviders),
+    [title, selectedProviders],
+  );
+}
+
+type OffersProps = { title: TitleRecord; offers: WhereToWatchEntry[]; heading?: string };
+
+function Offers({ title, offers, heading }: OffersProps) {
+  const page = useTitlePage();
+  const isVisiblePlayer = usePageState((state) => state.isVisiblePlayer);
+  const { source, sourceWidget } = page.params();
+  return (
+    <WhereToWatchSection
+      sectionTitle={heading}
+      movieData={title}
+      providers={offers}
+      source={page.routeName}
+      isVisiblePlayer={isVisiblePlayer}
+      redirectFromScreen={sourceWidget || source}
+    />
+  );
+}

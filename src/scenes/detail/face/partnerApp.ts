@@ -1,0 +1,63 @@
+import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
+import { config } from '@/platform/config';
+import { canOpenLink, openLink } from '@/platform/links';
+import { platformName } from '@/platform/platformName';
+import { storage } from '@/platform/storage';
+import { storeTexts } from '@/store/storeTexts';
+import { showErrorMessage } from '@/utils/flashMessages';
+
+// Some services stream better in their own app, which a banner recommends until it is dismissed.
+
+const WAS_DISMISSED = 'widgetPromoteBaneerDissmiss';
+const DISMISSED_FOR = 'widgetPromoteBaneerDissmissArr';
+
+const STORE_PAGES: Record<string, string | undefined> = {
+  zee5: config.ZEE5_STORE_URL,
+  sonyliv: config.SONYLIV_STORE_URL,
+  'sun nxt': config.SUN_NXT_STORE_URL,
+};
+
+const nameOf = (offer?: WhereToWatchEntry | null) => offer?.provider?.name?.toLowerCase() ?? '';
+
+export const hasOwnApp = (offer?: WhereToWatchEntry | null): boolean => nameOf(offer) in STORE_PAGES;
+
+async function dismissedServices(): Promise<string[]> {
+  try {
+    const names = JSON.parse((await storage.get(DISMISSED_FOR)) ?? '[]');
+    return Array.isArray(names) ? names : [];
+  } catch {
+    return [];
+  }
+}
+
+/** Without a list, an old dismissal counts for every service. */
+export async function isPartnerAppDismissed(offer: WhereToWatchEntry): Promise<boolean> {
+  const wasDismissed = await storage.get(WAS_DISMISSED).catch(() => null);
+  if (wasDismissed !== 'true') return false;
+  const names = await dismissedServices();
+  return names.length === 0 || names.includes(nameOf(offer));
+}
+
+export async function dismissPartnerApp(offer: WhereToWatchEntry): Promise<void> {
+  const names = [...(await dismissedServices()), nameOf(offer)];
+  await storeTexts([
+    [DISMISSED_FOR, JSON.stringify(names)],
+    [WAS_DISMISSED, 'true'],
+  ]);
+}
+
+/** Leads to where the app can be had. False when the phone has it already. */
+export async function getPartnerApp(
+  offer: WhereToWatchEntry,
+  links: PlaybackSource[] | null,
+): Promise<boolean> {
+  const [app] = links ?? [];
+  try {
+    if (app?.playback_url && (await canOpenLink(app.playback_url))) return false;
+    const storePage = platformName() === 'ios' ? app?.appStoreLink : STORE_PAGES[nameOf(offer)];
+    if (storePage) await openLink(storePage);
+  } catch {
+    showErrorMessage('Unable to Open the link');
+  }
+  return true;
+}
