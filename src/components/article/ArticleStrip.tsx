@@ -65,10 +65,10 @@ export const ArticleStrip = memo(function ArticleStrip({
           contentContainerStyle={paginationLoaderVisible && styles.roomBelow}
         />
       ) : (
-        <>
+        <View style={styles.rows}>
           {newsItems.map(drawCard)}
           {loadMore && <Loader size={25} />}
-        </>
+        </View>
       )}
     </View>
   );
@@ -76,6 +76,8 @@ export const ArticleStrip = memo(function ArticleStrip({
 
 const styles = StyleSheet.create({
   ownScroll: { flex: 1 },
-  heading: { marginBottom: moderateScale(14), marginLeft: moderateScale(10) },
+  heading: { marginBottom: moderateScale(12), marginLeft: moderateScale(10), fontSize: moderateScale(15) },
+  // The rows of Home stand further in than the sections of a page.
+  rows: { marginHorizontal: moderateScale(-6) },
   roomBelow: { paddingBottom: platformName() === 'ios' ? 50 : 120 },
 });

@@ -69,7 +69,12 @@ export function ScreenHeader({
         {!!title && (
           <>
             <View style={[styles.titleBox, title.length >= 30 && styles.longTitle]}>
-              <Text text={title} style={[styles.title, { textTransform }]} textProps={HEADING} />
+              <Text
+                text={title}
+                numberOfLines={2}
+                style={[styles.title, { textTransform }]}
+                textProps={HEADING}
+              />
             </View>
             {showSkip && <SkipLink />}
             {showSettingButton && <HeaderProfileButton />}

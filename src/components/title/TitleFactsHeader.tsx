@@ -111,29 +111,35 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
         providerImage={providerImage}
         contentTypeText={styles.headerKind}
       />
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.facts}
-        contentContainerStyle={styles.factsRow}
-      >
-        {!!rating && (
-          <View style={styles.rating}>
-            <AppText text={rating} fontStyle="medium" style={styles.ratingValue} />
-            <View>
-              <AppText
-                text={UI_TEXT.strimzoUpperCaseText}
-                fontStyle="semiBold"
-                style={styles.ratingCaption}
-              />
-              <AppText text={UI_TEXT.ratingUpperCaseText} fontStyle="semiBold" style={styles.ratingCaption} />
+      {(!!rating || facts.some(([text]) => text)) && (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={styles.facts}
+          contentContainerStyle={styles.factsRow}
+        >
+          {!!rating && (
+            <View style={styles.rating}>
+              <AppText text={rating} fontStyle="medium" style={styles.ratingValue} />
+              <View>
+                <AppText
+                  text={UI_TEXT.strimzoUpperCaseText}
+                  fontStyle="semiBold"
+                  style={styles.ratingCaption}
+                />
+                <AppText
+                  text={UI_TEXT.ratingUpperCaseText}
+                  fontStyle="semiBold"
+                  style={styles.ratingCaption}
+                />
+              </View>
             </View>
-          </View>
-        )}
-        {facts.map((texts, place) => (
-          <FactBox key={place} texts={texts} isOnWhite={watchlistMovieShow} />
-        ))}
-      </ScrollView>
+          )}
+          {facts.map((texts, place) => (
+            <FactBox key={place} texts={texts} isOnWhite={watchlistMovieShow} />
+          ))}
+        </ScrollView>
+      )}
     </View>
   );
 });

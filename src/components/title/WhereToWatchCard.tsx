@@ -64,6 +64,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   if (isVisiblePlayer && isFreeVideo(offer)) return null;
 
   const link = offerLink(offer);
+  const hasCall = !isVisiblePlayer && isValidURL(link);
   const press = () => {
     reportOfferPress(title, offer, { routeName, index, source, redirectFromScreen });
     if (link) void openInAppBrowser(link);
@@ -78,8 +79,9 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
     >
       {logo}
       <View style={styles.column}>
-        {!!price && <AppText text={price} style={styles.price} />}
-        {!isVisiblePlayer && isValidURL(link) && (
+        {/* Where neither a price nor a call can be written, the card would look empty. */}
+        {!!(price || !hasCall) && <AppText text={price || name} numberOfLines={2} style={styles.price} />}
+        {hasCall && (
           <AppText text={UI_TEXT.watchNow} fontStyle="semiBold" numberOfLines={1} style={styles.watchNow} />
         )}
       </View>
@@ -106,7 +108,7 @@ const styles = StyleSheet.create({
   },
   selected: { borderColor: '#4E35A7', backgroundColor: '#10072199' },
   upcoming: { borderColor: '#1E132F', backgroundColor: '#1E132F' },
-  logo: { width: moderateScale(40), height: moderateScale(40) },
+  logo: { width: moderateScale(50), height: moderateScale(40) },
   divider: {
     width: 1,
     height: moderateScale(60),

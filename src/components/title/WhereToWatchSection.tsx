@@ -57,7 +57,7 @@ export function WhereToWatchSection({
           onPress={() => setIsUnfolded(!isUnfolded)}
           style={styles.header}
         >
-          <SectionTitle text={sectionTitle} />
+          <SectionTitle text={sectionTitle} style={styles.heading} />
           <Image
             source={isUnfolded ? IMAGES.forwordArrowIconforSettings_active : IMAGES.down_arrow_iconNew}
             contentFit="contain"
@@ -117,6 +117,7 @@ const styles = StyleSheet.create({
     height: 50,
     paddingHorizontal: moderateScale(10),
   },
+  heading: { fontSize: moderateScale(16) },
   arrow: { width: 15, height: 9 },
   soon: {
     flexDirection: 'row',

@@ -65,7 +65,12 @@ export const titleDetailStyles = StyleSheet.create({
   },
   imageInformation: { width: moderateScale(25), height: moderateScale(25) },
   textMainView: { flex: 1, paddingHorizontal: moderateScale(10) },
-  noProvidersText: { color: color.white, opacity: 0.5, lineHeight: moderateScale(18) },
+  noProvidersText: {
+    color: color.white,
+    fontSize: moderateScale(13),
+    lineHeight: moderateScale(18),
+    opacity: 0.5,
+  },
 
   reviewTabsStyle: { marginTop: moderateScale(20) },
   movieListContainer: { marginTop: moderateScale(20) },

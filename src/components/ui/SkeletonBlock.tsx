@@ -21,7 +21,7 @@ export const SkeletonBlock = memo(function SkeletonBlock({
   const { width = layout.SCREEN_WIDTH, height = 80 } = StyleSheet.flatten(wrapperStyle) ?? {};
   return (
     <View style={{ width, height }}>
-      <View style={[styles.face, wrapperStyle]}>
+      <View style={[styles.face, wrapperStyle, styles.whole]}>
         <ShimmerSweep colors={colors} style={gradientStyle} />
       </View>
     </View>
@@ -29,6 +29,8 @@ export const SkeletonBlock = memo(function SkeletonBlock({
 });
 
 const styles = StyleSheet.create({
+  // A width in per cent has counted already.
+  whole: { width: '100%', height: '100%' },
   face: {
     position: 'absolute',
     top: 0,

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
@@ -32,24 +33,36 @@ export function TitleDetailBody() {
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
 
+  const isPlayerGone = useRef(false);
+  const watchScroll = (y: number) => {
+    const wasGone = isPlayerGone.current;
+    isPlayerGone.current = y > PLAYER_GONE;
+    if (isPlayerGone.current && !wasGone) stopPlayer(page);
+  };
+
   return (
     <>
       <PageContainer
         ref={page.frame}
         translucent
         title={name}
+        textTransform="none"
         isDataLoaded={isDataLoaded || !!name}
         hideHeader={isFullScreen}
         scrollEnabled={!isFullScreen}
         edges={platformName() === 'ios' ? (isFullScreen ? ['top'] : ['top', 'bottom']) : []}
-        handleScroll={({ nativeEvent }) => nativeEvent.contentOffset.y > PLAYER_GONE && stopPlayer(page)}
+        handleScroll={({ nativeEvent }) => watchScroll(nativeEvent.contentOffset.y)}
       >
         {hasError ? (
           <ErrorView handleTryAgain={() => retryTitleDetail(page)} />
         ) : isDataLoaded || name ? (
           <View>
             <TopBlock />
-            {isDataLoaded ? <DetailSections askToSignIn={toggleAddToWatchListDisplay} /> : <SectionsSkeleton />}
+            {isDataLoaded ? (
+              <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
+            ) : (
+              <SectionsSkeleton />
+            )}
           </View>
         ) : (
           <TitleDetailSkeleton />

@@ -6,6 +6,7 @@ import { titleAnalyticsRecord } from '@/components/title/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { getNews } from '@/utils/articles';
+import { getContentType } from '@/utils/titleEvents';
 import { playEpisode } from '../play/playActions';
 import { CastCrewSection } from '../sections/CastCrewSection';
 import { EpisodesSection } from '../sections/EpisodesSection';
@@ -48,13 +49,15 @@ function Trailers({ title }: { title: TitleRecord }) {
   const trailers = title.videos_trailers;
   if (!trailers?.length) return null;
   return (
-    <TrailersStrip
-      data={trailers}
-      movieOrShowData={title}
-      contentTypeOfSelected={page.params().contentType}
-      nowPlaying={nowPlaying}
-      trailerUrl={trailers.find(({ video_url }) => video_url?.includes('youtube')) ?? playerTrailer}
-    />
+    <View style={styles.trailers}>
+      <TrailersStrip
+        data={trailers}
+        movieOrShowData={title}
+        contentTypeOfSelected={page.params().contentType}
+        nowPlaying={nowPlaying}
+        trailerUrl={trailers.find(({ video_url }) => video_url?.includes('youtube')) ?? playerTrailer}
+      />
+    </View>
   );
 }
 
@@ -108,7 +111,7 @@ function SimilarTitles({ title }: { title: TitleRecord }) {
     <SimilarTitlesWidget
       data={similar}
       movieOrShowData={title}
-      title={title.content_type?.toLowerCase() === 'show' ? 'Similar Shows' : 'Similar Movies'}
+      title={getContentType(title.content_type) === 'show' ? 'Similar Shows' : 'Similar Movies'}
       pageName="SimilarShows"
       analyticsData={owner}
       routeName={page.routeName}
@@ -119,5 +122,6 @@ function SimilarTitles({ title }: { title: TitleRecord }) {
 
 const styles = StyleSheet.create({
   sections: { paddingBottom: moderateScale(50) },
+  trailers: { marginTop: moderateScale(22), marginLeft: moderateScale(10) },
   news: { marginTop: moderateScale(22) },
 });

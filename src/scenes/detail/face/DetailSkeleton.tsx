@@ -17,10 +17,9 @@ export const TitleDetailSkeleton = () => (
           <SkeletonBlock key={width} wrapperStyle={[styles.box, { width }]} />
         ))}
       </View>
-      <SkeletonBlock wrapperStyle={styles.line} />
-      <SkeletonBlock wrapperStyle={[styles.line, styles.lastLine]} />
-      <DetailShimmerSquares />
     </View>
+    <SynopsisSkeleton />
+    <DetailShimmerSquares />
     <SectionsSkeleton />
   </View>
 );
@@ -45,6 +44,13 @@ const Section = ({ children }: { children: ReactNode }) => (
   <View style={styles.section}>
     <SkeletonBlock wrapperStyle={styles.heading} />
     {children}
+  </View>
+);
+
+export const SynopsisSkeleton = () => (
+  <View style={styles.synopsis}>
+    <SkeletonBlock wrapperStyle={styles.line} />
+    <SkeletonBlock wrapperStyle={[styles.line, styles.lastLine]} />
   </View>
 );
 
@@ -98,13 +104,19 @@ const WIDTH = layout.SCREEN_WIDTH - moderateScale(20);
 const rounded = { borderRadius: moderateScale(4) };
 
 const styles = StyleSheet.create({
-  facts: { padding: moderateScale(10), paddingTop: moderateScale(16) },
+  facts: { paddingTop: moderateScale(16), paddingLeft: moderateScale(10) },
   kind: { ...rounded, width: moderateScale(190), height: moderateScale(18) },
   boxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
   box: { ...rounded, height: 30 },
   line: { ...rounded, width: WIDTH, height: moderateScale(14) },
-  lastLine: { width: WIDTH * 0.6, marginTop: moderateScale(6) },
-  squares: { flexDirection: 'row', gap: 10, marginTop: moderateScale(20) },
+  synopsis: { gap: moderateScale(6), paddingLeft: moderateScale(10) },
+  lastLine: { width: WIDTH * 0.6 },
+  squares: {
+    flexDirection: 'row',
+    gap: 10,
+    marginTop: moderateScale(20),
+    marginLeft: moderateScale(10),
+  },
   square: { ...rounded, width: 60, height: 50 },
 
   section: { marginTop: moderateScale(22), marginLeft: moderateScale(10) },

@@ -14,7 +14,7 @@ export function ReleasingOnNotice({ date }: { date?: string }) {
   if (!checkCurrentDateAndPostedDate(date)) return null;
   const wait = formatDateAndWeeksToGo(date);
   return (
-    <View style={styles.releasingContainer}>
+    <View style={[styles.releasingContainer, { padding: 0 }]}>
       <Image source={IMAGES.information_new} contentFit="contain" style={styles.imageInformationStyle} />
       <AppText
         text={`Releasing on ${getFormattedDateToDisplay(date, 'DD MMM YYYY')}`}

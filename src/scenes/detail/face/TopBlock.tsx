@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { ExpandableSynopsis } from '@/components/title/ExpandableSynopsis';
 import { titleAnalyticsRecord } from '@/components/title/synopsisEvents';
-import { plainSynopsis } from '@/components/title/synopsisText';
+import { LINES_OF_LONG_TEXT, plainSynopsis } from '@/components/title/synopsisText';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
-import { titleDetailStyles } from '@/components/title/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/TitleFactsHeader';
+import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { partnerEntry } from '@/utils/titleOffers';
 import { DetailPlayerBlock } from '../play/DetailPlayerBlock';
@@ -12,6 +12,7 @@ import { FreeTrialExpiryNote } from '../play/FreeTrialExpiryNote';
 import { PlayButton } from '../play/PlayButton';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { pressDislike, pressLike, pressShare } from '../titleReactions';
+import { SynopsisSkeleton } from './DetailSkeleton';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
 import { WhereToWatch } from './WhereToWatch';
 
@@ -19,29 +20,32 @@ import { WhereToWatch } from './WhereToWatch';
 export function TopBlock() {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
+  const isDataLoaded = usePageState((state) => state.isDataLoaded);
   const { sourceWidget = '' } = page.params();
   // A card knows the short text alone, which the full one begins with.
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (
     <View>
       <DetailPlayerBlock />
-      <TitleFactsHeader
-        data={title}
-        providerImage={partnerEntry(title)?.provider?.logo_url}
-        mainContainer={[titleDetailStyles.mainContainer, styles.facts]}
-      />
-      <ReleasingOnNotice date={title.release_date} />
-      <View style={styles.play}>
+      <View style={styles.facts}>
+        <TitleFactsHeader data={title} providerImage={partnerEntry(title)?.provider?.logo_url} />
+        <ReleasingOnNotice date={title.release_date} />
         <FreeTrialExpiryNote />
         <PlayButton />
       </View>
-      <ExpandableSynopsis
-        shortSynopsis={plainSynopsis(synopsis)}
-        fullSynopsis={synopsis}
-        storyTitle={title.name}
-        sourceName="MovieDetail"
-        data={titleAnalyticsRecord(title)}
-      />
+      <View style={!isDataLoaded && styles.comingSynopsis}>
+        {synopsis || isDataLoaded ? (
+          <ExpandableSynopsis
+            shortSynopsis={plainSynopsis(synopsis)}
+            fullSynopsis={synopsis}
+            storyTitle={title.name}
+            sourceName="MovieDetail"
+            data={titleAnalyticsRecord(title)}
+          />
+        ) : (
+          <SynopsisSkeleton />
+        )}
+      </View>
       <TitleActionRow
         data={title}
         section={sourceWidget}
@@ -56,6 +60,13 @@ export function TopBlock() {
 }
 
 const styles = StyleSheet.create({
-  facts: { paddingTop: moderateScale(14) },
-  play: { gap: moderateScale(10), marginVertical: moderateScale(14), marginLeft: moderateScale(10) },
+  /** As high as a long text, which most are. */
+  comingSynopsis: { minHeight: LINES_OF_LONG_TEXT * moderateScale(19) },
+  facts: {
+    gap: moderateScale(14),
+    // The buttons take 94 % of their row, and shall end where the other sections do.
+    width: (layout.SCREEN_WIDTH - moderateScale(20)) / 0.94,
+    marginVertical: moderateScale(14),
+    marginLeft: moderateScale(10),
+  },
 });

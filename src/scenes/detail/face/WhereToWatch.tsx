@@ -1,8 +1,14 @@
 import { useMemo } from 'react';
+import { View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { AppText } from '@/components/ui/AppText';
+import { titleDetailStyles as styles } from '@/components/title/titleDetailStyles';
 import { WhereToWatchSection } from '@/components/title/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
+import { IMAGES } from '@/theme/images';
+import { UI_TEXT } from '@/theme/uiText';
 import {
   getProviders,
   isFreeOnYouTube,
@@ -18,11 +24,21 @@ const isOnlyFreeVideo = (title: TitleRecord) => title.where_to_watch?.length ===
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
   const isOffered = usePageState(({ minval, showPlayButton }) => !!minval || showPlayButton);
+  const isDataLoaded = usePageState((state) => state.isDataLoaded);
   const offers = useOffers(title);
-  if (!title.where_to_watch?.length || isOffered || isPartnerTitle(title) || isOnlyFreeVideo(title))
-    return null;
+  if (!title.where_to_watch?.length) return isDataLoaded && <NowhereToWatch />;
+  if (isOffered || isPartnerTitle(title) || isOnlyFreeVideo(title)) return null;
   return <Offers title={title} offers={offers} heading="Where to Watch" />;
 }
+
+const NowhereToWatch = () => (
+  <View style={styles.emptyProviderMainContainer}>
+    <Image source={IMAGES.information_image} contentFit="contain" style={styles.imageInformation} />
+    <View style={styles.textMainView}>
+      <AppText text={UI_TEXT.currentlyUnavailableText} style={styles.noProvidersText} />
+    </View>
+  </View>
+);
 
 /** The other services of a title that comes with one of our plans. */
 export function MoreServices() {
