@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/ErrorView';
@@ -18,6 +18,7 @@ import { SectionsSkeleton, TitleDetailSkeleton } from './face/DetailSkeleton';
 import { PartnerAppBanner } from './face/PartnerAppBanner';
 import { TopBlock } from './face/TopBlock';
 import { loadTitleDetail } from './loadTitleDetail';
+import { DetailPlayerBlock } from './play/DetailPlayerBlock';
 import { TrackPicker } from './play/TrackPicker';
 import type { TitlePage } from './titlePage';
 import { usePageState, useTitlePage } from './TitlePageContext';
@@ -57,12 +58,16 @@ export function TitleDetailBody() {
           <ErrorView handleTryAgain={() => retryTitleDetail(page)} />
         ) : isDataLoaded || name ? (
           <View>
-            <TopBlock />
-            {isDataLoaded ? (
-              <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
-            ) : (
-              <SectionsSkeleton />
-            )}
+            <DetailPlayerBlock />
+            {/* Hidden rather than taken away, so that the page is as it was when the film has ended. */}
+            <View style={isFullScreen && styles.hidden}>
+              <TopBlock />
+              {isDataLoaded ? (
+                <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
+              ) : (
+                <SectionsSkeleton />
+              )}
+            </View>
           </View>
         ) : (
           <TitleDetailSkeleton />
@@ -101,3 +106,5 @@ function PaymentSuccessBanner() {
     />
   );
 }
+
+const styles = StyleSheet.create({ hidden: { display: 'none' } });

@@ -7,7 +7,6 @@ import { TitleFactsHeader } from '@/components/title/TitleFactsHeader';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { partnerEntry } from '@/utils/titleOffers';
-import { DetailPlayerBlock } from '../play/DetailPlayerBlock';
 import { FreeTrialExpiryNote } from '../play/FreeTrialExpiryNote';
 import { PlayButton } from '../play/PlayButton';
 import { usePageState, useTitlePage } from '../TitlePageContext';
@@ -26,7 +25,6 @@ export function TopBlock() {
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (
     <View>
-      <DetailPlayerBlock />
       <View style={styles.facts}>
         <TitleFactsHeader data={title} providerImage={partnerEntry(title)?.provider?.logo_url} />
         <ReleasingOnNotice date={title.release_date} />
