@@ -1,20 +1,25 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import type { Action, PayloadArgs } from '@/store/cases';
 import { deviceKeeper } from '@/store/keepOnDevice';
+import { keptOwnTitles, keptTitles } from '@/store/keptTitles';
 import type { ContextText } from './actions';
 import { initialStoreState } from './initialStoreState';
 import { storeReducer, type ContextCases } from './storeReducer';
 import type { StoreState } from './types';
 
+// Every reaction can leave a mark on titles of both lists.
+const OWN_TITLES = ['watchlist', 'userProfile'];
+
 const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
   {
-    ADD_TO_WATCHLIST: ['watchlist'],
-    REMOVE_FROM_WATCHLIST: ['watchlist'],
-    LIKE_MOVIE: ['userProfile'],
-    REMOVE_LIKE: ['userProfile'],
-    DISLIKE_MOVIE: ['watchlist', 'userProfile'],
-    HIDE_MOVIE: ['userProfile'],
-    UNHIDE_MOVIE: ['userProfile'],
+    ADD_TO_WATCHLIST: OWN_TITLES,
+    REMOVE_FROM_WATCHLIST: OWN_TITLES,
+    LIKE_MOVIE: OWN_TITLES,
+    REMOVE_LIKE: OWN_TITLES,
+    DISLIKE_MOVIE: OWN_TITLES,
+    REMOVE_DISLIKE_MOVIE: OWN_TITLES,
+    HIDE_MOVIE: OWN_TITLES,
+    UNHIDE_MOVIE: OWN_TITLES,
     SYNC_USER_PREFERENCES: [
       'languages',
       'onboardingMovies',
@@ -24,7 +29,11 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
       'ottProviders',
     ],
   },
-  (state, key) => state[key as keyof StoreState],
+  ({ watchlist, userProfile, ...preferences }, key) => {
+    if (key === 'watchlist') return { ...watchlist, data: keptTitles(watchlist.data) };
+    if (key === 'userProfile') return keptOwnTitles(userProfile);
+    return preferences[key as keyof typeof preferences];
+  },
 );
 
 /**

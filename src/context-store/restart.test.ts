@@ -108,6 +108,59 @@ test('likes, the watchlist and video settings come back; a dislike is not undone
   ).toEqual([false, true]);
 });
 
+test('the marks of titles are right after a restart, in every list that was kept', async () => {
+  const rows = [
+    { ...title, liked: true, hidden: true, addedToWatchList: false },
+    { _id: 'u', addedToWatchList: true },
+    { _id: 'v' },
+  ];
+  localStorage.setItem('HOME_WIDGETS', JSON.stringify([{ section: 'widget-7' }]));
+  localStorage.setItem('HOME_WIDGETS_widget7', JSON.stringify(rows));
+  const last = await start();
+  last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
+  await written();
+  last.dispatchBoth('LIKE_MOVIE', { ...title });
+  last.dispatchBoth('HIDE_MOVIE', { ...title });
+  await written();
+  last.dispatchBoth('UNHIDE_MOVIE', { ...title });
+  last.dispatchBoth('HIDE_MOVIE', { _id: 'v' });
+  await written();
+
+  const { contextStore, restoreAppState } = await start();
+  await restoreAppState();
+  const { watchlist, userProfile, home } = contextStore.getState();
+  expect(watchlist.data).toMatchObject([{ _id: 't', liked: true, hidden: false }]);
+  expect(userProfile.likedMoviesOrShows).toMatchObject([{ _id: 't', liked: true, hidden: false }]);
+  expect(home.widgets.sections.widget7.data).toEqual([
+    { ...title, liked: true, addedToWatchList: true },
+    { _id: 'u', liked: false },
+    { _id: 'v', liked: false, hidden: true },
+  ]);
+});
+
+test('hundreds of liked titles take little room and come back whole', async () => {
+  const person = { _id: 'p1', name: 'Asha', full_bio: 'long '.repeat(400) };
+  const film = (place: number) => ({
+    ...{ _id: `t${place}`, strimzo_id: `s${place}`, name: `Film ${place}`, content_type: 'movie' },
+    posters: ['https://pictures/poster.webp'],
+    where_to_watch: [{ provider: { name: 'Tarang' }, subscription_type: 'free' }],
+    casts: Array.from({ length: 5 }, () => ({ cast: person })),
+  });
+  const last = await start();
+  for (let place = 0; place < 300; place++) last.dispatchBoth('LIKE_MOVIE', film(place));
+  await written();
+  for (const key of ['root', 'userProfile']) expect(localStorage.getItem(key)!.length).toBeLessThan(150_000);
+
+  const { store, contextStore, restoreAppState } = await start();
+  await restoreAppState();
+  const { casts: _casts, ...shown } = film(299);
+  for (const profile of [store.getState().userDataReducer.userData, contextStore.getState().userProfile]) {
+    expect(profile.likedMoviesOrShows).toHaveLength(300);
+    expect(profile.likedMoviesOrShows[0]).toEqual({ ...shown, liked: true });
+    expect(profile.actualData).toEqual(profile.likedMoviesOrShows);
+  }
+});
+
 test('what cannot be read or is of an older form does not keep the rest from coming back', async () => {
   localStorage.setItem('languages', '{"selectedLanguages": [');
   localStorage.setItem('userProfile', 'null');
@@ -124,7 +177,7 @@ test('what cannot be read or is of an older form does not keep the rest from com
   await restoreAppState();
   const { watchlist, home, userProfile, onboardUser } = contextStore.getState();
   expect(watchlist).toMatchObject({ data: [title], filteredData: [], nextPage: 0 });
-  expect(home.widgets.sections).toEqual({ widget7: { data: [title] } });
+  expect(home.widgets.sections).toMatchObject({ widget7: { data: [title] } });
   expect(userProfile.likedMoviesOrShows).toEqual([]);
   expect(onboardUser.isAppStateRetrived).toBe(true);
   expect(store.getState().userDataReducer.userData).toMatchObject({ name: 'Asha', hiddenMoviesOrShows: [] });

@@ -2,6 +2,7 @@ import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
 import { leaveUnread } from '@/store/keepOnDevice';
 import { readKept } from '@/store/keptRecords';
+import { restoredOwnTitles } from '@/store/keptTitles';
 import { store } from '@/store/store';
 import { actions } from './actions';
 import { actionDispatch, contextStore } from './contextStore';
@@ -46,7 +47,11 @@ export async function restoreAppState(): Promise<void> {
       () => false,
     ),
   ]);
-  const kept = { ...records, ...home } as Partial<StoreState>;
+  const kept = {
+    ...records,
+    ...('userProfile' in records && { userProfile: restoredOwnTitles(records.userProfile) }),
+    ...home,
+  } as Partial<StoreState>;
   // The screens read their preferences from the global store, and send them to the server from there. It has to know
   // them before anybody hears that the restore is over.
   store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: kept });

@@ -1,3 +1,5 @@
+import type { TitleRecord } from '@/constants/records';
+import { isRecord } from '@/constants/shapes';
 import { reducerOf, type Cases } from '@/store/cases';
 import { inTodaysShape } from '@/store/keptRecords';
 import { pickerCases } from '@/store/shared/pickers';
@@ -6,6 +8,7 @@ import { refineChoiceCases } from '@/store/shared/refineChoices';
 import { refineFilterCases } from '@/store/shared/refineFilter';
 import { swipeDeckCases } from '@/store/shared/swipeDeck';
 import { syncFlagCases } from '@/store/shared/syncFlags';
+import { processMovieData } from '@/store/shared/titleFlags';
 import type { ContextText } from './actions';
 import { accountCases } from './cases/account';
 import { feedCases } from './cases/feeds';
@@ -35,11 +38,26 @@ const titleCases = reactionCases<StoreState>([
   { list: 'home', at: 'home.widgets.sections.*.data', unsorted: 'actualData' },
 ]);
 
+/** What a person did after Home's rows had been kept stands in their own lists alone. */
+function withOwnMarks(state: StoreState): StoreState {
+  const { widgets } = state.home;
+  const sections = Object.entries(widgets.sections).map(([name, section]) => {
+    const titles = ((section.data ?? []) as TitleRecord[])
+      .filter(isRecord)
+      .map(({ hidden: _hidden, addedToWatchList: _saved, ...title }) => title);
+    return [name, { ...section, data: processMovieData(titles, state.userProfile, state.watchlist) }];
+  });
+  return {
+    ...state,
+    home: { ...state.home, widgets: { ...widgets, sections: Object.fromEntries(sections) } },
+  };
+}
+
 const restoreCases = {
   /** What the device kept of the last run. Of preferences it is the choices; the shared rules see to them. */
   RETRIEVE_APP_STATE: (state, kept: Partial<StoreState>) => {
     const { languages, ottProviders, onboardCasts, onboardCrews, onboardGenres, ...others } = kept;
-    return { ...state, ...inTodaysShape(state, others) };
+    return withOwnMarks({ ...state, ...inTodaysShape(state, others) });
   },
   UPDATE_RETRIEVE_APP_STATE: (state, { isNonOnboarded, isAppStateRetrived }: StoreState['onboardUser']) => ({
     ...state,

@@ -32,16 +32,16 @@ onAppStateChange((state) => {
 
 /** A store's extension that keeps records on the device: after which event, under which keys. */
 export const deviceKeeper =
-  <State>(keysAfter: Record<string, readonly string[]>, recordOf: (state: State, key: string) => unknown) =>
+  <State>(keysAfter: Record<string, readonly string[]>, keptRecord: (state: State, key: string) => unknown) =>
   ({ getState }: { getState: () => State }) =>
   (next: (action: unknown) => unknown) =>
   (action: unknown) => {
     const result = next(action);
     const { type } = action as Action;
     for (const key of Object.hasOwn(keysAfter, type) ? keysAfter[type] : []) {
-      // The record as this event left it: a request that fails a moment later must not empty what the device keeps.
-      const record = recordOf(getState(), key);
-      keepOnDevice(key, () => JSON.stringify(record));
+      // The state as this event left it: a request that fails a moment later must not empty what the device keeps.
+      const state = getState();
+      keepOnDevice(key, () => JSON.stringify(keptRecord(state, key)));
     }
     return result;
   };

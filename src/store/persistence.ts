@@ -1,7 +1,9 @@
+import { isRecord } from '@/constants/shapes';
 import { storage } from '@/platform/storage';
 import type { Action } from './cases';
 import { keepOnDevice } from './keepOnDevice';
 import { inTodaysShape, readKept } from './keptRecords';
+import { keptIds, keptOwnTitles, restoredOwnTitles } from './keptTitles';
 import type { RootState } from './rootReducers';
 
 /** What of the global store outlives the app's run, and where it lies on the device. */
@@ -9,6 +11,21 @@ export const persistConfig = {
   key: 'root',
   whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],
 } as const;
+
+/** What the device keeps of the slices that hold titles. */
+const KEPT: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
+  likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: keptIds(likeorShowMovie) }),
+  movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: keptIds(MovieOrShowWatclist) }),
+  userDataReducer: ({ userData }) => ({ userData: keptOwnTitles(userData) }),
+};
+function restored(name: keyof RootState, text: string | undefined): unknown {
+  const slice = readKept(text);
+  return name === 'userDataReducer' && isRecord(slice)
+    ? { userData: restoredOwnTitles(slice.userData) }
+    : slice;
+}
+const textOf = <Name extends keyof RootState>(name: Name, slice: RootState[Name]) =>
+  JSON.stringify(KEPT[name]?.(slice) ?? slice);
 
 /** The record under that key: one JSON text for each slice, so that a spoilt one does not spoil the others. */
 type SliceTexts = { [Name in (typeof persistConfig.whitelist)[number]]?: string };
@@ -43,7 +60,7 @@ export function persistStore(store: PersistedStore): { restored: Promise<void> }
     // When the answer took so long that somebody has changed a slice meanwhile, the change stands.
     const untouched = whitelist.filter((name) => store.getState()[name] === atStart[name]);
     const kept: Partial<RootState> = Object.fromEntries(
-      untouched.map((name) => [name, inTodaysShape(atStart[name], readKept(texts[name]))]),
+      untouched.map((name) => [name, inTodaysShape(atStart[name], restored(name, texts[name]))]),
     );
     store.dispatch({ type: RESTORED, payload: kept });
 
@@ -51,7 +68,7 @@ export function persistStore(store: PersistedStore): { restored: Promise<void> }
     const write = () => {
       const state = store.getState();
       for (const name of whitelist)
-        if (state[name] !== written[name]) texts[name] = JSON.stringify(state[name]);
+        if (state[name] !== written[name]) texts[name] = textOf(name, state[name]);
       written = state;
       return JSON.stringify(texts);
     };

@@ -1,0 +1,47 @@
+import { titleRecord, type TitleRecord } from '@/constants/records';
+import { isRecord } from '@/constants/shapes';
+import type { TitleIds } from '@/utils/titleIdentity';
+
+/** What only the page of a title shows. It loads that anew, so the device need not keep it for every title of a list. */
+const OF_THE_PAGE = ['photos', 'casts', 'crews', 'reviews', 'news', 'seasons'];
+const FIELDS = Object.keys(titleRecord.fields).filter(
+  (field) => !OF_THE_PAGE.includes(field),
+) as (keyof TitleRecord)[];
+
+function keptTitle(title: TitleRecord): TitleRecord {
+  const kept = Object.fromEntries(
+    FIELDS.filter((field) => title[field] !== undefined).map((field) => [field, title[field]]),
+  ) as TitleRecord;
+  // A card tells new episodes by their dates.
+  kept.episodes &&= kept.episodes.map(({ season_number, episode_number, air_date }) => ({
+    season_number,
+    episode_number,
+    air_date,
+  }));
+  return kept;
+}
+
+/** A list of titles as the device keeps it. */
+export const keptTitles = (titles: readonly TitleRecord[] = []): TitleRecord[] => titles.map(keptTitle);
+
+/** For lists that are only counted and searched. */
+export const keptIds = (titles: readonly TitleRecord[]): TitleIds[] =>
+  titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
+
+type OwnTitles = {
+  likedMoviesOrShows?: TitleRecord[];
+  actualData?: TitleRecord[];
+  hiddenMoviesOrShows?: TitleRecord[];
+};
+
+/** A profile as the device keeps it. Liked titles that nobody has sorted stand there once. */
+export const keptOwnTitles = <Profile extends OwnTitles>(profile: Profile): Profile => ({
+  ...profile,
+  likedMoviesOrShows: keptTitles(profile.likedMoviesOrShows),
+  hiddenMoviesOrShows: keptTitles(profile.hiddenMoviesOrShows),
+  actualData: profile.actualData === profile.likedMoviesOrShows ? undefined : keptTitles(profile.actualData),
+});
+
+/** The other way round, for whatever lay on the device. */
+export const restoredOwnTitles = (kept: unknown): unknown =>
+  isRecord(kept) && kept.actualData === undefined ? { ...kept, actualData: kept.likedMoviesOrShows } : kept;
