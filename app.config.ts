@@ -67,6 +67,8 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       entitlements: { 'aps-environment': 'production' },
       infoPlist: {
         NSPhotoLibraryUsageDescription: PHOTOS,
+        // The app switches it on when the person has agreed.
+        FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
         UIBackgroundModes: ['remote-notification'],
         // The player turns the screen, which iOS only allows to directions named here.
         UISupportedInterfaceOrientations: [

@@ -1,5 +1,7 @@
-import { useImperativeHandle, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import { View } from 'react-native';
 import YoutubeIframe, { type YoutubeIframeRef } from 'react-native-youtube-iframe';
+import { isYouTubeId } from '@/utils/links';
 import { config } from './config';
 import type { YouTubePlayerProps } from './YouTubePlayer';
 
@@ -13,10 +15,18 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     seek: (position) => player.current?.seekTo(position, true),
   }));
 
+  const ids = [videoId].flat().filter(isYouTubeId);
+  const hasNone = ids.length === 0;
+  const refuse = useEffectEvent(() => onError?.('invalid_parameter'));
+  useEffect(() => {
+    if (hasNone) refuse();
+  }, [hasNone]);
+
+  if (hasNone) return <View style={{ height }} />;
   return (
     <YoutubeIframe
       ref={player}
-      {...(Array.isArray(videoId) ? { playList: videoId } : { videoId })}
+      {...(Array.isArray(videoId) ? { playList: ids } : { videoId: ids[0] })}
       height={height}
       play={play}
       webViewStyle={{ opacity }}

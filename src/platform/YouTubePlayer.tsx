@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { View } from 'react-native';
+import { isYouTubeId } from '@/utils/links';
 import { openYouTube } from './browser/youTubeVideo';
 import type { YouTubeState, YouTubeVideo } from './youTubeTypes';
 
@@ -42,6 +43,8 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
 
   const ids = [videoId].flat().join();
   useEffect(() => {
+    const playable = ids.split(',').filter(isYouTubeId);
+    if (playable.length === 0) return latest.current.onError?.('invalid_parameter');
     let isOpen = true;
     const whileOpen =
       <Value extends unknown[]>(report: (...value: Value) => void) =>
@@ -52,7 +55,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     const place = document.createElement('div');
     place.style.height = '100%';
     (host.current as unknown as HTMLElement).replaceChildren(place);
-    const opening = openYouTube(place, ids.split(','), controls, {
+    const opening = openYouTube(place, playable, controls, {
       onReady: whileOpen(() => latest.current.onReady?.()),
       onChangeState: whileOpen((state) => latest.current.onChangeState?.(state)),
       onError: whileOpen((error) => latest.current.onError?.(error)),

@@ -1,18 +1,19 @@
 import AppsFlyer from 'react-native-appsflyer';
 import type * as Browser from './appsFlyer';
-import { quietly } from './quietly';
+import { measure } from './measuring';
 
-export const start: typeof Browser.start = async (options) => {
-  try {
-    await AppsFlyer.initSdk(options);
-    return true;
-  } catch {
-    return false;
-  }
-};
+export const start: typeof Browser.start = (options) =>
+  new Promise((resolve) =>
+    measure(() =>
+      AppsFlyer.initSdk(options).then(
+        () => resolve(true),
+        () => resolve(false),
+      ),
+    ),
+  );
 
 export const logEvent: typeof Browser.logEvent = (name, params) =>
-  quietly(() => AppsFlyer.logEvent(name, params));
-export const collectAndroidId = (isOn: boolean): void => quietly(() => AppsFlyer.setCollectAndroidID(isOn));
+  measure(() => AppsFlyer.logEvent(name, params));
+export const collectAndroidId = (isOn: boolean): void => measure(() => AppsFlyer.setCollectAndroidID(isOn));
 export const updateUninstallToken = (token: string): void =>
-  quietly(() => AppsFlyer.updateServerUninstallToken(token));
+  measure(() => AppsFlyer.updateServerUninstallToken(token));

@@ -28,6 +28,8 @@ const launchPush = atLaunch('push');
 if (launchPush) click(launchPush);
 
 export const initialize = (): void => record('moEngage', 'initialize');
+/** Without it push messages still arrive, and nothing else is known of the person. */
+export const setDataTracking = (isOn: boolean): void => record('moEngage', 'dataTracking', undefined, isOn);
 
 /** Attributes without a value are left out. */
 export const trackEvent = (name: string, attributes: readonly EventAttribute[]): void =>

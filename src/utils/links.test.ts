@@ -7,6 +7,7 @@ test.each([
   ['https://www.youtube.com/embed/abcdefghijk#end', 'abcdefghijk'],
   ['https://www.youtube.com/v/abcdefghijk', 'abcdefghijk'],
   ['https://www.youtube.com/watch?v=short', false],
+  [`https://www.youtube.com/watch?v=a'});x("b`, false],
   ['https://example.com/abcdefghijk', false],
   ['', false],
   [undefined, false],

@@ -6,10 +6,13 @@ export const isValidURL = (text?: string | null): boolean => !!text && WEB_ADDRE
 // The id follows the last of the forms in which the service writes its addresses.
 const VIDEO_ID = /^.*(?:youtu\.be\/|v\/|\/u\/\w\/|embed\/|watch\?)\??v?=?([^#&?]*)/;
 
+/** Anybody may have written an id, and it ends up in addresses and in the page of the player. */
+export const isYouTubeId = (id: string): boolean => /^[\w-]{11}$/.test(id);
+
 /** The id of a YouTube video, or false when the address leads to none. */
 export function matchYoutubeURL(url?: string | null): string | false {
   const id = VIDEO_ID.exec(url ?? '')?.[1];
-  return id?.length === 11 && id;
+  return !!id && isYouTubeId(id) && id;
 }
 
 /** Asks the picture server for a small version; it has one width for every card. */

@@ -17,7 +17,7 @@ test.each([
   [`${SITE}review/a-fine-film`, guest, 'ReviewDetails'],
   [`${SITE}people/asha-menon/p9`, guest, 'CastDetail'],
   [`${SITE}amp/people/asha-menon/p9`, guest, 'NewsDetails'],
-  [`${config.WEB_SITE_DOMAIN}//ott-releases-streaming-now-this-week-watch-online`, guest, 'New'],
+  [`https://${config.WEB_SITE_DOMAIN}//ott-releases-streaming-now-this-week-watch-online`, guest, 'New'],
   [`${SITE}profile`, guest, 'SignInOrRegister'],
   [`${SITE}profile`, member, 'Settings'],
   [`${SITE}plans/gold/SAVE20`, guest, 'SubscriptionPlanPage'],
@@ -26,6 +26,8 @@ test.each([
   [`${SITE}mysubscription/`, subscriber, 'MySubscription'],
   [`${SITE}activate`, guest, 'TVActivationPage'],
   ['https://elsewhere.example/movie/1', guest, 'NewsDetails'],
+  [`https://elsewhere.example/?next=${SITE}movie/the-tide/m1`, guest, 'NewsDetails'],
+  [`${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`, guest, 'NewsDetails'],
   ['javascript:alert(1)', guest, 'NewsDetails'],
   ['', guest, 'NewsDetails'],
 ])('%s leads to the right page', (link, user, route) => expect(resolveDeepLinkRoute(link, user)).toBe(route));

@@ -1,5 +1,6 @@
 import type { RouteName } from '@/constants/routeNames';
 import { config } from '@/platform/config';
+import { hostOf } from '@/utils/webAddress';
 
 /** What decides where an account link leads. */
 export type LinkUser = {
@@ -16,7 +17,6 @@ const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && user.planCode !==
 
 type Target = RouteName | ((user: LinkUser) => RouteName);
 
-// The first path that the link contains wins, so the order matters: "photo-gallery/news/" is a gallery.
 const TARGETS: [path: string, target: Target][] = [
   ['photo-gallery/', 'NewsDetails'],
   ['news/', 'NewsDetails'],
@@ -52,25 +52,21 @@ const TARGETS: [path: string, target: Target][] = [
   ['activate', (user) => (user.hasPurchased ? 'TVLogin' : 'TVActivationPage')],
 ];
 
-/** The addresses under which a path reaches us: the web site, its fast mobile pages, and the app's scheme. */
-function formsOf(path: string): string[] {
-  const { WEB_SITE_ROOT: site, WEB_SITE_DOMAIN: domain } = config;
-  switch (path) {
-    case 'people/':
-      return [site + path, SCHEME + path];
-    case 'ott-releases-streaming-now-this-week-watch-online':
-      // Mails in circulation carry this address with a doubled slash.
-      return [site + path, `${site}amp/${path}`, `${domain}//amp/${path}`, `${domain}//${path}`];
-    default:
-      return [site + path, `${site}amp/${path}`, `${SCHEME}amp/${path}`, SCHEME + path];
-  }
+/** What a link to one of our pages names: the path on the web site, or what follows the app's scheme. */
+function ownPath(link: string): string | undefined {
+  if (link.startsWith(SCHEME)) return link.slice(SCHEME.length);
+  const host = hostOf(link);
+  if (!host || (host !== hostOf(config.WEB_SITE_ROOT) && host !== config.WEB_SITE_DOMAIN)) return undefined;
+  // Mails in circulation carry addresses with a doubled slash.
+  return link.slice(link.indexOf(host) + host.length).replace(/^\/+/, '');
 }
 
 /** The page for a link. What no page of ours shows is an article of the web site. */
 export function resolveDeepLinkRoute(link: string, user: LinkUser): RouteName {
-  const row = TARGETS.find(([path]) => formsOf(path).some((form) => link.includes(form)));
-  if (!row) return 'NewsDetails';
-  const target = row[1];
+  const path = ownPath(link);
+  // The fast mobile site has the same pages, but none of people.
+  const page = path?.replace(/^amp\/(?!people\/)/, '');
+  const target = TARGETS.find(([start]) => page?.startsWith(start))?.[1] ?? 'NewsDetails';
   return typeof target === 'function' ? target(user) : target;
 }
 
@@ -98,7 +94,8 @@ export function partnerOf(elements: string[]) {
 export const withoutQuery = (link: string) => link.split('?')[0];
 
 /** The web address of a link of the app's own scheme; any other link as it stands. */
-export const asSiteAddress = (link: string) => link.replace(SCHEME, () => config.WEB_SITE_ROOT);
+export const asSiteAddress = (link: string) =>
+  link.startsWith(SCHEME) ? config.WEB_SITE_ROOT + link.slice(SCHEME.length) : link;
 
 const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
   MovieDetail: 'movie',

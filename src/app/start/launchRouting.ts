@@ -73,7 +73,8 @@ export function routePushClick(click: moEngage.PushClick, navigation: RootNaviga
   pushWasClicked = true;
   inAppBrowser.close();
   const link = click.payload?.app_extra?.moe_deeplink;
-  if (!link) return;
+  // Whoever writes a campaign can put anything there.
+  if (typeof link !== 'string' || !link) return;
   analyticsTracker.trackAppsFlyerEvents('notification_clicked');
   followSteps(pushClickSteps(link, currentLinkUser()), navigation);
 }

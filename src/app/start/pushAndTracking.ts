@@ -1,12 +1,24 @@
 import { updateUninstallToken } from '@/platform/appsFlyer';
 import { setCollectionEnabled } from '@/platform/firebaseAnalytics';
+import { setMayMeasure } from '@/platform/measuring';
+import { setDataTracking } from '@/platform/moEngage';
 import { requestPermission, token } from '@/platform/pushMessaging';
-import { request, status } from '@/platform/trackingConsent';
+import { request, status, type TrackingStatus } from '@/platform/trackingConsent';
 
 // The question about tracking would otherwise cover the one about messages.
 const PAUSE_BETWEEN_QUESTIONS = 2000;
 
+/** One answer for every service that measures. */
+function holdTo(consent: TrackingStatus): void {
+  const isAllowed = consent === 'authorized' || consent === 'unavailable';
+  setCollectionEnabled(isAllowed);
+  setDataTracking(isAllowed);
+  setMayMeasure(isAllowed);
+}
+
 export async function setupPushAndTracking() {
+  const known = await status();
+  if (known !== 'not-determined') holdTo(known);
   try {
     await requestPermission();
   } catch {
@@ -14,8 +26,6 @@ export async function setupPushAndTracking() {
   }
   await new Promise((resolve) => setTimeout(resolve, PAUSE_BETWEEN_QUESTIONS));
 
-  let consent = await status();
-  if (consent === 'not-determined') consent = await request().catch(() => consent);
+  if (known === 'not-determined') holdTo(await request().catch(() => known));
   updateUninstallToken(await token());
-  setCollectionEnabled(consent === 'authorized' || consent === 'unavailable');
 }

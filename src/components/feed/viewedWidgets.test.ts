@@ -40,4 +40,11 @@ test('a widget counts once half of it was in view for two seconds', () => {
 
   look(widgets, view(200));
   expect(seen.at(-1)).toEqual([2]);
+
+  // Two that come at the same moment are one change, without the one that has left again.
+  seen.length = 0;
+  look([...widgets, { y: 900, height: 100 }, { y: 1000, height: 100 }, { y: 1100, height: 100 }], view(600));
+  look([...widgets, { y: 900, height: 100 }, { y: 1000, height: 100 }, { y: 2000, height: 100 }], view(600));
+  vi.advanceTimersByTime(5000);
+  expect(seen).toEqual([[2, 4, 5]]);
 });

@@ -20,26 +20,30 @@ const isInView = (widget: Place, view: Place, share: number) => {
 
 /** Tells which widgets somebody looks at: at least this share of them, for two seconds. */
 export function viewedWidgets(share: number, onChange: (viewed: number[]) => void) {
-  const timers = new Map<number, ReturnType<typeof setTimeout>>();
+  /** The look in which each widget in view was seen first. */
+  const seenSince = new Map<number, object>();
   const viewed = new Set<number>();
   const report = () => onChange([...viewed].sort((a, b) => a - b));
 
   return (widgets: readonly (Place | undefined)[], view: Place): void => {
+    const look = {};
+    const arrived: number[] = [];
     let hasLost = false;
     widgets.forEach((widget, index) => {
       const isSeen = !!widget && isInView(widget, view, share);
-      if (isSeen && !timers.has(index)) {
-        const timer = setTimeout(() => {
-          viewed.add(index);
-          report();
-        }, LONG_ENOUGH);
-        timers.set(index, timer);
-      } else if (!isSeen && timers.has(index)) {
-        clearTimeout(timers.get(index));
-        timers.delete(index);
+      if (isSeen && !seenSince.has(index)) {
+        seenSince.set(index, look);
+        arrived.push(index);
+      } else if (!isSeen && seenSince.delete(index)) {
         hasLost = viewed.delete(index) || hasLost;
       }
     });
     if (hasLost) report();
+    if (arrived.length === 0) return;
+    setTimeout(() => {
+      const stayed = arrived.filter((index) => seenSince.get(index) === look);
+      stayed.forEach((index) => viewed.add(index));
+      if (stayed.length > 0) report();
+    }, LONG_ENOUGH);
   };
 }

@@ -1,4 +1,5 @@
 import type { RankingRow, SubscriptionPlan, TitleRecord } from '@/constants/records';
+import { isOnSite } from '@/utils/webAddress';
 
 // What the slides of a carousel show, and where their banners lead.
 
@@ -36,7 +37,7 @@ export function bannerTarget(
   plans: readonly SubscriptionPlan[],
   stagingSite: string,
 ): BannerTarget {
-  if (stagingSite && link.includes(stagingSite)) {
+  if (isOnSite(link, stagingSite)) {
     const [, , , , name = '', id = ''] = link.split('/');
     return { kind: 'title', seoKey: `${name}/${id}` };
   }

@@ -2,6 +2,7 @@ import { useEffect, useState, type ReactNode } from 'react';
 import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { Modal } from '@/platform/Modal';
+import { useClosedByLinks } from '@/utils/linkArrival';
 import { PopupFrame, type PopupFrameProps } from './PopupFrame';
 import { color } from '@/theme/colors';
 
@@ -24,6 +25,7 @@ export function BlurModal({
   children,
   ...frame
 }: BlurModalProps) {
+  useClosedByLinks(modalVisible ? frame.handleCloseAction : undefined);
   return (
     <Modal transparent visible={modalVisible} animationType="none" onRequestClose={() => {}}>
       {isBlur && <BlurredPage {...(look === 'options' ? DARK_BLUR : LIGHT_BLUR)} />}

@@ -1,3 +1,4 @@
+import { measure } from '../measuring';
 import { device } from './device';
 
 /** One call of a measurement service, readable in `window.device.analytics`. */
@@ -10,10 +11,15 @@ declare module './device' {
   }
 }
 
+/** Calls that measure nobody. */
+const ALWAYS_HEARD = ['initialize', 'registerForPush', 'logout', 'collectionEnabled', 'dataTracking'];
+
 const log: Record<Service, AnalyticsCall[]> = { firebase: [], moEngage: [], appsFlyer: [], smartlook: [] };
 device.add('analytics', log);
 
 /** Keeps the call as it was made: later changes to the caller's record do not reach the log. */
 export function record(service: Service, call: string, name?: string, params?: unknown): void {
-  log[service].push({ call, name, params: params && structuredClone(params) });
+  const entry = { call, name, params: params && structuredClone(params) };
+  if (ALWAYS_HEARD.includes(call)) log[service].push(entry);
+  else measure(() => log[service].push(entry));
 }

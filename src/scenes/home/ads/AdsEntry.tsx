@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AdBanner } from '@/components/ad/AdBanner';
+import { adsAllowed } from '@/components/ad/adsAllowed';
 import { store } from '@/store/store';
-import { adBox, adSwitch, isPromotion } from './adRules';
+import { adBox, isPromotion } from './adRules';
 import { HomeAdsWidget } from './HomeAdsWidget';
 
 type AdsEntryProps = {
@@ -13,10 +14,7 @@ type AdsEntryProps = {
   isPremiumUser: boolean;
 };
 
-function homeHasAds(): boolean {
-  const value = adSwitch(store.getState().adsReducer.newAdsStatus, 'home');
-  return value === true || value === 1;
-}
+const homeHasAds = () => adsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
 
 /** An ad between the widgets. Its room is there from the start, so that a late ad pushes nothing away. */
 export function AdsEntry({ content_type, adCode, adSize, section, isPremiumUser }: AdsEntryProps) {

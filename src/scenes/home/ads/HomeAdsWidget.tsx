@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getAdsStatus } from '@/account/subscriptionService';
+import { adsAllowed } from '@/components/ad/adsAllowed';
 import { PageAdBox } from '@/components/ad/PageAdBox';
 import { AD_SIZES } from '@/constants/adSizes';
 import { storage } from '@/platform/storage';
-import { adSwitch } from './adRules';
 
 type HomeAdsWidgetProps = {
   adCode?: string;
@@ -20,8 +20,7 @@ export function HomeAdsWidget({ adCode = '', adSize = '', page, content_type }: 
     const look = async () => {
       // An ad on Home starts the count of pages that For You reports anew.
       await storage.set('selectedpage', '0');
-      const value = adSwitch(await getAdsStatus(), page);
-      setIsOn(value === true || Number(value) === 1);
+      setIsOn(adsAllowed(await getAdsStatus(), page));
     };
     look().catch(() => {});
     // eslint-disable-next-line react-hooks/exhaustive-deps -- an ad that is shown keeps the answer it started with

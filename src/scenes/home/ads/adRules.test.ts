@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { adBox, adSwitch } from './adRules';
+import { adBox } from './adRules';
 
 const phone = vi.hoisted(() => ({ name: 'android' }));
 vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
@@ -28,13 +28,3 @@ test('an ad takes no room where the page carries none, and premium users of an i
     height: 280,
   });
 });
-
-test.each([
-  [undefined, undefined],
-  ['', undefined],
-  ['no record', undefined],
-  ['null', undefined],
-  ['{"news":true}', undefined],
-  ['{"home":1}', 1],
-  ['{"home":true}', true],
-])('the ad switches %j set Home to %j', (switches, value) => expect(adSwitch(switches, 'home')).toBe(value));

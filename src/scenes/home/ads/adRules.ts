@@ -20,13 +20,3 @@ export function adBox(
   if (isPremiumUser || !adCode) return undefined;
   return pageHasAds ? { width: 300, height: 280 } : { width: 0, height: 0 };
 }
-
-/** How the server has set a page's ad switch; it answers with true, 1 or "1" for "on". */
-export function adSwitch(switches: string | undefined, page: string): unknown {
-  try {
-    const pages = JSON.parse(switches || '{}');
-    return Object.hasOwn(pages, page) ? pages[page] : undefined;
-  } catch {
-    return undefined;
-  }
-}

@@ -1,0 +1,26 @@
+import { platformName } from './platformName';
+
+let answer: boolean | undefined;
+let waiting: (() => unknown)[] = [];
+
+const make = (call: () => unknown): void => void (async () => call())().catch(() => {});
+
+/** What the person has said about being measured; nothing until they have been asked. Only iOS asks. */
+export const mayMeasure = (): boolean | undefined => answer ?? (platformName() === 'ios' ? undefined : true);
+
+/**
+ * Makes a call to a measuring service, whose failure is nothing to the app. Before the person's answer the call waits,
+ * and after a "no" it is dropped.
+ */
+export function measure(call: () => unknown): void {
+  const isAllowed = mayMeasure();
+  if (isAllowed) make(call);
+  else if (isAllowed === undefined) waiting.push(call);
+}
+
+export function setMayMeasure(isAllowed: boolean): void {
+  answer = isAllowed;
+  const calls = waiting;
+  waiting = [];
+  if (isAllowed) calls.forEach(make);
+}
