@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useFonts } from 'expo-font';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -8,7 +8,7 @@ import { KXSSOProvider } from '@/account/KXSSOContext';
 import { TrackPickerSheet, type TrackPickerSheetHandle } from '@/components/player/TrackPickerSheet';
 import type { ResumePoint, VideoMeta, VideoPlayerHandle } from '@/components/player/playerTypes';
 import { VideoPlayer } from '@/components/player/VideoPlayer';
-import { useMediaProgress } from '@/components/player/useMediaProgress';
+import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
 import { AppText } from '@/components/ui/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { lockLandscape, lockPortrait } from '@/platform/orientation';
@@ -45,8 +45,13 @@ function TitlePage() {
   const [isCastPanelOpen, setCastPanelOpen] = useState(false);
   const [isTvActive, setTvActive] = useState(false);
   const [tracks, setTracks] = useState<VideoMeta>({ selectedSubtitle: { type: 'disabled', value: null } });
-  const { mediaProgressRuntime } = useMediaProgress();
   const navigation = useAppNavigation();
+
+  useEffect(() => {
+    if (!isTvActive || isCastPanelOpen) return;
+    const timer = setTimeout(() => setTvActive(false), 3000);
+    return () => clearTimeout(timer);
+  }, [isTvActive, isCastPanelOpen]);
 
   const toggleFullScreen = () => {
     (isFullScreen ? lockPortrait : lockLandscape)();
@@ -60,7 +65,7 @@ function TitlePage() {
   const videoMeta: VideoMeta = {
     url,
     trailerUrl: '/media/trailer.mp4',
-    posterUrl: '/images/default.webp',
+    posterUrl: `${window.location.origin}/images/backdrops/low-tide.webp`,
     strimzoId: `z1-e${episode + 1}`,
     providerId: PROVIDER._id,
     ...tracks,
@@ -114,10 +119,7 @@ function TitlePage() {
         showPopup={isCastPanelOpen}
         setShowPopup={setCastPanelOpen}
         activeTv={isTvActive}
-        checkActivateTV={(isActive) => {
-          setTvActive(isActive);
-          setTimeout(() => setTvActive(false), 3000);
-        }}
+        checkActivateTV={setTvActive}
       />
       <Button text="Watch" onPress={() => play(0)} />
       <Button text="Resume" onPress={() => play(resumePoint.progress || 20)} />

@@ -7,7 +7,7 @@ import { Loader } from '@/components/ui/Loader';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { moderateScale } from '@/theme/scale';
+import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatTime } from './formatTime';
 import { PlayerIconButton } from './PlayerIconButton';
@@ -42,6 +42,11 @@ export const PlayerControls = memo(function PlayerControls(props: PlayerControls
       useNativeDriver: true,
     }).start();
   }, [status.controls, visibility]);
+  // In a browser, parts of a faded overlay would still take taps.
+  const away = visibility.interpolate({
+    inputRange: [0, 0.01, 1],
+    outputRange: [2 * Scale.screenHeight, 0, 0],
+  });
   const rising = visibility.interpolate({ inputRange: [0, 1], outputRange: [moderateScale(30), 0] });
 
   return (
@@ -51,7 +56,7 @@ export const PlayerControls = memo(function PlayerControls(props: PlayerControls
         StyleSheet.absoluteFill,
         styles.overlay,
         !status.controls && styles.hidden,
-        { opacity: visibility },
+        { opacity: visibility, transform: [{ translateX: away }] },
       ]}
     >
       {isFullScreen && <GradientView colors={DARK_EDGES} locations={EDGES} style={styles.shade} />}
@@ -83,9 +88,10 @@ const EDGES = [0, 0.3, 0.6, 1] as const;
 type Sender = Pick<PlayerControlsProps, 'send'>;
 
 const TopBar = ({ title, send }: Sender & { title?: string }) => {
-  const { top } = useSafeAreaInsets();
+  const { top, left, right } = useSafeAreaInsets();
+  const edges = { paddingTop: top + moderateScale(14), paddingLeft: left + EDGE, paddingRight: right + EDGE };
   return (
-    <View style={[styles.top, { paddingTop: top + moderateScale(10) }]}>
+    <View style={[styles.top, edges]}>
       <PlayerIconButton
         icon={IMAGES.ic_chevron_left}
         label="Back"
@@ -183,14 +189,19 @@ function SkipButton({ seconds, send }: { seconds: number } & Sender) {
 }
 
 function BottomBar({ status, hasLanguages, hasNextEpisode, send }: PlayerControlsProps) {
-  const { bottom } = useSafeAreaInsets();
+  const { bottom, left, right } = useSafeAreaInsets();
+  const edges = {
+    paddingBottom: bottom + moderateScale(12),
+    paddingLeft: left + EDGE,
+    paddingRight: right + EDGE,
+  };
   const { currentTime, duration, playableDuration, scrubbing } = status;
   const [drag] = useState(() => ({
     move: (fraction: number) => send({ type: 'barDragged', fraction }),
     release: (fraction: number) => send({ type: 'barReleased', fraction }),
   }));
   return (
-    <View style={{ paddingBottom: bottom + moderateScale(8) }}>
+    <View style={edges}>
       <View style={styles.seekRow}>
         <SeekBar
           position={currentTime}
@@ -245,12 +256,13 @@ const Option = ({ icon, text, isIconLast, onPress }: OptionProps): ReactNode => 
   </TouchableOpacity>
 );
 
-const INSET = moderateScale(10);
+/** Keeps clear of the round corners of a screen. */
+const EDGE = moderateScale(24);
 
 const styles = StyleSheet.create({
   overlay: { pointerEvents: 'box-none' },
   hidden: { pointerEvents: 'none' },
-  shade: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  shade: { ...StyleSheet.absoluteFill, bottom: -1, pointerEvents: 'none' },
   top: {
     position: 'absolute',
     top: 0,
@@ -259,7 +271,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(6),
-    paddingHorizontal: INSET,
     pointerEvents: 'box-none',
   },
   title: { flex: 1, color: color.white, fontSize: moderateScale(17) },
@@ -297,14 +308,13 @@ const styles = StyleSheet.create({
   skipLabel: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   ten: { color: color.white, fontSize: moderateScale(13) },
   castLabel: { marginTop: moderateScale(8), color: color.white, fontSize: moderateScale(14) },
-  bottom: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingHorizontal: INSET },
-  seekRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(12), paddingLeft: INSET },
+  bottom: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'box-none' },
+  seekRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(12) },
   time: { color: color.white, fontSize: moderateScale(13), fontVariant: ['tabular-nums'] },
   options: {
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: moderateScale(28),
-    paddingHorizontal: INSET,
   },
   gap: { flex: 1 },
   option: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6), paddingVertical: 4 },

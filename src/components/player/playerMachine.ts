@@ -136,7 +136,10 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
   const playOrPause = (paused = !status.paused): Outcome =>
     status.ended
       ? replay()
-      : [after({ paused }, paused ? noTimer : moreTime), ...report(status.currentTime, { paused })];
+      : [
+          after(paused ? { paused, controls: true } : { paused }, paused ? noTimer : moreTime),
+          ...report(status.currentTime, { paused }),
+        ];
 
   switch (event.type) {
     case 'fullScreenEntered':

@@ -37,6 +37,8 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       const mimeType = type === 'application/x-subrip' ? 'text/srt' : type;
       await player.addTextTrackAsync(file, language, 'subtitles', mimeType, undefined, title).catch(() => {});
     }
+    // The stream goes to its own start when the element wakes up, and would undo a jump from before.
+    if (!video.readyState) await new Promise((resolve) => video.addEventListener('loadedmetadata', resolve));
     if (!isOpen) return;
     events.onLoad({
       duration: video.duration,

@@ -1,6 +1,6 @@
 import { currentClientId, signedInUserId } from '@/account/currentUser';
 import type { PlaybackStatus, ResumePoint } from '@/components/player/playerTypes';
-import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/useMediaProgress';
+import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/mediaProgressRuntime';
 import { askStore } from '@/store/askStore';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import type { TitlePage } from '../titlePage';

@@ -1,10 +1,10 @@
-import { useMemo } from 'react';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
 import { currentClientId } from '@/account/currentUser';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { whenConnected } from '@/platform/whenConnected';
 
 /** How far somebody has watched a title of a partner service. */
 export type MediaProgressUpdate = {
@@ -24,20 +24,23 @@ export type MediaProgressUpdate = {
   show_id?: string | null;
 };
 
-/** Tells the server, so that a later visit can resume. Nobody learns whether it arrived. */
-export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
-  try {
-    const headers = {
-      'Content-Type': 'application/json',
-      client_id: currentClientId(),
-      Authorization: appAuthorization,
-      auth: await authStorage.getAuthToken(),
-      device_id: deviceInfo.uniqueId(),
-    };
-    await plainRequest.put(constUrls.mediaprogress('/progress'), update, { headers });
-  } catch {
-    // Watching goes on either way.
-  }
-}
+/** By title: calls off a report that still waits for a connection. */
+const waiting = new Map<string, () => void>();
 
-export const useMediaProgress = () => useMemo(() => ({ mediaProgressRuntime }), []);
+/**
+ * Tells the server, so that a later visit can resume. Nobody learns whether it arrived. Who has lost the connection
+ * while watching still wants to resume there, so the newest report goes out when it is back.
+ */
+export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
+  const headers = {
+    'Content-Type': 'application/json',
+    client_id: currentClientId(),
+    Authorization: appAuthorization,
+    auth: await authStorage.getAuthToken().catch(() => ''),
+    device_id: deviceInfo.uniqueId(),
+  };
+  const send = () =>
+    void plainRequest.put(constUrls.mediaprogress('/progress'), update, { headers }).catch(() => {});
+  waiting.get(update.strimzo_id)?.();
+  waiting.set(update.strimzo_id, whenConnected(send));
+}
