@@ -86,24 +86,46 @@ test('the list of widgets is loaded anew only when it is out of date', async ({ 
   await expect(row(page, 'Trending Today')).toHaveCount(0);
 });
 
-test('a list that fails leaves the header, and the cache for the next start', async ({
+test('a first start without a list says so, and gets it as soon as it can', async ({
   page,
   server,
+  device,
   consoleErrors,
 }) => {
+  const oops = page.getByText('Something went wrong');
   const failing = await server.override({ path: LIST, status: 500, body: {} });
+  const silent = await server.override({ path: SYNC, status: 500, body: {} });
   await page.goto('/');
-  await server.requestTo(LIST);
+  await expect(oops).toBeVisible();
   await expect(page.getByLabel('Strimzo home')).toBeVisible();
-  await expect(page.getByText('Something went wrong')).toHaveCount(0);
   expect(await kept(page, 'HOME_API_OPTIMIZATION')).toBeNull();
 
-  await failing.undo();
-  const broken = await server.override({ path: LIST, body: { result: [null] } });
-  await page.goto('/');
-  await expect(page.getByText('Something went wrong')).toBeVisible();
-  await broken.undo();
   await page.getByText('Try Again').click();
+  await expect(oops).toBeVisible();
+  await failing.undo();
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect.poll(() => kept(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
+
+  await silent.undo();
+  await page.evaluate(() => localStorage.clear());
+  await page.goto('/?network=none');
+  await expect(oops).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('a list that cannot be loaded anew leaves the old one', async ({ page, server, consoleErrors }) => {
+  await page.goto('/');
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect.poll(() => kept(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
+  await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2999' } } });
+  await server.override({ path: LIST, status: 500, body: {} });
+  await server.forgetRequests();
+  await page.goto('/');
+  await expect.poll(async () => (await server.requestTo(LIST)).status).toBe(500);
   await expect(row(page, 'Trending Today')).toBeVisible();
   consoleErrors.length = 0;
 });

@@ -4,8 +4,9 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { plainRequest } from '@/api/plainRequest';
-import type { UserSubscription } from '@/constants/records';
+import { bodyInShape, plainRequest, type HttpResponse } from '@/api/plainRequest';
+import { userSubscription, type UserSubscription } from '@/constants/records';
+import { listOf, record, type ValueOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { platformName } from '@/platform/platformName';
 import { currentPlanExpired } from '@/store/actions/titles';
@@ -21,7 +22,8 @@ import { useLogout } from './useLogout';
 
 const FREE_PACK = 'strimzo_one';
 
-export type UserPlans = { plans?: UserSubscription[] };
+const userPlans = record({ plans: listOf(userSubscription) });
+export type UserPlans = ValueOf<typeof userPlans>;
 
 async function accountHeaders(clientId = currentClientId()): Promise<Record<string, string>> {
   return {
@@ -32,15 +34,17 @@ async function accountHeaders(clientId = currentClientId()): Promise<Record<stri
   };
 }
 
+async function askForPlans(headers: Record<string, string>): Promise<HttpResponse<UserPlans>> {
+  const answer = await plainRequest.get(constUrls.getusersubscription, { headers });
+  return { ...answer, data: bodyInShape(userPlans, answer) };
+}
+
 /** The user's plans, the current one first. Rejects when they cannot be had. */
 export const getUserPlans = async () =>
-  plainRequest.get<UserPlans>(constUrls.getusersubscription, {
-    headers: { ...(await accountHeaders()), platform: platformName() },
-  });
+  askForPlans({ ...(await accountHeaders()), platform: platformName() });
 
 /** The plans of a user who is just signing in. */
-export const userPlanInfo = async (clientId: string) =>
-  plainRequest.get<UserPlans>(constUrls.getusersubscription, { headers: await accountHeaders(clientId) });
+export const userPlanInfo = async (clientId: string) => askForPlans(await accountHeaders(clientId));
 
 export const getUserSubscription = async () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
@@ -118,9 +122,7 @@ export function takeOverPlans(plans: UserSubscription[] = []): void {
 
 async function checkPlans(endSession: () => void): Promise<void> {
   try {
-    const { data } = await plainRequest.get<UserPlans>(constUrls.getusersubscription, {
-      headers: await accountHeaders(),
-    });
+    const { data } = await askForPlans(await accountHeaders());
     takeOverPlans(data.plans);
   } catch (error) {
     if (isSignInExpired(error)) showLoginRequired(endSession);

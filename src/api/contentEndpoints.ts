@@ -136,7 +136,7 @@ export const contentEndpoints = {
   // Rankings and widgets
   getWidgetList: list(
     () => address`/v2.1/mobile/widget/list?randomId=${randomId()}`,
-    record({ result: listOf(record({ active: listOf(homeWidgetEntry) })) }),
+    record({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
   ),
   getSectionData: ranking,
   getOnboardingMovies: ranking,

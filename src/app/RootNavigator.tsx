@@ -8,6 +8,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { getUserData } from '@/store/selectors';
 import { ROUTES } from './routes';
+import { screenLayout } from './screenLayout';
 import { refreshAdsStatus } from './start/adsStatus';
 
 const Stack = createStackNavigator();
@@ -28,7 +29,11 @@ export function RootNavigator() {
   }, [isSignedIn]);
 
   return (
-    <Stack.Navigator initialRouteName="SplashScreen" screenOptions={screenOptions}>
+    <Stack.Navigator
+      initialRouteName="SplashScreen"
+      screenOptions={screenOptions}
+      screenLayout={screenLayout}
+    >
       {ROUTE_NAMES.map((name) => (
         <Stack.Screen key={name} name={name} {...ROUTES[name]} />
       ))}

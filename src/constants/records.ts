@@ -239,30 +239,36 @@ export const reviewRecord = record({
 });
 export type ReviewRecord = ValueOf<typeof reviewRecord>;
 
-export const subscriptionPlan = record({
-  _id: text,
-  id: text,
-  plan_code: text,
-  product_id: text,
-  name: text,
-  description: text,
-  price: number,
-  discount: number,
-  currency_symbol: text,
-  plan_discount: record({
-    actual_price: number,
-    price_after_discount: number,
-    discount_value: number,
-    coupon_discount: number,
-    promo_discount: number,
-  }),
-  free_plan: flag,
-  free_for: textOrNumber,
-  recommended_plan: flag,
-  providers: listOf(providerRecord),
-  catalog_images: listOf(record({ image: record({ image_url: text }) })),
-  subscription_plan_background_image: listOf(record({ image_url: text })),
-});
+export const subscriptionPlan = record(
+  {
+    _id: text,
+    id: text,
+    plan_code: text,
+    product_id: text,
+    name: text,
+    description: text,
+    price: number,
+    discount: number,
+    currency_symbol: text,
+    plan_discount: record({
+      actual_price: number,
+      price_after_discount: number,
+      discount_value: number,
+      coupon_discount: number,
+      promo_discount: number,
+    }),
+    free_plan: flag,
+    free_for: textOrNumber,
+    recommended_plan: flag,
+    providers: listOf(providerRecord),
+    catalog_images: listOf(record({ image: record({ image_url: text }) })),
+    subscription_plan_background_image: listOf(record({ image_url: text })),
+  },
+  '_id',
+  'id',
+  'plan_code',
+  'name',
+);
 export type SubscriptionPlan = ValueOf<typeof subscriptionPlan>;
 
 export const userSubscription = record({
@@ -376,11 +382,8 @@ export const rankingRow = record(
     order: number,
     /** The rows of a carousel name the field that holds their record. */
     content_type: text,
-    /** Some sections send the bare plan in place of a row that holds it. */
-    plan_code: text,
   },
   ...(Object.keys(rankedFields) as (keyof typeof rankedFields)[]),
-  'plan_code',
 );
 export type RankingRow = ValueOf<typeof rankingRow>;
 

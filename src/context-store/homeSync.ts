@@ -7,14 +7,12 @@ import { storage } from '@/platform/storage';
 const LAST_SYNC = 'HOME_API_OPTIMIZATION';
 const HOURS_FRESH = 4;
 
-/** Keeps one value under one key, as JSON. */
-export async function storeData(key: string, value: unknown): Promise<void> {
-  try {
-    await storage.set(key, JSON.stringify(value));
-  } catch {
-    // The old value stays.
-  }
-}
+/** Keeps one value under one key, as JSON. Answers whether the device has taken it; otherwise the old value stays. */
+export const storeData = (key: string, value: unknown): Promise<boolean> =>
+  storage.set(key, JSON.stringify(value)).then(
+    () => true,
+    () => false,
+  );
 
 /** The value under a key: an empty record when there is none, null when it cannot be read. */
 export async function getStoreData(key: string): Promise<unknown> {
@@ -29,7 +27,7 @@ export async function getStoreData(key: string): Promise<unknown> {
 /** The time as the server writes it, such as "2024-05-01T15:30:00+05:30"; the two are compared as texts. */
 export const syncTime = (now = Date.now()): string => dayjs(now).format('YYYY-MM-DDTHH:mm:ssZ');
 
-export const storeLastSyncedTime = (time: string): Promise<void> => storeData(LAST_SYNC, time);
+export const storeLastSyncedTime = (time: string): Promise<boolean> => storeData(LAST_SYNC, time);
 export const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC);
 
 /** Whether the kept widget list has to be loaded again. `trigger` is when the server's Home last changed. */

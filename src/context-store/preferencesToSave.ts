@@ -35,7 +35,7 @@ export async function preferencesToSave(): Promise<UserPreferencesRequest> {
   };
   const texts = new Map(await storage.getMany(KEPT.map(([, key]) => key)).catch(() => []));
   for (const [list, key] of KEPT) {
-    const kept = (readKept(texts.get(key)) as Record<string, TitleRecord[]> | undefined)?.[list];
+    const kept = (readKept(key, texts.get(key)) as Record<string, TitleRecord[]> | undefined)?.[list];
     if (chosen[list].length === 0 && Array.isArray(kept)) Object.assign(chosen, { [list]: kept });
   }
   return getUserPreferencesParams(chosen);

@@ -164,9 +164,9 @@ test('hundreds of liked titles take little room and come back whole', async () =
 test('what cannot be read or is of an older form does not keep the rest from coming back', async () => {
   localStorage.setItem('languages', '{"selectedLanguages": [');
   localStorage.setItem('userProfile', 'null');
-  localStorage.setItem('watchlist', JSON.stringify({ data: [title] }));
-  localStorage.setItem('HOME_WIDGETS', JSON.stringify([{ section: 'widget-7' }]));
-  localStorage.setItem('HOME_WIDGETS_widget7', JSON.stringify([title]));
+  localStorage.setItem('watchlist', JSON.stringify({ data: [null, title] }));
+  localStorage.setItem('HOME_WIDGETS', JSON.stringify([null, { section: 'widget-7' }]));
+  localStorage.setItem('HOME_WIDGETS_widget7', JSON.stringify([title, { name: {} }]));
   localStorage.setItem('HOME_WIDGETS_widget8', 'oops');
   localStorage.setItem(
     'root',

@@ -1,3 +1,5 @@
+import { homeSectionEntry, homeWidgetEntry } from '@/constants/records';
+import { listOf } from '@/constants/shapes';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
 import { leaveUnread } from '@/store/keepOnDevice';
@@ -18,19 +20,21 @@ const RESTORED_KEYS = Object.values(STORAGE_KEYS).filter(
 async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
   const pairs = keys.length ? await storage.getMany(keys) : [];
   return Object.fromEntries(
-    pairs.map(([key, text]) => [key, readKept(text)]).filter(([, record]) => record != null),
+    pairs.map(([key, text]) => [key, readKept(key, text)]).filter(([, record]) => record != null),
   );
 }
 
 /** The Home tab as it looked last time, until its requests are answered. */
 async function restoreHome(): Promise<{ home?: unknown }> {
   const { HOME_WIDGETS, HOME_WIDGETS_SECTION } = ASYNC_STORAGE_KEYS;
-  const { [HOME_WIDGETS]: data } = await readRecords([HOME_WIDGETS]);
-  if (!Array.isArray(data)) return {};
+  const data = listOf(homeWidgetEntry)((await readRecords([HOME_WIDGETS]))[HOME_WIDGETS]);
+  if (!data?.length) return {};
   const sectionKeys = (await storage.keys()).filter((key) => key.includes(HOME_WIDGETS_SECTION));
   const sections: Record<string, HomeSection> = {};
-  for (const [key, titles] of Object.entries(await readRecords(sectionKeys)))
-    if (Array.isArray(titles)) sections[key.replace(HOME_WIDGETS_SECTION, '')] = { data: titles };
+  for (const [key, kept] of Object.entries(await readRecords(sectionKeys))) {
+    const entries = listOf(homeSectionEntry)(kept);
+    if (entries) sections[key.replace(HOME_WIDGETS_SECTION, '')] = { data: entries };
+  }
   return { home: { widgets: { data, sections } } };
 }
 

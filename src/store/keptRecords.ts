@@ -1,6 +1,27 @@
-type Fields = Record<string, unknown>;
-const isRecord = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
+import { genreRecord, languageRecord, personRecord, serviceRecord, titleRecord } from '@/constants/records';
+import { isRecord, listOf, record, text, type Shape } from '@/constants/shapes';
+
+const titles = listOf(titleRecord);
+const userProfile = record({
+  likedMoviesOrShows: titles,
+  hiddenMoviesOrShows: titles,
+  actualData: titles,
+  filteredData: titles,
+});
+
+/** The kept records with lists in them, by the name under which either store keeps them. */
+const SHAPES: Record<string, Shape<unknown>> = {
+  likeMovie: record({ likeorShowMovie: titles }),
+  movieOrShowWatchList: record({ MovieOrShowWatclist: titles }),
+  userDataReducer: record({ userData: userProfile }),
+  userProfile,
+  watchlist: record({ data: titles, filteredData: titles }),
+  languages: record({ selectedLanguages: listOf(languageRecord) }),
+  ottProviders: record({ selectedProviders: listOf(serviceRecord) }),
+  onboardGenres: record({ selectedGenres: listOf(genreRecord) }),
+  onboardCasts: record({ selectedCasts: listOf(personRecord) }),
+  onboardCrews: record({ selectedCrews: listOf(record({ _id: text, crew: text }, 'crew')) }),
+};
 
 /**
  * A record that an earlier run has kept, in today's shape: what it lacks, or holds in another form, is as at a first
@@ -14,10 +35,11 @@ export function inTodaysShape<Value>(atStart: Value, kept: unknown): Value {
   return { ...kept, ...Object.fromEntries(known) };
 }
 
-/** What a kept text says, or nothing when it cannot be read. */
-export function readKept(text: string | null | undefined): unknown {
+/** What the text that was kept under a name says, or nothing when it cannot be read. */
+export function readKept(name: string, kept: string | null | undefined): unknown {
   try {
-    return text ? JSON.parse(text) : undefined;
+    const value: unknown = kept ? JSON.parse(kept) : undefined;
+    return Object.hasOwn(SHAPES, name) ? SHAPES[name](value) : value;
   } catch {
     return undefined;
   }

@@ -19,7 +19,7 @@ const KEPT: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } =
   userDataReducer: ({ userData }) => ({ userData: keptOwnTitles(userData) }),
 };
 function restored(name: keyof RootState, text: string | undefined): unknown {
-  const slice = readKept(text);
+  const slice = readKept(name, text);
   return name === 'userDataReducer' && isRecord(slice)
     ? { userData: restoredOwnTitles(slice.userData) }
     : slice;
@@ -56,7 +56,7 @@ export function persistStore(store: PersistedStore): { restored: Promise<void> }
   const atStart = store.getState();
 
   async function restore() {
-    const texts: SliceTexts = { ...(readKept(await storage.get(key)) as SliceTexts) };
+    const texts: SliceTexts = { ...(readKept(key, await storage.get(key)) as SliceTexts) };
     // When the answer took so long that somebody has changed a slice meanwhile, the change stands.
     const untouched = whitelist.filter((name) => store.getState()[name] === atStart[name]);
     const kept: Partial<RootState> = Object.fromEntries(

@@ -1,10 +1,13 @@
-import { plainRequest } from '@/api/plainRequest';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { record, text, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 
 /** Where the device's network address is, as the geolocation service tells. */
-export type CountryLookup = { region?: string; regionName?: string; country?: string };
+const countryLookup = record({ region: text, regionName: text, country: text });
+export type CountryLookup = ValueOf<typeof countryLookup>;
 
 export async function lookUpCountry(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
-  return (await plainRequest.get<CountryLookup>(config.GEO_LOCATION_URL, { params, timeout: 10_000 })).data;
+  const answer = await plainRequest.get(config.GEO_LOCATION_URL, { params, timeout: 10_000 });
+  return bodyInShape(countryLookup, answer);
 }

@@ -2,8 +2,9 @@ import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest } from '@/api/plainRequest';
-import type { SubscriptionPlan } from '@/constants/records';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { listOf, record } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { config } from '@/platform/config';
@@ -31,6 +32,8 @@ const LINK_PAUSE = 800;
 
 const PLAN_TIMEOUT = 10_000;
 
+const planCatalogue = record({ subscriptionplans: listOf(subscriptionPlan) });
+
 function currentLinkUser(): LinkUser {
   const { userProfileReducer, plansReducer } = store.getState();
   return {
@@ -55,11 +58,8 @@ export function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | unde
 /** The plan cards and the lowest price stand before a tab can show them. */
 export async function loadPlansAndLowestPrice() {
   try {
-    const { data } = await plainRequest.get<{ subscriptionplans?: SubscriptionPlan[] }>(
-      constUrls.getPlans(),
-      { timeout: PLAN_TIMEOUT },
-    );
-    const plans = data.subscriptionplans ?? [];
+    const answer = await plainRequest.get(constUrls.getPlans(), { timeout: PLAN_TIMEOUT });
+    const plans = bodyInShape(planCatalogue, answer).subscriptionplans ?? [];
     store.dispatch(subscriptionPlanCarsuelData(plans));
     actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
   } catch {

@@ -6,6 +6,7 @@ import type { TabName } from '@/constants/routeNames';
 import { leaveApp, onBackKey } from '@/platform/backKey';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
+import { screenLayout } from '../screenLayout';
 import { AppTabBar } from './AppTabBar';
 import { TABS } from './tabs';
 
@@ -53,6 +54,7 @@ export function TabNavigator() {
         animation: 'none',
         sceneStyle: !isCurrent(route, navigation.getState()) && behindTheCurrentTab,
       })}
+      screenLayout={screenLayout}
       tabBar={(bar) => <AppTabBar {...bar} />}
     >
       {TABS.map(({ name, getComponent, initialParams }) => (

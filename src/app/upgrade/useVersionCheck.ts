@@ -1,19 +1,20 @@
 import { useEffect, useState } from 'react';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest } from '@/api/plainRequest';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { listOf, record } from '@/constants/shapes';
 import { currentAppState, onAppStateChange } from '@/platform/appState';
 import { startFlexible, isDue } from '@/platform/appUpdate';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { demandOf, type UpgradeDemand, type VersionRule } from './versionRules';
+import { demandOf, versionRule, type UpgradeDemand, type VersionRule } from './versionRules';
 
 type UpgradePrompt = { showModal: boolean; messageForUpdate?: string; cancelable: boolean };
 
 const NOTHING_ASKED: UpgradePrompt = { showModal: false, messageForUpdate: '', cancelable: false };
 
 async function fetchVersionRules(): Promise<VersionRule[]> {
-  const answer = await plainRequest.get<{ result?: VersionRule[] }>(constUrls.getVersion, {
+  const answer = await plainRequest.get(constUrls.getVersion, {
     params: { platform: platformName() },
     headers: {
       'Content-Type': 'application/json',
@@ -21,8 +22,7 @@ async function fetchVersionRules(): Promise<VersionRule[]> {
       unique_id: deviceInfo.uniqueId(),
     },
   });
-  const rules = answer.data?.result;
-  return Array.isArray(rules) ? rules : [];
+  return bodyInShape(record({ result: listOf(versionRule) }), answer).result ?? [];
 }
 
 async function offerStoreUpdate() {

@@ -1,6 +1,8 @@
 import { FORCE_UPGRADE_TYPES } from '@/constants/forceUpgrade';
+import { record, text, type ValueOf } from '@/constants/shapes';
 
-export type VersionRule = { version?: string; type?: string; message?: string };
+export const versionRule = record({ version: text, type: text, message: text });
+export type VersionRule = ValueOf<typeof versionRule>;
 
 export type UpgradeDemand = { kind: 'forced' | 'optional'; message?: string };
 

@@ -10,32 +10,32 @@ import { OopsMessage } from './OopsMessage';
 import { ScreenFrame } from './ScreenFrame';
 
 type ErrorFallbackScreenProps = {
-  /** Lets the error boundary draw its content again. The route of this screen has none. */
-  resetError?: () => void;
+  /** Draws the failed content once more. The route of this screen has none. */
+  startAnew?: () => void;
 };
 
 // It stands in a frame without an error boundary: a boundary here would answer its own failure with itself.
-export function ErrorFallbackScreen({ resetError }: ErrorFallbackScreenProps) {
+export function ErrorFallbackScreen({ startAnew }: ErrorFallbackScreenProps) {
   const navigation = useAppNavigation();
   useEffect(
     () =>
       onBackKey(() => {
-        resetError?.();
+        startAnew?.();
         leaveApp();
         return true;
       }),
-    [resetError],
+    [startAnew],
   );
+  const goHome = () => {
+    navigation.navigate('HomeScreen');
+    // The failed page may be Home itself, or a tab to which somebody comes back.
+    startAnew?.();
+  };
   return (
     <ScreenFrame>
       <BackgroundPicture />
       <OopsMessage>
-        <TouchableOpacity
-          accessibilityRole="button"
-          activeOpacity={0.7}
-          onPress={() => navigation.navigate('HomeScreen')}
-          style={styles.pill}
-        >
+        <TouchableOpacity accessibilityRole="button" activeOpacity={0.7} onPress={goHome} style={styles.pill}>
           <AppText text={UI_TEXT.backToHome} style={styles.label} />
         </TouchableOpacity>
       </OopsMessage>

@@ -1,22 +1,24 @@
 import { memo, type ComponentType } from 'react';
+import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { HOME_SCREEN_SECTIONS, HOME_WIDGET_TEMPLATES as TEMPLATES } from '@/constants/homeWidgets';
 import { AdsEntry } from './ads/AdsEntry';
 import type { HomeWidgetProps } from './homeWidgetProps';
+import { forgetSection } from './titles/sectionTitles';
 
 /* eslint-disable @typescript-eslint/no-require-imports -- a widget's module loads when the first one is drawn */
 
-type Widget = {
+type WidgetKind = {
   getComponent: () => ComponentType<never>;
   /** Replaces the section of the entry. */
   section?: string;
   look?: Record<string, unknown>;
 };
 
-const titleRow: Widget = { getComponent: () => require('./titles/HomeRowChooser').HomeRowChooser };
+const titleRow: WidgetKind = { getComponent: () => require('./titles/HomeRowChooser').HomeRowChooser };
 const newsWidget = () => require('./editorial/NewsWidget').NewsWidget;
 
 /** The widget of each template. Every other template is a row of titles. */
-const WIDGETS: Record<string, Widget | 'nothing'> = {
+const WIDGETS: Record<string, WidgetKind | 'nothing'> = {
   [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
     getComponent: () => require('./carousel/FeaturedCarousel').FeaturedCarousel,
   },
@@ -58,8 +60,16 @@ type HomeEntryProps = Partial<HomeWidgetProps> & {
   isPremiumUser?: boolean;
 };
 
-/** Draws one entry of the server's widget list. */
-export const HomeWidget = memo(function HomeWidget({
+/** Draws one entry of the server's widget list. One that fails leaves Home, and its kept copy leaves the device. */
+export const HomeWidget = memo(function HomeWidget(entry: HomeEntryProps) {
+  return (
+    <ErrorBoundary onFail={() => forgetSection(entry.section ?? '')}>
+      <Widget {...entry} />
+    </ErrorBoundary>
+  );
+});
+
+function Widget({
   template = '',
   title = '',
   section = '',
@@ -89,4 +99,4 @@ export const HomeWidget = memo(function HomeWidget({
       {...widget.look}
     />
   );
-});
+}

@@ -1,17 +1,43 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { corvidApi } from '@/api/corvidApi';
+import type { HomeWidgetEntry } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { storeData, storeLastSyncedTime, syncRequired, syncTime } from '@/context-store/homeSync';
+import { appStateRestored } from '@/context-store/restoreAppState';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { launchScreen } from '@/platform/launchScreen';
+import { connection, onConnectionChange } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
 import { whenConnected } from '@/platform/whenConnected';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
+
+/** There is no list, and none is on its way. */
+function isListMissing(): boolean {
+  const { data, loading } = contextStore.getState().home.widgets;
+  return data.length === 0 && !loading;
+}
+
+async function askForList(): Promise<HomeWidgetEntry[]> {
+  const { data: answer, syserror } = await corvidApi.getWidgetList({
+    menu: 'Home',
+    platform: platformName(),
+  });
+  if (!answer) throw syserror;
+  const list = answer.data.result?.[0]?.active ?? [];
+  if (list.length === 0) throw new Error('The list of widgets is empty');
+  return list;
+}
+
+/** The list and when it was loaded. A time without its list would keep the next start from asking. */
+async function keepList(list: HomeWidgetEntry[]): Promise<void> {
+  const time = syncTime();
+  if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, list)) await storeLastSyncedTime(time);
+}
 
 /** The server's list of widgets, as the device remembers it and as the server has it now. */
 export function useHomeWidgets() {
@@ -19,43 +45,44 @@ export function useHomeWidgets() {
   const { data: widgets, loading: isLoading } = useContextStore((state) => state.home.widgets);
   const [isWaiting, setIsWaiting] = useState(false);
   const [isOutOfDate, setIsOutOfDate] = useState(false);
+  /** Why there is nothing to show. */
   const [error, setError] = useState<unknown>();
+  const lastList = useRef(widgets);
+  useEffect(() => {
+    if (widgets.length > 0) lastList.current = widgets;
+  }, [widgets]);
 
   const load = useCallback(async () => {
     // Somebody who has just chosen their languages goes on looking at what there is.
     if (!isFirst) actionDispatch('INITIATE_HOME_SCREEN_WIDGET_LIST');
-    const { data: answer } = await corvidApi.getWidgetList({ menu: 'Home', platform: platformName() });
-    if (!answer?.data) {
-      actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE');
-      dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
-      return;
-    }
     try {
-      void storeLastSyncedTime(syncTime());
-      const { result } = answer.data;
-      const list = (result?.length && result[0].active) || [];
+      const list = await askForList();
       actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
-      void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, list);
-      dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
-      setError(undefined);
+      void keepList(list);
     } catch (failure) {
-      setError(failure);
-      actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE');
-      dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
-      store.dispatch(setSyncSubscriptionScreen(true));
+      if (lastList.current.length === 0) {
+        setError(failure);
+        actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE');
+        // The next visit tries again.
+        dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
+        store.dispatch(setSyncSubscriptionScreen(true));
+        return;
+      }
+      actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', lastList.current);
     }
+    setError(undefined);
+    dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
   }, [isFirst]);
 
   const refresh = useCallback(async () => {
     setIsWaiting(contextStore.getState().onboardUser.isNonOnboarded);
     const { data: answer } = await corvidApi.getSyncTriggerTime();
-    if (answer?.data) {
-      const isRequired = await syncRequired(answer.data.sync?.sync_triggered_at);
-      setTimeout(launchScreen.hide, 2000);
-      if (isRequired) {
-        setIsOutOfDate(true);
-        void load();
-      }
+    const isStale = !!answer && (await syncRequired(answer.data.sync?.sync_triggered_at));
+    if (answer) setTimeout(launchScreen.hide, 2000);
+    await appStateRestored();
+    if (isStale || isListMissing()) {
+      setIsOutOfDate(true);
+      void load();
     }
     setIsWaiting(false);
   }, [load]);
@@ -65,7 +92,20 @@ export function useHomeWidgets() {
     latest.current = { load, refresh };
   });
 
-  useEffect(() => whenConnected(() => void latest.current.refresh()), []);
+  useEffect(() => {
+    const stopWaiting = whenConnected(() => void latest.current.refresh());
+    if (connection().type === 'none')
+      void appStateRestored().then(() => isListMissing() && setError('No connection'));
+    return stopWaiting;
+  }, []);
+
+  const hasFailed = error !== undefined;
+  useEffect(() => {
+    if (!hasFailed) return;
+    return onConnectionChange(({ type }) => {
+      if (type !== 'none') void latest.current.load();
+    });
+  }, [hasFailed]);
 
   useFocusEffect(
     useCallback(() => {

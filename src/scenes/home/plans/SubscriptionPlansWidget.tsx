@@ -3,10 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest } from '@/api/plainRequest';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/Carousel';
 import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
-import type { RankingResponse, RankingRow, SubscriptionPlan } from '@/constants/records';
+import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { isRecord, listOf, record, type Shape } from '@/constants/shapes';
 import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
@@ -24,10 +25,12 @@ const MOST_PLANS = 10;
 const SLIDE_WIDTH = layout.SCREEN_WIDTH - moderateScale(36);
 
 /** Some sections send the bare plan in place of a row that holds it. */
-const planOf = (row: RankingRow) => row.subscription_plan ?? (row as SubscriptionPlan);
+const planRow: Shape<SubscriptionPlan> = (row) =>
+  subscriptionPlan((isRecord(row) && row.subscription_plan) || row);
+const planRanking = record({ rank: listOf(planRow) });
 
-const renderPlan = (row: RankingRow, place: number) => (
-  <PlanCard plan={planOf(row)} place={place} style={styles.card} />
+const renderPlan = (plan: SubscriptionPlan, place: number) => (
+  <PlanCard plan={plan} place={place} style={styles.card} />
 );
 
 /** The plans to choose from, one after the other. */
@@ -35,7 +38,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const isFocused = useIsFocused();
-  const rows = usePlanRows(section);
+  const plans = usePlans(section);
   const hasCatalogue = useSelector(
     ({ subscriptionPlanCarsuelDataReducer: catalogue }: RootState) =>
       catalogue.subscriptionPlanCarsuelData.data.length > 0,
@@ -47,9 +50,9 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   return (
     <View testID="plans-carousel">
       <HomeSectionHeader title={title} showHeader={hasCatalogue} seeAll handleSeeAll={openPlans} />
-      {rows ? (
+      {plans ? (
         <View style={styles.strip}>
-          <Carousel data={rows} renderItem={renderPlan} slideWidth={SLIDE_WIDTH} isPlaying={isFocused} />
+          <Carousel data={plans} renderItem={renderPlan} slideWidth={SLIDE_WIDTH} isPlaying={isFocused} />
         </View>
       ) : (
         <BannerSkeleton />
@@ -59,19 +62,19 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
 }
 
 /** Nothing until the plans are there. */
-function usePlanRows(section: string): RankingRow[] | undefined {
-  const [rows, setRows] = useState<RankingRow[]>();
+function usePlans(section: string): SubscriptionPlan[] | undefined {
+  const [plans, setPlans] = useState<SubscriptionPlan[]>();
   const load = async () => {
     const headers = {
       'Content-Type': 'application/json',
       client_id: getUserData(store.getState()).userId ?? '',
     };
-    const { data } = await plainRequest.get<RankingResponse>(constUrls.getRanking(section), { headers });
-    setRows(data.rank?.slice(0, MOST_PLANS));
+    const answer = await plainRequest.get(constUrls.getRanking(section), { headers });
+    setPlans(bodyInShape(planRanking, answer).rank?.slice(0, MOST_PLANS));
   };
   // The placeholder stays when the plans cannot be had.
   useWhenConnected(() => load().catch(() => {}));
-  return rows;
+  return plans;
 }
 
 const styles = StyleSheet.create({

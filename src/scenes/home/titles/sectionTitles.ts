@@ -5,6 +5,7 @@ import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
+import { storage } from '@/platform/storage';
 import { getUserData } from '@/store/selectors';
 import { processMovieData } from '@/store/shared/titleFlags';
 import { store } from '@/store/store';
@@ -38,5 +39,13 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
     void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, data);
   } catch {
     actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
+  }
+}
+
+/** Drops what the store and the device keep of a section, so that it is loaded as if for the first time. */
+export function forgetSection(section: string): void {
+  for (const key of new Set([section, sectionKey(section)])) {
+    actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
+    void storage.remove(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key).catch(() => {});
   }
 }

@@ -1,0 +1,140 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const HOME_ROW = 'Trending Today';
+const OOPS = 'Something went wrong';
+const WIDGET_PATHS = [
+  'content/v2.1/mobile/ranking',
+  'content/v3.1/mobile/ranking',
+  'content/v2.1/mobile/re/filter/foryou',
+];
+
+/**
+ * What asks for the same thing belongs together. Each line is tried with every kind of wrong answer below; a new page
+ * adds a line of its own.
+ */
+const CASES: {
+  asked: string;
+  paths: string[];
+  /** From Home to the page that shows the answers. */
+  open?: (page: Page) => Promise<void>;
+  /** What good records show, also with bad ones among them. */
+  good: string;
+  /** What stands there without any good record. */
+  nothing: string;
+}[] = [
+  {
+    asked: 'the start',
+    paths: [
+      'geo',
+      'content/v3/mobile/version',
+      'content/v2.1/web/subscriptionplans/getplans',
+      'content/v2.1/web/analytics/events',
+      'content/v4.1/mobile/plansubscribe/getusersubscription',
+      'content/v3.1/mobile/language',
+      'content/v3/mobile/genre',
+      'content/v2.1/mobile/footer',
+      'content/v3/mobile/user',
+      'content/v3/mobile/analytics',
+    ],
+    good: HOME_ROW,
+    nothing: HOME_ROW,
+  },
+  { asked: 'the age of Home', paths: ['content/v3/mobile/home/sync'], good: HOME_ROW, nothing: HOME_ROW },
+  {
+    asked: 'the list of Home',
+    paths: ['content/v2.1/mobile/widget/list'],
+    good: HOME_ROW,
+    nothing: OOPS,
+  },
+  {
+    asked: 'the widgets of Home',
+    paths: WIDGET_PATHS,
+    good: HOME_ROW,
+    // Widgets without content take no room.
+    nothing: 'Strimzo home',
+  },
+  {
+    asked: 'For You',
+    paths: ['content/v2.1/mobile/re/filter/foryou'],
+    open: (page) => page.getByRole('tab', { name: 'For You' }).click(),
+    good: 'More options',
+    nothing: OOPS,
+  },
+];
+
+/** Puts things between a list's entries that are none, and gives the first of several fields of other types. */
+function spoilt(value: unknown): unknown {
+  if (Array.isArray(value)) {
+    const [first, ...others] = value.map(spoilt);
+    return [null, 7, [], {}, isRecord(first) && others.length ? withWrongFields(first) : first, ...others];
+  }
+  return isRecord(value)
+    ? Object.fromEntries(Object.entries(value).map(([name, field]) => [name, spoilt(field)]))
+    : value;
+}
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+const withWrongFields = (record: Record<string, unknown>) =>
+  Object.fromEntries(
+    Object.entries(record).map(([name, field], place) => {
+      if (typeof field === 'string') return [name, [1942, null, { en: field }][place % 3]];
+      return [name, typeof field === 'number' ? 'many' : Array.isArray(field) ? 'none' : [null]];
+    }),
+  );
+
+const KINDS: [kind: string, wrong: (body: unknown) => unknown][] = [
+  ['null', () => null],
+  ['an empty record', () => ({})],
+  ['a list', () => [null]],
+  ['a text', () => 'Back soon'],
+  ['bad records among good ones', spoilt],
+];
+
+/** Tells how many answers it has changed so far. */
+async function answerWrongly(page: Page, paths: string[], wrong: (body: unknown) => unknown) {
+  let count = 0;
+  const isAsked = ({ pathname }: URL) => paths.some((path) => pathname.startsWith(`/${path}`));
+  await page.route(isAsked, async (route) => {
+    const answer = await route.fetch();
+    const body = await answer.json().catch(() => null);
+    await route.fulfill({ response: answer, json: wrong(body) });
+    count += 1;
+  });
+  return () => count;
+}
+
+/** Spoilt addresses lead to no pictures. */
+const forgetMissingPictures = (errors: string[]) =>
+  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes('404')));
+
+for (const { asked, paths, open, good, nothing } of CASES)
+  for (const [kind, wrong] of KINDS)
+    test(`${asked}: ${kind} breaks nothing`, async ({ page, consoleErrors }) => {
+      const count = await answerWrongly(page, paths, wrong);
+      await page.goto('/');
+      await expect(page.getByLabel('Strimzo home')).toBeVisible();
+      await open?.(page);
+      const text = wrong === spoilt ? good : nothing;
+      await expect(page.getByText(text, { exact: true }).or(page.getByLabel(text)).first()).toBeVisible();
+      await expect.poll(count).toBeGreaterThan(0);
+
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
+      await page.reload();
+      await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
+      await expect(page.getByText(OOPS)).toHaveCount(0);
+      forgetMissingPictures(consoleErrors);
+    });
+
+test.describe('all widgets of Home at once', () => {
+  test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
+
+  for (const [kind, wrong] of KINDS)
+    test(`${kind} in place of their content breaks none`, async ({ page, consoleErrors }) => {
+      const count = await answerWrongly(page, WIDGET_PATHS, wrong);
+      await page.goto('/');
+      await expect.poll(count).toBeGreaterThan(15);
+      await page.waitForTimeout(1000);
+      forgetMissingPictures(consoleErrors);
+    });
+});
