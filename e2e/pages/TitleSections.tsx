@@ -7,12 +7,15 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { corvidApi } from '@/api/corvidApi';
 import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { AppButton } from '@/components/ui/AppButton';
 import { AppText } from '@/components/ui/AppText';
 import type { RouteName } from '@/constants/routeNames';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { CorvidProvider } from '@/context-store/CorvidContext';
 import { StoreProvider } from '@/context-store/StoreProvider';
+import { AllEpisodesScreen } from '@/scenes/detail/episodes/AllEpisodesScreen';
 import { CastDetailScreen } from '@/scenes/detail/people/CastDetailScreen';
+import { CastTitlesSeeAllScreen } from '@/scenes/detail/people/CastTitlesSeeAllScreen';
 import { PhotosScreen } from '@/scenes/detail/photos/PhotosScreen';
 import { CastCrewSection } from '@/scenes/detail/sections/CastCrewSection';
 import { EpisodesSection } from '@/scenes/detail/sections/EpisodesSection';
@@ -23,7 +26,7 @@ import { setLoginSuccessData } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { StoreGate } from '@/store/StoreGate';
 import { fonts } from '@/theme/fonts';
-import { usePageParams } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 
 const address = new URLSearchParams(window.location.search);
 if (address.has('signedIn')) store.dispatch(setLoginSuccessData({ loginType: 'kx', userId: 'kx-7' }));
@@ -50,6 +53,8 @@ function Sections() {
   const key = usePageParams<'MovieDetail'>().seoKey || address.get('title') || '';
   const [{ title, similar }, setLoaded] = useState<Loaded>({ title: {}, similar: [] });
   const [played, setPlayed] = useState('');
+  const navigation = useAppNavigation();
+  const play = (episode: EpisodeRecord) => setPlayed(`Plays ${episode.name}`);
   useEffect(() => {
     void loadTitle(key).then((loaded) => {
       setLoaded(loaded);
@@ -63,11 +68,18 @@ function Sections() {
       <ScrollView>
         <AppText text={title.name} fontStyle="bold" textProps={{ role: 'heading' }} />
         <AppText text={played} />
+        <AppButton
+          text="Pages that nothing opens yet"
+          onClick={() => {
+            if (episodes.length > 0) navigation.navigate('AllEpisodes', { onSelect: play });
+            else navigation.navigate('CastMoiveTVSeeAll');
+          }}
+        />
         <EpisodesSection
           ContentName={title.name}
           episodeData={{ data: inOrder(episodes) }}
           seasons={episodes.filter(({ episode_number }) => episode_number === 1)}
-          onSelect={(episode) => setPlayed(`Plays ${episode.name}`)}
+          onSelect={play}
           detailProp={{ data: title }}
         />
         <CriticsReviewsSection
@@ -105,7 +117,9 @@ function OtherPage() {
 const PAGES: Partial<Record<RouteName, () => ReactNode>> = {
   MovieDetail: Sections,
   CastDetail: CastDetailScreen,
+  CastMoiveTVSeeAll: CastTitlesSeeAllScreen,
   Photos: PhotosScreen,
+  AllEpisodes: AllEpisodesScreen,
   SimilarMovies: OtherPage,
   ReviewDetails: OtherPage,
 };

@@ -35,7 +35,7 @@ export function makeEpisodes(title, chance) {
         runTime: `${minutes} min`,
         backdrop_url: index % 4 === 3 ? null : still,
         backdrops: [{ url: still }],
-        poster_url: title.posters[0],
+        poster_url: still,
         where_to_watch: title.where_to_watch,
         watch_url: title.where_to_watch[0]?.show_url,
       };

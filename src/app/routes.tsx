@@ -86,7 +86,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('@/scenes/detail/people/CastDetailScreen').CastDetailScreen,
     initialParams: { id: '0', type: 'cast' },
   },
-  CastMoiveTVSeeAll: { getComponent: notBuiltYet },
+  CastMoiveTVSeeAll: {
+    getComponent: () => require('@/scenes/detail/people/CastTitlesSeeAllScreen').CastTitlesSeeAllScreen,
+  },
   SignInOrRegister: { getComponent: notBuiltYet, initialParams: { navigateTo: 'MainStack' } },
   SSOSignIn: { getComponent: notBuiltYet, initialParams: { navigateTo: 'MainStack' } },
   CreatePassword: { getComponent: notBuiltYet },
@@ -104,7 +106,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   ChangePhoto: { getComponent: notBuiltYet },
   PickCamera: { getComponent: notBuiltYet },
   SimilarMovies: { getComponent: notBuiltYet },
-  AllEpisodes: { getComponent: notBuiltYet },
+  AllEpisodes: {
+    getComponent: () => require('@/scenes/detail/episodes/AllEpisodesScreen').AllEpisodesScreen,
+  },
   VideoSettings: { getComponent: notBuiltYet },
   ServerError: { getComponent: () => require('@/components/page/ErrorFallbackScreen').ErrorFallbackScreen },
   MyLanguages: { getComponent: notBuiltYet },

@@ -33,3 +33,6 @@ export const removeHTMLTags = (text?: string | null): string | false =>
 /** Writes the entities of the table as characters and leaves all others as they stand. */
 export const decodeHTMLEntities = (text: string): string =>
   text.replace(/&([^&;]+);/g, (entity, name: string) => CHARACTERS.get(name) ?? entity);
+
+/** "Kadal/Tamil//42", as events name things. What is missing leaves its place empty. */
+export const asPath = (...parts: unknown[]): string => parts.map((part) => part ?? '').join('/');

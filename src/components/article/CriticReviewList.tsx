@@ -18,6 +18,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { publisherLogoByName } from '@/utils/publisherLogos';
+import { asPath } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
 import { isEmptyArray } from '@/utils/values';
 import { criticReviewTarget } from './criticReviewTarget';
@@ -64,8 +65,8 @@ export function CriticReviewList({
     const title = reviewedTitle(selectedItem);
     if (isEmptyArray((selectedItem as TitleRecord).reviews)) return;
     void analyticsTracker.screenView(
-      `/moviedetails/reviews/critics/${title.name ?? ''}/${getPrimaryLanguage(title) ?? ''}`,
-      `/moviedetails/reviews/critics/${JSON.stringify(getAllGenresNames(title))}/${titleId(title) ?? ''}`,
+      asPath('/moviedetails/reviews/critics', title.name, getPrimaryLanguage(title)),
+      asPath('/moviedetails/reviews/critics', JSON.stringify(getAllGenresNames(title)), titleId(title)),
     );
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
   }, []);

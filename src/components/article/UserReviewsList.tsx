@@ -13,6 +13,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { asPath } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
 import { isEmptyArray } from '@/utils/values';
 import { reviewedTitle, type ReviewedTitle } from './CriticReviewList';
@@ -51,8 +52,8 @@ export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal
   useEffect(() => {
     if (isEmptyArray((movieOrShowData as TitleRecord).reviews)) return;
     void analyticsTracker.screenView(
-      `/moviedetails/reviews/user/${title.name ?? ''}/${getPrimaryLanguage(title) ?? ''}`,
-      `/moviedetails/reviews/user/${getAllGenresNames(title).join(',')}/${titleId(title) ?? ''}`,
+      asPath('/moviedetails/reviews/user', title.name, getPrimaryLanguage(title)),
+      asPath('/moviedetails/reviews/user', getAllGenresNames(title).join(','), titleId(title)),
     );
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the list is first shown
   }, []);
@@ -139,8 +140,8 @@ function reportReaction(name: string, title: TitleRecord, object?: string | numb
   const kind = title.content_type?.toLowerCase() === 'movie' ? 'movie' : 'show';
   analyticsTracker.track(name, {
     eventCategory: name,
-    eventAction: `${kind}/${object ?? ''}`,
-    eventLabel: [title.name, getPrimaryLanguage(title), title.strimzo_id].map((part) => part ?? '').join('/'),
+    eventAction: asPath(kind, object),
+    eventLabel: asPath(title.name, getPrimaryLanguage(title), title.strimzo_id),
   });
 }
 

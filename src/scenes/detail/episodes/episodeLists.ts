@@ -24,3 +24,51 @@ export const yearOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[]
   firstOfEach(episodes, ({ air_date }) => getYearFromDate(air_date))
     .flatMap(({ air_date }) => getYearFromDate(air_date) ?? [])
     .map((value, id) => ({ id, value }));
+
+/** Stands in a list for "none of them". */
+export const NONE = -1;
+
+/** Either a season is chosen or a year, by its id among the options. */
+export type EpisodeChoice = {
+  season: number;
+  year: number;
+  /** The order in which the episodes show. A new choice begins with the first episode. */
+  isDescending: boolean;
+  /** What the next press of the sort button brings; it goes by turns. */
+  isNextDescending: boolean;
+};
+
+export const choiceAtStart = (seasons: readonly EpisodeOption[]): EpisodeChoice => ({
+  season: (seasons.find(({ id }) => id === 1) ?? seasons[0])?.id ?? NONE,
+  year: NONE,
+  isDescending: false,
+  isNextDescending: true,
+});
+
+type ChoiceEvent = { type: 'seasonChosen' | 'yearChosen'; id: number } | { type: 'sortPressed' };
+
+export function choiceAfter(choice: EpisodeChoice, event: ChoiceEvent): EpisodeChoice {
+  if (event.type === 'sortPressed') {
+    const { isNextDescending } = choice;
+    return { ...choice, isDescending: isNextDescending, isNextDescending: !isNextDescending };
+  }
+  // "None of them" is on offer where nothing is chosen anyway.
+  if (event.id === NONE) return choice;
+  const [season, year] = event.type === 'seasonChosen' ? [event.id, NONE] : [NONE, event.id];
+  return { ...choice, season, year, isDescending: false };
+}
+
+/** The episodes that a choice leaves, by their number. */
+export function chosenEpisodes(
+  episodes: readonly EpisodeRecord[],
+  years: readonly EpisodeOption[],
+  { season, year, isDescending }: EpisodeChoice,
+): EpisodeRecord[] {
+  const chosenYear = years.find(({ id }) => id === year)?.value;
+  const direction = isDescending ? -1 : 1;
+  return episodes
+    .filter(({ season_number, air_date }) =>
+      chosenYear === undefined ? season_number === season : getYearFromDate(air_date) === chosenYear,
+    )
+    .sort((a, b) => direction * ((a.episode_number ?? 0) - (b.episode_number ?? 0)));
+}

@@ -1,6 +1,7 @@
 import type { PersonPageParams } from '@/constants/pageParams';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
+import { asPath } from '@/utils/text';
 import { titleId } from '@/utils/titleFacts';
 import { sharesAnyId } from '@/utils/titleIdentity';
 
@@ -11,8 +12,6 @@ export function personKeyOf({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial
 }
 
 const isCrew = ({ content_type }: PersonDetailRecord) => content_type === 'crew';
-const asPath = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join('/');
-
 /** The person as events about the rows and texts of the page name them. */
 export const personSummary = (person: PersonDetailRecord) => ({
   _id: person._id,

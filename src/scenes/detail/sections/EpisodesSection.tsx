@@ -12,6 +12,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { asPath } from '@/utils/text';
 import { getFirstGenre, getPrimaryLanguage } from '@/utils/titleFacts';
 import { seasonOptions, type EpisodeOption } from '../episodes/episodeLists';
 import { EpisodeRow, EPISODE_ROW_HEIGHT } from '../episodes/EpisodeRow';
@@ -116,9 +117,7 @@ function reportSeason(before: number, title: TitleRecord = {}): void {
   analyticsTracker.track('season_dropdown_episodes', {
     eventCategory: 'season_dropdown_episodes',
     eventAction: `${before}/showdetail`,
-    eventLabel: [title.name, getPrimaryLanguage(title), getFirstGenre(title), title.strimzo_id]
-      .map((part) => part ?? '')
-      .join('/'),
+    eventLabel: asPath(title.name, getPrimaryLanguage(title), getFirstGenre(title), title.strimzo_id),
   });
 }
 

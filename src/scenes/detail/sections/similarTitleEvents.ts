@@ -2,6 +2,7 @@ import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
+import { asPath } from '@/utils/text';
 import { getContentType, titleClickParams } from '@/utils/titleEvents';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
 
@@ -9,8 +10,6 @@ import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
 export type SimilarRow = { title: string; pageName: string; routeName: string };
 
 const kindOf = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
-const asPath = (...parts: unknown[]) => parts.map((part) => part ?? '').join('/');
-
 export function reportOpening(title: TitleRecord): void {
   analyticsTracker.trackAppsFlyerEvents('similar_title_clicked', { eventCategory: 'similar_title_clicked' });
   const [name, screenClass] =

@@ -1,0 +1,198 @@
+import { useEffect, useMemo, useReducer, useState } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { PageContainer } from '@/components/page/PageContainer';
+import { PosterImage } from '@/components/title/PosterImage';
+import { DotSeparatedText } from '@/components/title/TitleFactsHeader';
+import { AppText } from '@/components/ui/AppText';
+import { IconTextButton } from '@/components/ui/IconTextButton';
+import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { getPosterURL } from '@/utils/titleFacts';
+import { PhotoViewerModal } from '../photos/PhotoViewerModal';
+import { reportEpisodeScreen, reportSort, reportSeasonChoice, reportYearChoice } from './allEpisodesEvents';
+import { EpisodeFilterDropdown } from './EpisodeFilterDropdown';
+import {
+  choiceAfter,
+  choiceAtStart,
+  chosenEpisodes,
+  NONE,
+  seasonOptions,
+  yearOptions,
+  type EpisodeOption,
+} from './episodeLists';
+import { EpisodeTile } from './EpisodeTile';
+
+const ANY_SEASON: EpisodeOption = { id: NONE, value: 'Season' };
+const ANY_YEAR: EpisodeOption = { id: NONE, value: 'Year' };
+
+/** Every episode of the series whose page lies below, by season or by year. */
+export function AllEpisodesScreen() {
+  const navigation = useAppNavigation();
+  const { source, onSelect } = usePageParams<'AllEpisodes'>();
+  const { data: title, episodes } = useSelector(
+    (state: RootState) => state.movieOrShowReducer.movieOrShowData,
+  );
+  const seasons = useMemo(() => seasonOptions(episodes.data), [episodes.data]);
+  const years = useMemo(() => yearOptions(episodes.data), [episodes.data]);
+  const [choice, tell] = useReducer(choiceAfter, seasons, choiceAtStart);
+  const shown = useMemo(() => chosenEpisodes(episodes.data, years, choice), [episodes.data, years, choice]);
+
+  useEffect(() => {
+    if (shown.length > 0) reportEpisodeScreen(title, source);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once for each choice, not for a new order
+  }, [choice.season, choice.year]);
+
+  const chooseSeason = ({ id }: EpisodeOption) => {
+    tell({ type: 'seasonChosen', id });
+    reportSeasonChoice(title, choice.season);
+  };
+  const chooseYear = ({ id }: EpisodeOption) => {
+    tell({ type: 'yearChosen', id });
+    if (id !== NONE) reportYearChoice(title, choice.year);
+  };
+  const openEpisode = (episode: EpisodeRecord) => {
+    navigation.goBack();
+    onSelect?.(episode);
+  };
+
+  return (
+    <PageContainer removeScrollView title="Seasons & Episodes" iconContainer>
+      <SeriesFacts title={title} seasonCount={seasons.length} />
+      <View style={styles.filters}>
+        {seasons.length > 0 && (
+          <EpisodeFilterDropdown
+            data={choice.season === NONE ? [ANY_SEASON, ...seasons] : seasons}
+            selectedItem={choice.season}
+            onSelection={chooseSeason}
+          />
+        )}
+        <AppText text="OR" fontStyle="medium" style={styles.or} />
+        {seasons.length > 0 && (
+          <EpisodeFilterDropdown
+            data={choice.year === NONE ? [ANY_YEAR, ...years] : years}
+            selectedItem={choice.year}
+            onSelection={chooseYear}
+          />
+        )}
+        <IconTextButton
+          item={SORT_ICON}
+          imageStyle={styles.sortIcon}
+          style={styles.sort}
+          buttonProps={SORT_LABEL}
+          onPress={() => {
+            tell({ type: 'sortPressed' });
+            reportSort(choice);
+          }}
+        />
+      </View>
+      {shown.length === 0 ? (
+        <AppText
+          text="Selected season doesn't have episodes, we will add it soon.."
+          style={styles.emptyMessage}
+        />
+      ) : (
+        <FlatList
+          data={shown}
+          numColumns={2}
+          keyExtractor={(_episode, place) => String(place)}
+          showsVerticalScrollIndicator={false}
+          columnWrapperStyle={styles.pair}
+          contentContainerStyle={styles.grid}
+          renderItem={({ item }) => <EpisodeTile episode={item} onPress={openEpisode} />}
+        />
+      )}
+    </PageContainer>
+  );
+}
+
+function SeriesFacts({ title, seasonCount }: { title: TitleRecord; seasonCount: number }) {
+  const [isPosterOpen, setIsPosterOpen] = useState(false);
+  const poster = getPosterURL(title);
+  return (
+    <View style={styles.series}>
+      <PosterImage
+        source={poster}
+        width={moderateScale(81)}
+        height={moderateScale(111)}
+        borderRadius={moderateScale(5)}
+        accessibilityLabel="Poster"
+        onPress={() => setIsPosterOpen(true)}
+      />
+      <View style={styles.facts}>
+        <AppText text={title.name} fontStyle="bold" style={styles.name} />
+        <DotSeparatedText contentType={title.content_type} genres={title.genres} displayAvailableOn={false} />
+        {title.content_type === 'show' && (
+          <View style={styles.pill}>
+            <AppText text={factsText(title, seasonCount)} style={styles.pillText} />
+          </View>
+        )}
+      </View>
+      <PhotoViewerModal
+        photos={[{ url: poster, _id: title._id, Title: title.name, name: title.name }]}
+        startAt={isPosterOpen ? 0 : null}
+        source="ActorDetails"
+        onClose={() => setIsPosterOpen(false)}
+      />
+    </View>
+  );
+}
+
+const counted = (count: number, word: string) => `${count} ${word}${count > 1 ? 's' : ''}`;
+
+/** "2019 -  2023 . 3 Seasons . 24 Episodes" */
+function factsText({ release_year, show_end_year, episodes = [] }: TitleRecord, seasonCount: number): string {
+  return [
+    release_year && `${release_year} - `,
+    show_end_year && ` ${show_end_year} . `,
+    seasonCount > 0 && `${counted(seasonCount, 'Season')} . `,
+    counted(episodes.length, 'Episode'),
+  ]
+    .filter(Boolean)
+    .join('');
+}
+
+const SORT_ICON = { path: IMAGES.sort };
+const SORT_LABEL = { accessibilityLabel: 'Sort', hitSlop: 10 };
+
+const styles = StyleSheet.create({
+  series: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(14),
+    marginHorizontal: moderateScale(15),
+  },
+  facts: { flex: 1, gap: moderateScale(6) },
+  name: { color: color.white, fontSize: moderateScale(16) },
+  pill: {
+    alignSelf: 'flex-start',
+    paddingVertical: moderateScale(4),
+    paddingHorizontal: moderateScale(10),
+    borderRadius: moderateScale(12),
+    backgroundColor: color.mediumDarkPurple,
+  },
+  pillText: { color: color.lightPurpleTextColor, fontSize: moderateScale(11) },
+  filters: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginVertical: moderateScale(18),
+    marginHorizontal: moderateScale(15),
+  },
+  or: { color: color.mutedText, fontSize: moderateScale(12) },
+  sort: { padding: moderateScale(6) },
+  sortIcon: { width: moderateScale(18), height: moderateScale(18) },
+  emptyMessage: {
+    marginTop: moderateScale(150),
+    marginHorizontal: moderateScale(40),
+    color: color.white,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
+  pair: { justifyContent: 'space-between' },
+  grid: { paddingHorizontal: moderateScale(12), paddingBottom: moderateScale(30) },
+});

@@ -1,0 +1,80 @@
+import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { FadeModal } from '@/components/ui/FadeModal';
+import { SelectableChip } from '@/components/ui/SelectableChip';
+import { useOverlayToggles } from '@/components/ui/useOverlayToggles';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import type { EpisodeOption } from './episodeLists';
+
+type EpisodeFilterDropdownProps = {
+  data: EpisodeOption[];
+  /** The id of the chosen option. Without a choice the first one shows. */
+  selectedItem: number;
+  onSelection: (option: EpisodeOption) => void;
+};
+
+/** A choice of seasons or years. */
+export function EpisodeFilterDropdown({ data, selectedItem, onSelection }: EpisodeFilterDropdownProps) {
+  const { isShowingDropdown, toggleDropdownDisplay } = useOverlayToggles();
+  const chosen = data.find(({ id }) => id === selectedItem) ?? data[0];
+  return (
+    <>
+      <TouchableOpacity accessibilityRole="button" onPress={toggleDropdownDisplay} style={styles.box}>
+        <AppText text={chosen.value} fontStyle="medium" style={styles.label} />
+        <Image source={IMAGES.downArrowMark} contentFit="contain" style={styles.arrow} />
+      </TouchableOpacity>
+      <FadeModal modalVisible={isShowingDropdown} handleClose={toggleDropdownDisplay}>
+        <View style={styles.dimmed}>
+          <View style={styles.popup}>
+            <FlatList
+              data={data}
+              keyExtractor={(_option, place) => `key${place}`}
+              showsVerticalScrollIndicator={false}
+              renderItem={({ item }) => (
+                <SelectableChip
+                  title={item.value}
+                  enabled={item.id === selectedItem}
+                  buttonStyle={styles.option}
+                  textStyle={styles.optionText}
+                  onPress={() => {
+                    toggleDropdownDisplay();
+                    onSelection(item);
+                  }}
+                />
+              )}
+            />
+          </View>
+        </View>
+      </FadeModal>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    width: moderateScale(124),
+    height: moderateScale(35),
+    paddingHorizontal: moderateScale(12),
+    borderWidth: 1,
+    borderRadius: moderateScale(6),
+    borderColor: '#41325C',
+  },
+  label: { color: color.white, fontSize: moderateScale(13) },
+  arrow: { width: moderateScale(10), height: moderateScale(10) },
+  dimmed: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000057' },
+  popup: {
+    width: moderateScale(210),
+    maxHeight: moderateScale(350),
+    padding: moderateScale(20),
+    borderRadius: moderateScale(5),
+    backgroundColor: color.ellipsisBgColor,
+  },
+  option: { width: '100%', marginHorizontal: 0 },
+  optionText: { marginLeft: moderateScale(15) },
+});

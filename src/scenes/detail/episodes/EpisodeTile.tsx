@@ -1,0 +1,48 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { PosterImage } from '@/components/title/PosterImage';
+import { AppText } from '@/components/ui/AppText';
+import type { EpisodeRecord } from '@/constants/records';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { NO_PICTURE } from '@/utils/articles';
+import { formatDateMMDDYY } from '@/utils/dates';
+
+type EpisodeTileProps = { episode: EpisodeRecord; onPress: (episode: EpisodeRecord) => void };
+
+/** An episode in the grid of all episodes. */
+export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: EpisodeTileProps) {
+  const { season_number, episode_number, air_date, name, poster_url } = episode;
+  const place = [
+    season_number && `S${season_number} `,
+    episode_number && `- E${episode_number} `,
+    air_date && formatDateMMDDYY(air_date.slice(0, 10)),
+  ];
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.8}
+      onPress={() => onPress(episode)}
+      style={styles.tile}
+    >
+      <PosterImage
+        disabled
+        source={poster_url || NO_PICTURE}
+        width={WIDTH}
+        height={moderateScale(120)}
+        // Other hosts make small versions of their own.
+        normaliseSource={!poster_url?.includes('cdn')}
+      />
+      <AppText text={place.filter(Boolean).join('')} numberOfLines={1} style={styles.place} />
+      <AppText text={name} fontStyle="bold" numberOfLines={2} style={styles.name} />
+    </TouchableOpacity>
+  );
+});
+
+const WIDTH = moderateScale(168);
+
+const styles = StyleSheet.create({
+  tile: { width: WIDTH, marginBottom: moderateScale(24) },
+  place: { marginTop: moderateScale(6), color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
+  name: { marginTop: moderateScale(2), color: color.white, fontSize: moderateScale(14) },
+});

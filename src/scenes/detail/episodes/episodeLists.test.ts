@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { choiceAfter, choiceAtStart, chosenEpisodes, seasonOptions, yearOptions } from './episodeLists';
+
+const episode = (season_number: number, episode_number: number, air_date?: string) => ({
+  season_number,
+  episode_number,
+  air_date,
+});
+const EPISODES = [
+  episode(2, 1, '2022-12-30'),
+  episode(2, 2, '2023-01-06'),
+  episode(1, 3, '2023-05-01'),
+  episode(1, 1, '2023-04-10'),
+  episode(0, 1),
+];
+const seasons = seasonOptions(EPISODES);
+const years = yearOptions(EPISODES);
+
+test('seasons and years are offered in the order of the episodes, each once', () => {
+  expect(seasons.map(({ value }) => value)).toEqual(['Season 2', 'Season 1', 'Season 0']);
+  expect(years.map(({ value }) => value)).toEqual([2022, 2023]);
+});
+
+test('season 1 is chosen at first, or else the first one that there is', () => {
+  expect(choiceAtStart(seasons).season).toBe(1);
+  expect(choiceAtStart(seasons.slice(0, 1)).season).toBe(2);
+  expect(choiceAtStart([]).season).toBe(-1);
+});
+
+test('a season, a year and the order follow each other', () => {
+  let choice = choiceAtStart(seasons);
+  const shown = () =>
+    chosenEpisodes(EPISODES, years, choice).map((one) => `${one.season_number}.${one.episode_number}`);
+  expect(shown()).toEqual(['1.1', '1.3']);
+  choice = choiceAfter(choice, { type: 'sortPressed' });
+  expect(shown()).toEqual(['1.3', '1.1']);
+  choice = choiceAfter(choice, { type: 'yearChosen', id: 1 });
+  expect(choice.season).toBe(-1);
+  expect(shown()).toEqual(['1.1', '2.2', '1.3']);
+  // "None of them" changes nothing.
+  expect(choiceAfter(choice, { type: 'seasonChosen', id: -1 })).toBe(choice);
+  choice = choiceAfter(choice, { type: 'seasonChosen', id: 0 });
+  expect(shown()).toEqual(['0.1']);
+});

@@ -1,0 +1,63 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { PageContainer } from '@/components/page/PageContainer';
+import { HEADER_HEIGHT } from '@/components/page/ScreenHeader';
+import { AppButton } from '@/components/ui/AppButton';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { SortSheet } from '@/components/ui/SortSheet';
+import { useCorvid } from '@/context-store/CorvidContext';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+const KINDS = ['Popular', 'Moiews', 'Shows', 'Awards'];
+const nothing = () => {};
+
+/** A first sketch of all titles of a person: it shows the For You feed, and its buttons do nothing. */
+export function CastTitlesSeeAllScreen() {
+  const { loading } = useCorvid();
+  const titles = useContextStore((state) => state.recommendations.data);
+  return (
+    <>
+      <PageContainer translucent removeScrollView title="Meher Fernandes">
+        <View style={styles.controls}>
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.kinds}>
+            {KINDS.map((kind) => (
+              <AppButton
+                key={kind}
+                text={kind}
+                onClick={nothing}
+                buttonStyle={styles.kind}
+                textStyle={styles.kindText}
+              />
+            ))}
+          </ScrollView>
+          <SortSheet style={styles.sort} />
+        </View>
+        <RecommendationFeedList data={titles} showWatchListButton />
+      </PageContainer>
+      {loading && <LoaderOverlay paddingTop />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  controls: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginTop: HEADER_HEIGHT + moderateScale(17),
+    marginBottom: moderateScale(30),
+  },
+  kinds: { gap: moderateScale(10), paddingHorizontal: moderateScale(13) },
+  kind: {
+    width: moderateScale(83),
+    height: moderateScale(30),
+    paddingHorizontal: 0,
+    borderWidth: 1,
+    borderRadius: moderateScale(15),
+    borderColor: '#41325C',
+    backgroundColor: 'transparent',
+  },
+  kindText: { color: color.white, fontSize: moderateScale(11) },
+  sort: { marginHorizontal: moderateScale(13) },
+});
