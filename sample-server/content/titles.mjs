@@ -14,7 +14,7 @@ function fullTitle(title) {
       uniqueId: `${title._id}-${index}`,
       url: `/images/stills/${index + 1}-${name}.webp`,
       name: `${title.name} ${index + 1}`,
-      Title: title.name,
+      Title: `${title.name}, scene ${index + 1}`,
       caption: `A scene from ${title.name}`,
       Credit: 'Strimzo',
     })),

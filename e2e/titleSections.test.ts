@@ -1,0 +1,169 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+test.use({ entry: 'e2e/pages/TitleSections.tsx' });
+// One worker builds the page, and the tests after the first find it built.
+test.describe.configure({ mode: 'default' });
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const photo = (page: Page, place: number) => button(page, `Photo ${place}`);
+
+test('a long series shows one season at a time, its first episodes first', async ({ page, device }) => {
+  await page.goto('/?title=hotel-parallel');
+  const episode = (season: number, number: number) =>
+    page.getByRole('button', { name: new RegExp(`Season ${season}\\s*Episode ${number}\\b`) });
+  await expect(episode(1, 5)).toBeVisible();
+  await expect(episode(1, 6)).toBeHidden();
+  await button(page, 'SEE ALL EPISODES').click();
+  await expect(episode(1, 6)).toBeVisible();
+
+  await button(page, 'Season 1').click();
+  await expect(page.getByRole('dialog').getByRole('button')).toHaveText([
+    '',
+    'Season 1',
+    'Season 2',
+    'Season 3',
+  ]);
+  await button(page, 'Season 3').click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(episode(3, 1)).toBeVisible();
+  await expect(episode(3, 6)).toBeHidden();
+  await expect(episode(1, 1)).toBeHidden();
+  const events = await device((phone) => phone.analytics.firebase);
+  expect(events).toContainEqual(
+    expect.objectContaining({
+      name: 'season_dropdown_episodes',
+      params: expect.objectContaining({ eventAction: '1/showdetail' }),
+    }),
+  );
+
+  await episode(3, 2).click();
+  await expect(page.getByText(/^Plays E2/)).toBeVisible();
+});
+
+test('photos run from the tapped one, wait under a finger, and leave the page as it was', async ({
+  page,
+  device,
+}) => {
+  await page.goto('/?title=hotel-parallel');
+  const viewer = page.getByRole('dialog');
+  const scene = (number: number) => viewer.getByText(`Hotel Parallel, scene ${number}`, { exact: true });
+  await photo(page, 3).click();
+  await expect(scene(3)).toBeVisible();
+  await expect(scene(4)).toBeVisible();
+
+  await page.mouse.move(180, 400);
+  await page.mouse.down();
+  const held = Date.now();
+  await page.waitForTimeout(3500);
+  expect(Date.now() - held).toBeGreaterThan(3000);
+  await expect(scene(4)).toBeVisible();
+  await page.mouse.up();
+  await expect(scene(5)).toBeVisible();
+
+  await device((phone) => phone.backKey.press());
+  await expect(viewer).toBeHidden();
+  await expect(photo(page, 3)).toBeInViewport();
+  await photo(page, 1).click();
+  await expect(scene(1)).toBeVisible();
+  await button(page, 'Close').click();
+  await expect(viewer).toBeHidden();
+});
+
+test('all photos of a title, and one picture that closes by itself', async ({ page }) => {
+  await page.goto('/?title=the-monsoon-ledger');
+  await page.getByText('Photos and Stills').scrollIntoViewIfNeeded();
+  await button(page, 'See All').first().click();
+  await expect(photo(page, 7)).toBeVisible();
+  await photo(page, 6).click();
+  await expect(page.getByRole('dialog').getByText('The Monsoon Ledger, scene 6')).toBeVisible();
+  await button(page, 'Close').click();
+  await button(page, 'Back').click();
+
+  await button(page, 'Harjot Lindqvist').click();
+  await button(page, 'Photo of Harjot Lindqvist').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test('a missing picture turns a cast into a list, the first five of it', async ({ page }) => {
+  await page.goto('/?title=hotel-parallel');
+  const seventh = button(page, 'Aaravi Chaturvedi');
+  await expect(button(page, 'Revathy Pinto')).toBeVisible();
+  await expect(seventh).toBeHidden();
+  await button(page, 'See All Cast').click();
+  await expect(seventh).toBeVisible();
+  await button(page, 'See Less Cast').click();
+  await expect(seventh).toBeHidden();
+});
+
+test('a person shows from the first frame on, and again after a film and somebody else', async ({
+  page,
+  server,
+  device,
+}) => {
+  const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
+  const onTop = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+  const goBack = () => button(page, 'Back').filter({ visible: true }).click();
+  await page.goto('/?title=the-monsoon-ledger');
+  await button(page, 'Harjot Lindqvist').click();
+  await expect(onTop('About')).toBeVisible();
+  await onTop('Saffron Heist').first().click();
+  await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
+
+  const answer = await server.override({ path: PERSON, hold: true });
+  await server.forgetRequests();
+  await button(page, 'Neel Lindqvist').filter({ visible: true }).click();
+  await server.requestTo(PERSON);
+  await expect(onTop('About')).toBeHidden();
+  await expect(onTop('Harjot Lindqvist')).toBeHidden();
+  await answer.release();
+  await expect(onTop('Neel Lindqvist')).toBeVisible();
+
+  await goBack();
+  await device((phone) => phone.backKey.press());
+  await expect(onTop('Harjot Lindqvist')).toBeVisible();
+  await button(page, 'See All').filter({ visible: true }).last().click();
+  await expect(onTop('Harjot Lindqvist')).toBeVisible();
+  await expect(photo(page, 7)).toBeVisible();
+  expect(await server.requests(PERSON)).toHaveLength(1);
+});
+
+test('reviews lead to where they were written, or to our own page', async ({ page, server, device }) => {
+  await page.goto('/?title=the-monsoon-ledger');
+  const open = (words: string) => page.getByRole('button', { name: words }).click();
+  await open('half a lunch break');
+  await open('never been this still');
+  await open('two hours well lost');
+  const site = `${server.url}/site`;
+  await expect
+    .poll(() => device((phone) => phone.inAppBrowser.opened))
+    .toEqual([
+      expect.stringMatching(/site\/reviews\/.*\/\?isSubscribedFromApp=false$/),
+      `${site}/review`,
+      expect.stringMatching(/site\/reviews\//),
+    ]);
+  const { body } = await server.requestTo('content/v2.1/web/analytics/events/update');
+  expect(body).toMatchObject({ content_type: 'review', engagement_events_counts: expect.any(String) });
+
+  await open('stay for the tea');
+  await expect(page.getByRole('heading', { name: 'ReviewDetails' })).toBeVisible();
+});
+
+test('people like reviews and answer them when they are signed in', async ({ page }) => {
+  const like = (count: number) => button(page, `${count} Likes`);
+  await page.goto('/?title=hotel-parallel&users');
+  await like(24).click();
+  await expect(page.getByText('Please sign in')).toBeVisible();
+  await expect(like(24)).toBeVisible();
+
+  await page.goto('/?title=hotel-parallel&users&signedIn');
+  await like(24).click();
+  await expect(like(25)).toBeVisible();
+  await button(page, 'Replay').first().click();
+  await page.getByLabel('Your reply').fill('Me too');
+  await button(page, 'Replay').nth(3).click();
+  await expect(page.getByLabel('Your reply')).toHaveValue('Me too');
+  await button(page, 'See All 9 Replies').click();
+  await expect(page.getByRole('dialog').getByText('Dev Malhotra')).toBeVisible();
+});
