@@ -48,6 +48,7 @@ test('photos run from the tapped one, wait under a finger, and leave the page as
   await page.goto('/?title=hotel-parallel');
   const viewer = page.getByRole('dialog');
   const scene = (number: number) => viewer.getByText(`Hotel Parallel, scene ${number}`, { exact: true });
+  await page.getByText('Photos and Stills').scrollIntoViewIfNeeded();
   await photo(page, 3).click();
   await expect(scene(3)).toBeVisible();
   await expect(scene(4)).toBeVisible();
@@ -132,9 +133,11 @@ test('a person shows from the first frame on, and again after a film and somebod
 test('reviews lead to where they were written, or to our own page', async ({ page, server, device }) => {
   await page.goto('/?title=the-monsoon-ledger');
   const open = (words: string) => page.getByRole('button', { name: words }).click();
-  await open('half a lunch break');
-  await open('never been this still');
-  await open('two hours well lost');
+  for (const words of ['half a lunch break', 'never been this still', 'two hours well lost']) {
+    await open(words);
+    await page.locator('iframe').waitFor();
+    await device((phone) => phone.backKey.press());
+  }
   const site = `${server.url}/site`;
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened))
