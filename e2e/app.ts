@@ -30,7 +30,7 @@ export type Override = {
   times?: number;
 };
 
-class SampleServer {
+export class SampleServer {
   constructor(readonly url: string) {}
 
   async control<Answer>(method: string, path: string, body?: unknown): Promise<Answer> {

@@ -39,7 +39,7 @@ const LOOKS = {
   plain: {},
   watchListButton: {
     tint: greenWhenOn,
-    label: { text: always(UI_TEXT.watchlist), color: greenWhenOn },
+    label: { text: always(UI_TEXT.watchlist), color: greenWhenOn, gap: true },
   },
   onlyWatchListButton: { tint: greenWhenOn, says: saysWatchlist },
   LikeButton: { tint: greenWhenOn, label: { text: likeText, color: greenWhenOn, gap: true } },

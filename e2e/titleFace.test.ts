@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+import { signIn } from './signIn';
+
+// What somebody sees on the page of a title, and what their taps on it do.
+
+const DETAIL = 'content/v3.1/mobile/movie/seo/url';
+const LIKE = 'content/v3/mobile/like/add-like';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function openFromFeed(page: Page, name: string) {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await reopen(page, name);
+}
+async function reopen(page: Page, name: string) {
+  await page.getByTestId('feed').getByText(name, { exact: true }).click();
+  await expect(page.getByRole('heading', { name })).toBeVisible();
+}
+const openByLink = (page: Page, path: string) =>
+  page.goto(`/?link=${encodeURIComponent(`https://www.strimzo.example/${path}`)}`);
+
+test("a guest's like and dislike show everywhere at once", async ({ page, server }) => {
+  await openFromFeed(page, 'Nine Lanterns');
+  await button(page, 'Like').last().click();
+  await expect(button(page, 'Liked')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(button(page, 'Unlike')).toHaveCount(1);
+
+  await reopen(page, 'Nine Lanterns');
+  await button(page, 'Dislike').last().click();
+  await expect(button(page, 'Disliked')).toBeVisible();
+  await expect(button(page, 'Liked')).toBeHidden();
+  await button(page, 'Back').click();
+  await expect(page.getByTestId('feed').getByText('Nine Lanterns')).toBeHidden();
+  expect(await server.requests('content/v3/mobile/like/*')).toEqual([]);
+});
+
+test('a like of somebody who is signed in counts when the server has it', async ({ page, server }) => {
+  await signIn(page, server);
+  await openFromFeed(page, 'Nine Lanterns');
+  const refusal = await server.override({ path: LIKE, status: 200, body: {} });
+  await button(page, 'Like').last().click();
+  await server.requestTo(LIKE);
+  await refusal.undo();
+
+  const answer = await server.override({ path: LIKE, hold: true });
+  await server.forgetRequests();
+  await expect(async () => {
+    await button(page, 'Like').last().dblclick();
+    expect(await server.requests(LIKE)).toHaveLength(1);
+  }).toPass();
+  await expect(button(page, 'Liked')).toBeHidden();
+  await answer.release();
+  await expect(button(page, 'Liked')).toBeVisible();
+  expect(await server.requests(LIKE)).toHaveLength(1);
+  await button(page, 'Back').click();
+  await expect(button(page, 'Unlike')).toHaveCount(1);
+});
+
+test('the whole plot opens in a sheet, and a service on its own page', async ({ page, device }) => {
+  await openFromFeed(page, 'Nine Lanterns');
+  const sheet = page.getByRole('dialog');
+  await page.getByText('Read more').click();
+  await expect(sheet.getByText(/with an ensemble that never wastes a glance/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(sheet).toBeHidden();
+
+  await page.getByRole('button', { name: /Northlight/ }).click();
+  await expect
+    .poll(() => device((phone) => phone.inAppBrowser.opened))
+    .toEqual([expect.stringContaining('northlight')]);
+});
+
+test('a title that cannot be had can be tried again', async ({ page, server, consoleErrors }) => {
+  const failure = await server.override({ path: DETAIL, status: 500 });
+  await openByLink(page, 'movie/film/low-tide');
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await failure.undo();
+  await button(page, 'Try Again').click();
+  await expect(page.getByRole('heading', { name: 'Low Tide' })).toBeVisible();
+  await expect(page.getByText('currently unavailable to be streamed')).toBeVisible();
+  expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('500')]);
+});
+
+test('a title of which little is known has a finished page', async ({ page, server }) => {
+  const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
+  await server.override({ path: DETAIL, body: { movies: [title] } });
+  await openByLink(page, 'movie/film/e1');
+  await expect(page.getByRole('heading', { name: 'Ekla' })).toBeVisible();
+  await expect(page.getByText('currently unavailable to be streamed')).toBeVisible();
+  await expect(page.getByText(/undefined|null|NaN/)).toHaveCount(0);
+});
