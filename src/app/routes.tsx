@@ -13,6 +13,12 @@ type Route = {
 
 const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
 
+/** The page below stays in sight. */
+const overThePage: StackNavigationOptions = {
+  presentation: 'transparentModal',
+  cardStyle: { flex: 1, backgroundColor: 'transparent' },
+};
+
 /** Stands in for every page that has a name but no screen yet. */
 const notBuiltYet = () => require('./PlaceholderScreen').PlaceholderScreen;
 
@@ -148,7 +154,10 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   },
   AllStreamingServices: { getComponent: notBuiltYet },
   Providers: { getComponent: notBuiltYet },
-  IntermediateScreen: { getComponent: notBuiltYet },
+  IntermediateScreen: {
+    getComponent: () => require('@/scenes/detail/quickView/TitleQuickViewSheet').TitleQuickViewSheet,
+    options: overThePage,
+  },
   ManageDevices: { getComponent: notBuiltYet },
   Premium: {
     getComponent: () => require('@/scenes/premium/PremiumScreen').PremiumScreen,

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import {
   CommonActions,
   StackActions,
@@ -53,4 +53,16 @@ export function useAppNavigation(): AppNavigation {
 /** What this page was opened with. Links and old pushes may leave out anything. */
 export function usePageParams<Name extends RouteName>(): Partial<ParamsOf<Name>> {
   return (useRoute().params ?? {}) as Partial<ParamsOf<Name>>;
+}
+
+/** Takes this very page away, also from below a page that has been opened since. Nothing happens the second time. */
+export function useLeavePage(): () => void {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const { key: source } = useRoute();
+  return useCallback(() => {
+    const { key: target, routes } = navigation.getState();
+    if (routes.some(({ key }) => key === source)) {
+      navigation.dispatch({ ...StackActions.pop(), source, target });
+    }
+  }, [navigation, source]);
 }

@@ -50,7 +50,7 @@ export function TitleActionRow({
   buttonWrapperStyle,
 }: TitleActionRowProps) {
   const title = ('data' in data && data.data) || (data as TitleRecord);
-  const { liked, disliked } = useTitleFlags(title);
+  const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const isOnWhite = showHideTwoButtons && pageName === 'IntermediateScreen';
   const hasMore = FREE_SECTIONS.includes(section) && !isFreeOnYouTube(title);
   return (
@@ -59,7 +59,12 @@ export function TitleActionRow({
         item={title}
         buttonName="watchListButton"
         section={section}
-        buttonWrapperStyle={[styles.button, buttonWrapperStyle]}
+        buttonWrapperStyle={[
+          styles.button,
+          isOnWhite && styles.onWhite,
+          addedToWatchList && styles.liked,
+          buttonWrapperStyle,
+        ]}
       />
       <ActionIconButton
         buttonName={isOnWhite ? 'IntermediateLikeButton' : showHideTwoButtons ? 'plain' : 'LikeButton'}

@@ -53,7 +53,12 @@ const LOOKS = {
     label: { text: always(UI_TEXT.share), color: always(color.mutedText), gap: true },
   },
   foru: { hasOwnSize: true, tint: greenWhenOn, says: saysWatchlist },
-  infoWatchlist: { hasOwnSize: true, says: saysWatchlist },
+  /** Stands on a white sheet. */
+  infoWatchlist: {
+    hasOwnSize: true,
+    tint: (isOn) => (isOn ? color.accent : '#621FBC'),
+    says: saysWatchlist,
+  },
   MyProfilelike: { hasOwnSize: true, tint: greenWhenOn, says: likeText },
   foruLike: { hasOwnSize: true, tint: always(color.mutedText), says: dislikeText },
   backButton: { says: always('Back') },

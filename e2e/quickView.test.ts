@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const TITLE = 'content/v3.2/mobile/movie/seo/url';
+const sheet = (page: Page) => page.getByRole('dialog');
+const filmCard = (page: Page) => page.getByText('Ormayude Theevandi', { exact: true });
+
+async function openFromHome(page: Page) {
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 500);
+    await expect(page.getByText('Free Movies', { exact: true })).toBeInViewport({ timeout: 300 });
+  }).toPass();
+  await filmCard(page).click();
+}
+
+test('a free film shows what its card knows at once, and the rest when it is there', async ({
+  page,
+  device,
+  server,
+}) => {
+  await page.goto('/');
+  const answer = await server.override({ path: TITLE, hold: true });
+  await openFromHome(page);
+  await expect(sheet(page)).toContainText('Ormayude Theevandi');
+  await expect(sheet(page)).toContainText('An old couple takes the same train');
+  await expect(sheet(page).getByText('Critics reviews')).toBeHidden();
+  const place = () => sheet(page).getByLabel('Like', { exact: true }).boundingBox();
+  const before = await place();
+  await answer.release();
+  await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
+  expect(await place()).toEqual(before);
+
+  await sheet(page).getByLabel('Like', { exact: true }).click();
+  await expect(sheet(page).getByLabel('Liked')).toBeVisible();
+  expect(await server.requests('content/v3/mobile/like/add-like')).toEqual([]);
+
+  await device((phone) => phone.backKey.press());
+  await expect(sheet(page)).toBeHidden();
+  await expect(filmCard(page)).toBeInViewport();
+  await filmCard(page).click();
+  await expect(sheet(page).getByLabel('Liked')).toBeVisible();
+  expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
+});
+
+test.describe('from a page of cards', () => {
+  test.use({ entry: 'e2e/pages/QuickViews.tsx' });
+
+  test('signed in, a like shows when the server has it', async ({ page, server }) => {
+    await page.goto('/?signedIn');
+    await filmCard(page).click();
+    const answer = await server.override({ path: 'content/v3/mobile/like/add-like', hold: true });
+    await sheet(page).getByLabel('Like', { exact: true }).click();
+    const { body } = await server.requestTo('content/v3/mobile/like/add-like', 'POST');
+    expect(body).toMatchObject({ movie_pref: expect.any(String), content_type: 'movie' });
+    await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
+    await answer.release();
+    await expect(sheet(page).getByLabel('Liked')).toBeVisible();
+  });
+
+  test('a title that cannot be loaded can be asked for again', async ({ page, server, consoleErrors }) => {
+    const failure = await server.override({ path: TITLE, status: 500 });
+    await page.goto('/');
+    await filmCard(page).click();
+    await expect(sheet(page)).toContainText('Something went wrong');
+    await failure.undo();
+    await sheet(page).getByText('Try Again').click();
+    await expect(sheet(page)).toContainText('Critics reviews');
+    consoleErrors.length = 0;
+  });
+
+  test('the calendar tells where a title will be, and leads to its page and back', async ({
+    page,
+    device,
+  }) => {
+    await page.goto('/');
+    await page.getByLabel('More about this title').first().click();
+    const name = await page.getByTestId('quick-view-name').innerText();
+    await sheet(page).getByText('Know More').click();
+    await expect(sheet(page)).toBeHidden();
+    await expect(page.getByRole('heading', { name })).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(page.getByLabel('More about this title').first()).toBeVisible();
+    await expect(sheet(page)).toBeHidden();
+  });
+});

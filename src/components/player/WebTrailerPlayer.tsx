@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { PixelRatio, StyleSheet, View } from 'react-native';
+import { isWebPage } from '@/platform/isWebPage';
+import { WebPage } from '@/platform/WebPage';
+import { color } from '@/theme/colors';
+import { Scale } from '@/theme/scale';
+import { PosterImage } from '@/components/title/PosterImage';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+
+const WIDTH = Scale.screenWidth;
+const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));
+
+/** A video that is neither a file nor on YouTube, on the page where it is shown. It waits for a tap. */
+export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
+  const [isLoading, setIsLoading] = useState(true);
+  return (
+    <View style={styles.box}>
+      {isWebPage(videoUrl) ? (
+        <>
+          <WebPage
+            url={videoUrl}
+            style={styles.page}
+            onLoadStart={() => setIsLoading(true)}
+            onLoad={() => setIsLoading(false)}
+          />
+          {isLoading && <LoaderOverlay />}
+        </>
+      ) : (
+        <PosterImage width={WIDTH} height={HEIGHT} borderRadius={0} disabled />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { height: HEIGHT, alignSelf: 'stretch', overflow: 'hidden', backgroundColor: color.background },
+  page: { flex: 1 },
+});

@@ -1,0 +1,57 @@
+import { Fragment } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { Image } from '@/platform/Image';
+import { moderateScale } from '@/theme/scale';
+import { getPrimaryLanguage, kindText } from '@/utils/titleFacts';
+import { getProviders, getProvidersLogoUrl } from '@/utils/titleOffers';
+import { useServiceOrder } from '@/components/feed/useServiceOrder';
+import { ProviderText } from '@/components/service/ProviderText';
+import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
+import { AppText } from '@/components/ui/AppText';
+import { DotSeparator } from '@/components/ui/DotSeparator';
+
+/** "Movie • Hindi • 2026" */
+export function CalendarFacts({ title }: { title: TitleRecord }) {
+  const facts = [kindText(title), getPrimaryLanguage(title), title.release_year].filter(Boolean);
+  return (
+    <View style={styles.row}>
+      {facts.map((fact, place) => (
+        <Fragment key={place}>
+          {place > 0 && <DotSeparator />}
+          <AppText text={fact} style={styles.fact} />
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+/** Where the title will be, the person's own services first, and the way to remember it. */
+export function CalendarServices({ title }: { title: TitleRecord }) {
+  const inOrder = useServiceOrder();
+  const [logo] = inOrder(getProvidersLogoUrl(title));
+  const names = inOrder(getProviders(title)).map(({ provider }) => provider?.name ?? '');
+  return (
+    <View style={[styles.row, styles.services]}>
+      {logo?.provider?.logo_url && (
+        <Image source={{ uri: logo.provider.logo_url }} contentFit="contain" style={styles.logo} />
+      )}
+      <ProviderText
+        providers={names}
+        pageName={SCREENS.NEW}
+        container={styles.names}
+        providerTextStyle={styles.fact}
+      />
+      <AddToWatchlistButton item={title} buttonName="infoWatchlist" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  fact: { color: '#594976', fontSize: moderateScale(13), textTransform: 'capitalize' },
+  services: { gap: moderateScale(8), margin: moderateScale(10), marginTop: moderateScale(14) },
+  logo: { width: 46, height: 26, borderRadius: 4 },
+  names: { flex: 1 },
+});

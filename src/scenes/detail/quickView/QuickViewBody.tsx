@@ -1,0 +1,96 @@
+import { StyleSheet, View } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
+import { ExpandableSynopsis } from '@/components/title/ExpandableSynopsis';
+import { titleAnalyticsRecord } from '@/components/title/synopsisEvents';
+import { plainSynopsis } from '@/components/title/synopsisText';
+import { TitleActionRow } from '@/components/title/TitleActionRow';
+import { TitleFactsHeader } from '@/components/title/TitleFactsHeader';
+import { AppText } from '@/components/ui/AppText';
+import { CalendarFacts, CalendarServices } from './CalendarParts';
+import { QuickViewTrailerArea } from './QuickViewTrailerArea';
+
+type QuickViewBodyProps = {
+  title: TitleRecord;
+  isCalendar: boolean;
+  section?: string;
+  sourceWidget?: string;
+  onLike: () => void;
+  closeSheet: () => void;
+};
+
+/** What one wants to know of a title before opening its page. */
+export function QuickViewBody({
+  title,
+  isCalendar,
+  section,
+  sourceWidget,
+  onLike,
+  closeSheet,
+}: QuickViewBodyProps) {
+  const { reviews = [] } = title;
+  return (
+    <>
+      <QuickViewTrailerArea title={title} isInset={isCalendar} />
+      <View style={isCalendar && styles.inset}>
+        <View style={styles.facts}>
+          <AppText text={title.name} fontStyle="bold" style={styles.name} textProps={NAME} />
+          {isCalendar ? (
+            <CalendarFacts title={title} />
+          ) : (
+            <TitleFactsHeader data={title} section={section} watchlistMovieShow />
+          )}
+        </View>
+        <View style={styles.synopsis}>
+          <ExpandableSynopsis
+            shortSynopsis={plainSynopsis(title.full_synopsis ?? title.short_synopsis)}
+            fullSynopsis={title.full_synopsis}
+            storyTitle={title.name}
+            sourceName="MovieDetail"
+            data={titleAnalyticsRecord(title)}
+            watchlistMovieShow
+          />
+        </View>
+        {isCalendar ? (
+          <CalendarServices title={title} />
+        ) : (
+          <TitleActionRow
+            showHideTwoButtons
+            data={title}
+            onPressLike={onLike}
+            pageName="IntermediateScreen"
+            section={section}
+            sourceWidget={sourceWidget}
+            closeSheet={closeSheet}
+          />
+        )}
+      </View>
+      {!isCalendar && reviews.length > 0 && (
+        <CriticsReviewsSection
+          watchlistMovieShow
+          criticsData={reviews.slice(0, 2)}
+          data={title}
+          selectedItem={title}
+          pageName={SCREENS.MOVIE_DETAIL}
+          section={section}
+          sourceWidget={sourceWidget}
+          closeSheet={closeSheet}
+        />
+      )}
+    </>
+  );
+}
+
+const NAME = { testID: 'quick-view-name' } as const;
+
+const styles = StyleSheet.create({
+  // In line with the trailer, which has more room around it there.
+  inset: { marginHorizontal: moderateScale(6) },
+  facts: { gap: moderateScale(6), margin: moderateScale(10), marginTop: moderateScale(16) },
+  name: { color: color.background, fontSize: moderateScale(18) },
+  // As high as the three lines of a long text, so that nothing below moves when the server's text arrives.
+  synopsis: { minHeight: moderateScale(57) },
+});

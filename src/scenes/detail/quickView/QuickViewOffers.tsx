@@ -1,0 +1,102 @@
+import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { isFreeOnYouTube } from '@/utils/titleOffers';
+import { AppText } from '@/components/ui/AppText';
+import { IconTextButton } from '@/components/ui/IconTextButton';
+
+type QuickViewOffersProps = {
+  title?: TitleRecord;
+  /** Without an offer, the title is watched on its own page. */
+  onWatch: (offer?: WhereToWatchEntry) => void;
+};
+
+/** The ways to watch the title, at the foot of the sheet. */
+export function QuickViewOffers({ title, onWatch }: QuickViewOffersProps) {
+  if (isFreeOnYouTube(title)) {
+    return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch()} />;
+  }
+  return (
+    <View style={styles.strip}>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
+        {title?.where_to_watch?.map((offer, place) => (
+          <Offer key={place} offer={offer} onPress={() => onWatch(offer)} />
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+function Offer({ offer, onPress }: { offer: WhereToWatchEntry; onPress: () => void }) {
+  const { logo_url, name } = offer.provider ?? {};
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={`${UI_TEXT.playNow}, ${name}`}
+      onPress={onPress}
+      style={styles.tile}
+    >
+      <Image source={{ uri: logo_url ?? undefined }} contentFit="contain" style={styles.logo} />
+      <View style={styles.texts}>
+        {offer.subscription_type === 'free' && (
+          <View style={styles.free}>
+            <AppText text={UI_TEXT.free} fontStyle="medium" style={styles.freeText} />
+          </View>
+        )}
+        <AppText text={UI_TEXT.playNow} fontStyle="medium" style={styles.play} />
+      </View>
+    </TouchableOpacity>
+  );
+}
+
+type WideButtonProps = { title: string; icon: 'PlayIconw' | 'At75m9'; onPress: () => void };
+
+export const WideButton = ({ title, icon, onPress }: WideButtonProps) => (
+  <IconTextButton
+    title={title}
+    item={{ path: IMAGES[icon] }}
+    imageTint={color.white}
+    onPress={onPress}
+    style={styles.wide}
+    imageStyle={styles.wideIcon}
+    textFont="semiBold"
+    textStyle={styles.wideText}
+  />
+);
+
+const styles = StyleSheet.create({
+  strip: { height: moderateScale(76), borderTopWidth: 1, borderColor: '#E6E0F0' },
+  tiles: { alignItems: 'center', gap: moderateScale(10), paddingHorizontal: moderateScale(10) },
+  tile: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(6),
+    width: moderateScale(109),
+    height: moderateScale(58),
+    borderRadius: moderateScale(8),
+    backgroundColor: '#EAE9F8',
+  },
+  logo: { width: 40, height: 40, borderRadius: 6 },
+  texts: { alignItems: 'flex-start', gap: moderateScale(3) },
+  free: { paddingHorizontal: moderateScale(5), borderRadius: 3, backgroundColor: color.accent },
+  freeText: { color: color.background, fontSize: moderateScale(9) },
+  play: { color: color.background, fontSize: moderateScale(11) },
+
+  wide: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(8),
+    height: moderateScale(55),
+    margin: moderateScale(10),
+    borderRadius: moderateScale(8),
+    backgroundColor: '#6819BF',
+  },
+  wideIcon: { width: moderateScale(18), height: moderateScale(18) },
+  wideText: { color: color.white, fontSize: moderateScale(16) },
+});

@@ -1,0 +1,67 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { EVENT_TYPE } from '@/constants/reactions';
+import type { TitleRecord } from '@/constants/records';
+import { YouTubePlayer } from '@/platform/YouTubePlayer';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { matchYoutubeURL } from '@/utils/links';
+import { useAutoplay } from '@/components/player/useAutoplay';
+import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
+import { PosterImage } from '@/components/title/PosterImage';
+import { logQuickViewAction } from './quickViewEvents';
+
+type QuickViewTrailerAreaProps = {
+  title: TitleRecord;
+  /** With room around it, in the sheet of the streaming calendar. */
+  isInset: boolean;
+};
+
+/** The title's first trailer, or its picture. */
+export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaProps) {
+  const trailer = title.videos_trailers?.[0];
+  const id = matchYoutubeURL(trailer?.video_url);
+  const backdrop = title.s3_backdrop?.[0];
+  return (
+    <View style={isInset && styles.inset}>
+      {trailer && !id ? (
+        <WebTrailerPlayer videoUrl={trailer.video_url} />
+      ) : (
+        <View style={[styles.box, !trailer && styles.high, isInset && styles.rounded]}>
+          <PosterImage source={backdrop} borderRadius={0} style={StyleSheet.absoluteFill} disabled />
+          {id && <YouTubeTrailer key={id} videoId={id} title={title} />}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const HEIGHT = moderateScale(220);
+
+/** Lies over the title's picture, which shows until the video is there and when it cannot be played. */
+function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecord }) {
+  const startsByItself = useAutoplay('Trailers');
+  const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');
+  const [first] = useState(title);
+  useEffect(() => logQuickViewAction(first, EVENT_TYPE.MOVIE_TRAILER_PLAY), [first]);
+  if (state === 'failed') return null;
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      <YouTubePlayer
+        videoId={videoId}
+        height={HEIGHT}
+        play={startsByItself}
+        opacity={state === 'ready' ? 0.99 : 0}
+        onReady={() => setState('ready')}
+        onError={() => setState('failed')}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  inset: { padding: moderateScale(16), paddingBottom: 0 },
+  box: { height: HEIGHT, overflow: 'hidden', backgroundColor: color.background },
+  high: { height: moderateScale(250) },
+  rounded: { borderRadius: moderateScale(10) },
+});

@@ -1,0 +1,47 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale, Scale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { ErrorView } from '@/components/page/ErrorView';
+import { BottomSheet } from '@/components/ui/BottomSheet';
+import { QuickViewBody } from './QuickViewBody';
+import { QuickViewOffers, WideButton } from './QuickViewOffers';
+import { useQuickView } from './useQuickView';
+
+/** A title at a glance, over the page on which it was tapped. */
+export function TitleQuickViewSheet() {
+  const { params, title, state, isOpen, close, leavePage, retry, like, watch } = useQuickView();
+  const isCalendar = !!params.calendar;
+  return (
+    <BottomSheet
+      isOpen={isOpen}
+      onClose={close}
+      onClosed={leavePage}
+      height={isCalendar ? undefined : Scale.screenHeight - 80}
+    >
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+        {state === 'failed' ? (
+          <ErrorView handleTryAgain={retry} />
+        ) : (
+          <QuickViewBody
+            title={title}
+            isCalendar={isCalendar}
+            section={params.section}
+            sourceWidget={params.sourceWidget}
+            onLike={like}
+            closeSheet={close}
+          />
+        )}
+      </ScrollView>
+      {isCalendar ? (
+        <WideButton title={UI_TEXT.knowMore} icon="At75m9" onPress={() => watch()} />
+      ) : (
+        <QuickViewOffers title={params.clickedData} onWatch={watch} />
+      )}
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { paddingBottom: moderateScale(24), backgroundColor: color.white },
+});

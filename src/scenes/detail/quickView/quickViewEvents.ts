@@ -1,0 +1,74 @@
+import { logTitleEvent } from '@/account/engineEvents';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleDetailParams } from '@/constants/pageParams';
+import { EVENT_TYPE } from '@/constants/reactions';
+import type { TitleRecord } from '@/constants/records';
+import { getContentType, getEventName, titleClickParams } from '@/utils/titleEvents';
+import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
+import { getProviders } from '@/utils/titleOffers';
+
+const ROUTE = 'IntermediateScreen';
+
+/** The kind that the sheet was opened for. The title itself may turn out to be of another one. */
+export const quickViewKind = ({ format, contentType }: TitleDetailParams) =>
+  getContentType(format || contentType);
+
+const pathOf = (...parts: (string | number | null | undefined)[]) =>
+  parts.map((part) => `/${part ?? ''}`).join('');
+
+function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...origin: (string | undefined)[]) {
+  const page = `${quickViewKind(params)}details`;
+  const services = getProviders(title).map(({ provider }) => provider?.name);
+  void analyticsTracker.screenView(
+    pathOf(page, title.name, getPrimaryLanguage(title)),
+    pathOf(
+      page,
+      title.name,
+      getFirstGenre(title),
+      title.release_year,
+      services.join(','),
+      titleId(title),
+      ...origin,
+    ),
+  );
+}
+
+export function reportQuickView(title: TitleRecord, params: TitleDetailParams): void {
+  const { section = '', sourceWidget, keywordSearched } = params;
+  if (['widget_free_movies', 'widget_free_shows'].includes(section)) {
+    reportScreenView(title, params, 'home', sourceWidget, keywordSearched);
+  }
+  logTitleEvent('title_click', title, ROUTE);
+}
+
+/** Tells the recommendation engine of a reaction, or of a trailer that plays. */
+export const logQuickViewAction = (title: TitleRecord, kind: string) =>
+  logTitleEvent(getEventName(title, kind), title, 'movieDetails', {
+    title_name: title.name,
+    title_id: titleId(title),
+    event_location: ROUTE.toLowerCase(),
+  });
+
+/** Before the title is marked. */
+export function reportLike(title: TitleRecord): void {
+  const kind = title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE;
+  logQuickViewAction(title, kind);
+  const genres = getAllGenresNames(title).join(',');
+  analyticsTracker.track(getEventName(title, kind), {
+    eventAction: `${ROUTE}/${title.liked ? 'dislikeMovie' : 'likeMovie'}`,
+    eventLabel: [title.name, getPrimaryLanguage(title), genres, title.strimzo_id]
+      .map((part) => part ?? '')
+      .join('/'),
+    eventValue: scoreText(title.match_score),
+  });
+}
+
+export function reportWatch(title: TitleRecord, params: TitleDetailParams): void {
+  const { source, sourceWidget } = params;
+  analyticsTracker.track(`${quickViewKind(params)}_watchnow_cta`, {
+    ...titleClickParams(title),
+    eventValue: scoreText(title.match_score),
+    previous_page_data: pathOf(ROUTE, title.content_type),
+  });
+  reportScreenView(title, params, source === 'New Details Page' ? 'intermediate' : source, sourceWidget);
+}

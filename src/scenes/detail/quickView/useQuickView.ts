@@ -1,0 +1,93 @@
+import { useEffect, useState } from 'react';
+import { toggleLike } from '@/account/likes';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { useCorvid } from '@/context-store/CorvidContext';
+import * as smartlook from '@/platform/smartlook';
+import { useWhenConnected } from '@/platform/whenConnected';
+import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
+import { newestRun } from '@/utils/newestRun';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { offerLink } from '@/utils/titleOffers';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { markTitleFlags } from '../titleFlags';
+import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
+
+type Load = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
+
+/** The title of the sheet: first as the tapped card knew it, then as the server tells it. */
+export function useQuickView() {
+  const params = usePageParams<'IntermediateScreen'>();
+  const { clickedData, seoKey, seoUrl1 = '', seoUrl2 = '' } = params;
+  const { corvid } = useCorvid();
+  const navigation = useAppNavigation();
+  const leavePage = useLeavePage();
+  const [isOpen, setIsOpen] = useState(true);
+  const [loads] = useState(newestRun);
+  const [{ state, title = clickedData ?? {} }, setLoad] = useState<Load>({ state: 'waiting' });
+
+  async function load() {
+    const isNewest = loads.begin();
+    const key = seoKey || `${seoUrl1}/${seoUrl2}`;
+    const { data: answer } = await (quickViewKind(params) === 'show'
+      ? corvid.getShowDetailsBySeoURL(key)
+      : corvid.getMovieDetailsBySeoURL(key));
+    if (!isNewest()) return;
+    if (!answer?.data) {
+      store.dispatch(movieDataFailure([]));
+      setLoad({ state: 'failed' });
+      return;
+    }
+    const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = answer.data;
+    const [loaded] = markTitleFlags((movies ?? shows ?? []).slice(0, 1));
+    // A title that the server does not know stays as the card had it.
+    setLoad({ state: 'ready', title: loaded });
+    if (!loaded) return;
+    // The pages of its photos and trailers find the title there.
+    store.dispatch(movieDataSuccess({ data: loaded, isMovie: false }));
+    reportQuickView(loaded, params);
+  }
+
+  useEffect(() => {
+    smartlook.navigation('IntermediateScreen', 'enter');
+    store.dispatch(movieData());
+    return loads.end;
+  }, [loads]);
+  useWhenConnected(load);
+
+  const close = () => setIsOpen(false);
+  return {
+    params,
+    title,
+    state,
+    isOpen,
+    close,
+    leavePage,
+    retry: () => {
+      void load();
+      void trackErrorEvent('movieorshowdetailerror', 'Oops ! Something went wrong', '');
+    },
+    like: () => {
+      reportLike(title);
+      void toggleLike(title);
+    },
+    /** Goes to the service of the offer, or to the title's own page. */
+    watch: (offer?: WhereToWatchEntry) => {
+      close();
+      reportWatch(title, params);
+      const isOnYouTube = offer?.provider?.name === 'YouTube' && offer.subscription_type === 'free';
+      if (offer && !isOnYouTube) {
+        void openInAppBrowser(offerLink(offer));
+        return;
+      }
+      navigation.navigate('MovieDetail', {
+        ...titleDetailParams(title, 'intermediate'),
+        sourceWidget: params.sourceWidget,
+        keywordSearched: '',
+        showOnlyMovieButton: params.showOnlyMovieButton,
+      });
+    },
+  };
+}
