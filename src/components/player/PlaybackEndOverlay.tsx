@@ -195,7 +195,7 @@ const NEXT_WIDTH = moderateScale(120);
 const CARD_WIDTH = moderateScale(200);
 
 const styles = StyleSheet.create({
-  panel: { backgroundColor: 'rgba(16,7,33,0.97)' },
+  panel: { backgroundColor: color.background },
   topRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(16) },
   card: {
     flex: 1,

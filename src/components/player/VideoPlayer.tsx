@@ -69,7 +69,7 @@ export const VideoPlayer = memo(function VideoPlayer({
       <PlayerControls
         status={status}
         isFullScreen={isFullScreen}
-        isPlayable={!!uri && !hasFailed && !status.error}
+        isPlayable={(!!uri || isLoading) && !hasFailed && !status.error}
         title={title}
         hasLanguages={
           !!(

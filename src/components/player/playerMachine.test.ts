@@ -50,7 +50,7 @@ describe('starting', () => {
   ] satisfies [string, PlayerEvent[], PlayerScene][])(
     '%s starts by itself only where trailers do, from the beginning, and is not reported',
     (_who, before, scene) => {
-      expect(play([...before, loaded], scene)).toMatchObject({ status: { paused: true }, does: ['cast'] });
+      expect(play([...before, loaded], scene)).toMatchObject({ status: { paused: true }, does: [] });
       const autoPlay = play([...before, loaded], { ...scene, trailerAutoPlay: true });
       expect(autoPlay.status).toMatchObject({ paused: false, currentTime: 0 });
     },
@@ -154,6 +154,7 @@ describe('the end', () => {
   test('the next episode starts at its beginning, also after a resumed one', () => {
     const next: PlayerEvent[] = [entered(1200), loaded, at(1300), { type: 'nextEpisodePressed' }];
     expect(play(next, EPISODE).does).toEqual(['playNextEpisode']);
+    expect(play([...next, { type: 'nextEpisodePressed' }], EPISODE).does).toEqual([]);
     // The old episode may go on for a moment.
     expect(play([...next, at(1301)], EPISODE).status.currentTime).toBe(0);
     expect(play([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({

@@ -158,7 +158,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       const news = { duration, longVideo: duration >= HOUR, loading: false };
       const timer = status.controls ? moreTime : noTimer;
       if (!isFullScreen || !scene.isSignedIn) {
-        return [after({ ...news, paused: !scene.trailerAutoPlay }, timer), { do: 'cast', position: 0 }];
+        return [after({ ...news, paused: !scene.trailerAutoPlay }, timer)];
       }
       const position = state.resumeAt;
       const isResumed = position > 0;
@@ -231,6 +231,8 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [next, { do: 'pickLanguage' }, ...effects];
     }
     case 'nextEpisodePressed':
+      // A second tap would skip an episode.
+      if (status.loading && !status.duration) return [state];
       return [
         after(
           { currentTime: 0, playableDuration: 0, duration: 0, paused: true, loading: true, ended: false },

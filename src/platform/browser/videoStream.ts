@@ -28,7 +28,11 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     if (!isOpen) return;
     Shaka.polyfill.installAll();
     player = new Shaka.Player();
-    player.addEventListener('error', (event) => fail((event as unknown as { detail: Error }).detail));
+    player.addEventListener('error', (event) => {
+      const { detail } = event as unknown as { detail: shaka.util.Error };
+      // From the others the player recovers by itself.
+      if (detail.severity === Shaka.util.Error.Severity.CRITICAL) fail(detail);
+    });
     player.configure({ streaming: { bufferingGoal: 50, rebufferingGoal: 2.5 } });
     if (protection?.licenseUrl) protect(Shaka, player, protection);
     await player.attach(video);
