@@ -206,3 +206,16 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     params: { pageName: 'Home', rating: 4, movieOrShowData: { name: 'Raat Pali' } },
   });
 });
+
+test('a widget that cannot be drawn takes away itself and its kept copy only', async ({
+  page,
+  consoleErrors,
+}) => {
+  await page.addInitScript(() => localStorage.setItem('HOME_WIDGETS_widget7', '[{"name":"Night Ferry"}]'));
+  await page.goto('/?broken=widget-7');
+  await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
+  await expect.poll(() => consoleErrors.join()).toContain('TypeError');
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('HOME_WIDGETS_widget7'))).toBeNull();
+  await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
+  consoleErrors.length = 0;
+});

@@ -24,6 +24,14 @@ test('a page that cannot be drawn leaves a way out', async ({ page, device, cons
   await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be drawn');
 });
 
+test('"Back To Home" draws Home anew when Home itself has failed', async ({ page, consoleErrors }) => {
+  await page.getByRole('button', { name: 'Break this page' }).click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await page.getByRole('button', { name: 'Back To Home' }).click();
+  await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
+  consoleErrors.length = 0;
+});
+
 test('the offline banner follows the network', async ({ page, device }) => {
   const banner = page.getByText('Could not connect to the internet. Please check your network.');
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();

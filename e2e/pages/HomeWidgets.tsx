@@ -14,15 +14,20 @@ import { useAppNavigation } from '@/utils/appNavigation';
 
 const Stack = createStackNavigator();
 
+/** `?broken=SECTION` adds a row that cannot be drawn: its heading is no text. */
+const broken = new URLSearchParams(location.search).get('broken');
+const BROKEN_ROW = broken && { section: broken, title: {} as string, template_name: 'movies_widget' };
+
 /** Every widget of the server's list, all at once. */
 function Widgets() {
   const [entries, setEntries] = useState<HomeWidgetEntry[]>([]);
   useEffect(() => {
     const data: SubscriptionPlan[] = [{ plan_code: 'strimzo_plus', name: 'Plus Pack' }];
     store.dispatch({ type: 'FETCH_PLANS_DATA_SUCCESS', payload: data });
-    void corvidApi
-      .getWidgetList({ menu: 'Home', platform: 'android' })
-      .then(({ data: answer }) => setEntries(answer?.data?.result?.[0]?.active ?? []));
+    void corvidApi.getWidgetList({ menu: 'Home', platform: 'android' }).then(({ data: answer }) => {
+      const list = answer?.data?.result?.[0]?.active ?? [];
+      setEntries(BROKEN_ROW ? [BROKEN_ROW, ...list] : list);
+    });
   }, []);
   return (
     <ScrollView>

@@ -261,7 +261,9 @@ const Headers = () => (
 
 function Services() {
   const navigation = useAppNavigation();
+  const [isBroken, setIsBroken] = useState(false);
   const open: Record<string, () => void> = {
+    'Break this page': () => setIsBroken(true),
     'Page that fails': () => navigation.navigate('Photos'),
     'Page with an error': () => navigation.navigate('SeeAll'),
     'Page with a long title': () => navigation.navigate('Review'),
@@ -286,6 +288,7 @@ function Services() {
           />
         ))}
       </Row>
+      {isBroken && <FailingContent />}
     </Group>
   );
 }

@@ -9,6 +9,7 @@ import {
   rankingResponse,
   reviewRecord,
   serviceRecord,
+  storedPreferences,
   titleRecord,
 } from '@/constants/records';
 import { flag, isRecord, listOf, record, recordOf, text, type Shape } from '@/constants/shapes';
@@ -63,8 +64,7 @@ export type RecommendationEvent = {
 /** Which pages show ads, by the server's own page keys. */
 export type AdsPageFlags = Record<string, boolean>;
 
-export type StoredPreferences = { isOnboarded?: boolean; [preference: string]: unknown };
-const storedPreferences = record({ data: listOf(record({ isOnboarded: flag }) as Shape<StoredPreferences>) });
+const preferences = record({ data: listOf(storedPreferences) });
 
 // Each operation names the shape of its answer's body.
 
@@ -218,11 +218,11 @@ export const contentEndpoints = {
   captureOnboardUserPreferences: put('v3/mobile/user/preferred-data'),
   getUserOnboardingPreferences: lookup(
     (clientId: Id) => address`/v3/mobile/user/auth/data/${clientId}`,
-    storedPreferences,
+    preferences,
   ),
   getUserOnboardingPreferencesForNonLoggedIn: lookup(
     (deviceId: string) => address`v3/mobile/user/data/${deviceId}`,
-    storedPreferences,
+    preferences,
   ),
 
   // Account

@@ -345,6 +345,21 @@ export type GenreRecord = ValueOf<typeof genreRecord>;
 export const serviceRecord = record({ _id: text, strimzo_id: text, provider: text, logo_url: orNull(text) });
 export type ServiceRecord = ValueOf<typeof serviceRecord>;
 
+/** The preferences that the server keeps for a person or a device. */
+export const storedPreferences = record({
+  isOnboarded: flag,
+  language_pref: listOf(languageRecord),
+  provider_pref: listOf(serviceRecord),
+  genre_pref: listOf(genreRecord),
+  cast_pref: listOf(record({ _id: text, name: text, image_url: orNull(text) }, 'name')),
+  crew_pref: listOf(record({ _id: text, crew: text, crew_url: orNull(text) }, 'crew')),
+  movie_likes: listOf(titleRecord),
+  show_likes: listOf(titleRecord),
+  movie_dislikes: listOf(titleRecord),
+  show_dislikes: listOf(titleRecord),
+});
+export type StoredPreferences = ValueOf<typeof storedPreferences>;
+
 /** An advertisement among the titles of a carousel. */
 export const bannerRecord = record({
   _id: text,

@@ -179,20 +179,6 @@ export type RefineFilterPayload = {
   isRefine?: boolean;
 };
 
-/** The preferences that the server keeps for a person. */
-export type StoredUserPreferences = {
-  isOnboarded?: boolean;
-  language_pref?: LanguageOption[] | null;
-  provider_pref?: ProviderOption[] | null;
-  genre_pref?: GenreOption[] | null;
-  cast_pref?: CastOption[] | null;
-  crew_pref?: CrewOption[] | null;
-  movie_likes?: TitleRecord[] | null;
-  show_likes?: TitleRecord[] | null;
-  movie_dislikes?: TitleRecord[] | null;
-  show_dislikes?: TitleRecord[] | null;
-};
-
 export type SyncFlags = {
   homeSyncRequired: boolean;
   foryouSyncRequired: boolean;

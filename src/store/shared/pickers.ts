@@ -1,3 +1,4 @@
+import type { StoredPreferences } from '@/constants/records';
 import type { Cases } from '../cases';
 import { inTodaysShape } from '../keptRecords';
 import type { SharedText } from '../sharedActionNames';
@@ -10,7 +11,6 @@ import type {
   OnboardingRefineState,
   Picker,
   ProviderOption,
-  StoredUserPreferences,
 } from '../types';
 import { toggled } from './lists';
 import { changePages, TITLE_PAGES } from './refineChoices';
@@ -166,7 +166,7 @@ export const pickerCases = {
   UPDATE_SELECTED_CREWS: (state, selectedCrews: CrewOption[]) =>
     change(state, 'onboardCrews', { selectedCrews }),
 
-  SYNC_USER_PREFERENCES: (state, stored: StoredUserPreferences) => ({
+  SYNC_USER_PREFERENCES: (state, stored: StoredPreferences) => ({
     ...state,
     languages: { ...state.languages, selectedLanguages: stored.language_pref ?? [] },
     onboardGenres: { ...state.onboardGenres, selectedGenres: stored.genre_pref ?? [] },
