@@ -93,6 +93,16 @@ test('a hidden title leaves the feed', async ({ page }) => {
   await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
+test('a link that arrives closes the menu of a card', async ({ page, device }) => {
+  await openFeed(page);
+  await cards(page).first().click();
+  const hide = page.getByText('Hide', { exact: true });
+  await expect(hide).toBeVisible();
+  await device((phone) => phone.links.open('https://www.strimzo.example/tournament/cup/t1'));
+  await expect(hide).toBeHidden();
+  await expect(page.getByText('Sports Detail').last()).toBeVisible();
+});
+
 test('titles open, and the server counts how many', async ({ page, device }) => {
   await openFeed(page);
   const milestones = () =>

@@ -1,4 +1,4 @@
-import { memo, useState, type ReactNode } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AD_SIZES } from '@/constants/adSizes';
 import { store } from '@/store/store';
@@ -13,8 +13,6 @@ type AdSlotProps = {
   page?: string;
   /** "ads_promotion" shows on every page. */
   content_type?: string;
-  /** Shown while there is no ad. */
-  placeholder?: ReactNode;
 };
 
 /** The ad place of a page. It asks once whether the page carries ads. */
@@ -23,21 +21,18 @@ export const AdSlot = memo(function AdSlot({
   headerBanner = false,
   page,
   content_type,
-  placeholder,
 }: AdSlotProps) {
   // Read at once: a row of a feed that got its height a moment later would push away what somebody reads.
   const [isEnabled] = useState(() => adsAllowed(store.getState().adsReducer.newAdsStatus, page));
   return (
     <View style={styles.slot}>
-      {isEnabled || content_type === 'ads_promotion' ? (
+      {(isEnabled || content_type === 'ads_promotion') && (
         <AdBanner
           adSize={headerBanner ? AD_SIZES.BANNER : AD_SIZES.MEDIUM_RECTANGLE}
           adUnitID={adUnitID}
           content_type={content_type}
           style={styles.centred}
         />
-      ) : (
-        placeholder
       )}
     </View>
   );

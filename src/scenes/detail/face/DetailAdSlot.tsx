@@ -5,7 +5,7 @@ import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from '@/components/ad/adsAllowed';
-import { PageAdBox } from '@/components/ad/PageAdBox';
+import { AdSlot } from '@/components/ad/AdSlot';
 import { titleDetailStyles } from '@/components/title/titleDetailStyles';
 import { movieAdCodes, showAdCodes } from './adUnits';
 
@@ -23,7 +23,7 @@ export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }
   if (!adsAllowed(store.getState().adsReducer.newAdsStatus, page)) return null;
   return (
     <View style={[titleDetailStyles.adUnitStyle, styles.place]}>
-      <PageAdBox adUnitID={unitPath} page={page} />
+      <AdSlot adUnitID={unitPath} page={page} />
     </View>
   );
 }

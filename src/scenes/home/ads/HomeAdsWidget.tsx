@@ -1,8 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { getAdsStatus } from '@/account/subscriptionService';
-import { adsAllowed } from '@/components/ad/adsAllowed';
-import { PageAdBox } from '@/components/ad/PageAdBox';
+import { AdSlot } from '@/components/ad/AdSlot';
 import { AD_SIZES } from '@/constants/adSizes';
 import { storage } from '@/platform/storage';
 
@@ -15,20 +13,14 @@ type HomeAdsWidgetProps = {
 };
 
 export function HomeAdsWidget({ adCode = '', adSize = '', page, content_type }: HomeAdsWidgetProps) {
-  const [isOn, setIsOn] = useState(false);
   useEffect(() => {
-    const look = async () => {
-      // An ad on Home starts the count of pages that For You reports anew.
-      await storage.set('selectedpage', '0');
-      setIsOn(adsAllowed(await getAdsStatus(), page));
-    };
-    look().catch(() => {});
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- an ad that is shown keeps the answer it started with
+    // An ad on Home starts the count of pages that For You reports anew.
+    storage.set('selectedpage', '0').catch(() => {});
   }, []);
-  if (!adCode || !isOn) return null;
+  if (!adCode) return null;
   return (
     <View style={styles.place}>
-      <PageAdBox
+      <AdSlot
         adUnitID={adCode}
         headerBanner={adSize === AD_SIZES.BANNER}
         page={page}
