@@ -1,0 +1,204 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test, type SampleServer } from './app';
+import { signIn } from './signIn';
+
+const SITE = 'https://www.strimzo.example/';
+const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
+const DETAIL = 'content/v3.1/mobile/movie/seo/url';
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+/** Opens a title by the link of its page; the last part of the address is its name. */
+async function openTitle(page: Page, path: string, name: string) {
+  await page.goto(`/?link=${encodeURIComponent(SITE + path)}`);
+  await expect(heading(page, name)).toBeVisible();
+}
+const film = (page: Page) => openTitle(page, 'movie/film/teesri-ghanti', 'Teesri Ghanti');
+const series = (page: Page) => openTitle(page, 'show/series/jai-puri', 'Jai Puri');
+
+/** The lower sections are drawn when one comes near them. */
+async function scrollTo(page: Page, target: Locator) {
+  await page.mouse.move(180, 600);
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    await expect(target).toBeInViewport({ timeout: 300 });
+  }).toPass();
+}
+
+/** Lets the video start, and jumps ahead. */
+async function watchTo(page: Page, seconds: number) {
+  const position = () => page.evaluate(() => document.querySelector('video')?.currentTime ?? 0);
+  await expect.poll(position).toBeGreaterThan(0);
+  await page.evaluate((moment) => {
+    document.querySelector('video')!.currentTime = moment;
+  }, seconds);
+  await expect.poll(position).toBeGreaterThan(seconds);
+}
+
+/** What the app has reported of somebody's watching. */
+const progress = async (server: SampleServer) =>
+  (await server.requests(PROGRESS, 'PUT')).map(({ body }) => body as Record<string, unknown>);
+
+test('a card hands over what it knows, and the rest follows', async ({ page, server }) => {
+  const detail = await server.override({ path: 'content/v3.1/mobile/*', hold: true });
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
+  await expect(heading(page, 'Nine Lanterns')).toBeVisible();
+  await expect(page.getByText('lighthouse keeper').last()).toBeVisible();
+  await expect(page.getByText('Cast', { exact: true })).toBeHidden();
+  await detail.release();
+  await expect(page.getByText('Cast', { exact: true })).toBeAttached();
+});
+
+test('a film plays, and goes on where it was left', async ({ page, server, device }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await film(page);
+  await button(page, /^Play/).click();
+  await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('landscape');
+  await expect(heading(page, 'Teesri Ghanti')).toBeHidden();
+  await watchTo(page, 25);
+
+  await device((phone) => phone.backKey.press());
+  await expect(button(page, /^Resume/)).toBeVisible();
+  await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
+  const { strimzo_id, progress: seconds, show_id } = (await progress(server)).at(-1)!;
+  expect(seconds).toBeGreaterThan(19);
+  expect(show_id).toBeNull();
+
+  await film(page);
+  await button(page, /^Resume/).click();
+  const position = () => page.evaluate(() => document.querySelector('video')?.currentTime ?? 0);
+  await expect.poll(position).toBeGreaterThan(19);
+  expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id });
+});
+
+test('an episode plays, the next one follows, and Resume knows which', async ({ page, server, device }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await series(page);
+  await expect(button(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
+  await page.getByText('E3. ').first().click();
+  await watchTo(page, 25);
+  await button(page, 'Next Episode').click();
+  await expect(page.getByText(/Jai Puri • S1 : E4 - /)).toBeVisible();
+  await watchTo(page, 15);
+  await device((phone) => phone.backKey.press());
+  await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
+
+  await series(page);
+  await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
+  const asked = (await server.requests(PLAYER)).at(-1)!.headers.strimzo_id;
+  expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id: asked, content_type: 'show' });
+});
+
+test("a title of a partner with an app plays there, or on the partner's site", async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await openTitle(page, 'movie/film/yaazh-isai', 'Yaazh Isai');
+  await button(page, /^Play/).click();
+  const opened = () => device((phone) => phone.links.opened.at(-1));
+  await expect.poll(opened).toContain('/site/partner/zee5/');
+  expect((await progress(server)).at(-1)).toMatchObject({ progress: 7, duration: 10, is_watching: false });
+
+  await device((phone) => {
+    phone.app.toForeground();
+    phone.links.setCanOpen('zee5', true);
+  });
+  await button(page, /^Play/).click();
+  await expect.poll(opened).toMatch(/^zee5:/);
+});
+
+test('a title that cannot be played says why, and plays once the reason is gone', async ({
+  page,
+  server,
+}) => {
+  const refusals: [answer: object, text: string][] = [
+    [{ success: false, status: 429 }, 'Only five devices are allowed to watch movie at a time.'],
+    [
+      { success: false, message: 'This title is not available to watch in your region.' },
+      'This title is not available to watch in your region.',
+    ],
+    [{ success: false, message: 'Your plan has changed' }, 'Your plan has changed'],
+    [
+      { playback: [{ format: 'VOD_TAPE', playback_url: 'tape' }] },
+      'This video is unavailable at the moment. Please try again later.',
+    ],
+  ];
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const [[first], ...others] = refusals;
+  await server.override({ path: PLAYER, body: first });
+  await film(page);
+  // Each press tells the last reason, and asks the partner again.
+  for (const [place, [, text]] of refusals.entries()) {
+    if (others[place]) await server.override({ path: PLAYER, body: others[place][0] });
+    else await server.control('DELETE', 'overrides');
+    await button(page, /^Play/).click();
+    await expect(page.getByText(text)).toBeVisible();
+  }
+  await button(page, /^Play/).click();
+  await expect(page.locator('video')).toBeVisible();
+});
+
+test('a guest is offered the cheapest plan, a subscriber the bigger one', async ({
+  page,
+  server,
+  device,
+}) => {
+  await film(page);
+  await button(page, /Subscribe to Watch.*Choose from 2 packs starting at ₹799per year/).click();
+  await expect(page.getByText('Subscription Plan Detail').last()).toBeVisible();
+  await device((phone) => phone.backKey.press());
+
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await page.evaluate(() => localStorage.clear());
+  await film(page);
+  await button(page, 'Upgrade the Plan to Watch').click();
+  await expect(page.getByText('My Subscription').last()).toBeVisible();
+});
+
+test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {
+  const failure = await server.override({ path: DETAIL, status: 500 });
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/film/teesri-ghanti`)}`);
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await failure.undo();
+  await button(page, 'Try Again').click();
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  // The browser itself reports requests that fail.
+  consoleErrors.length = 0;
+});
+
+test('the way back through three titles shows each as it was', async ({ page, server, device }) => {
+  await film(page);
+  const titles = ['Teesri Ghanti'];
+  while (titles.length < 3) {
+    const similar = await server.requestTo('content/v2.1/mobile/mediaprogress/similar');
+    const answer = await fetch(`${server.url}/${similar.path}?${new URLSearchParams(similar.query)}`);
+    const { name } = (await answer.json()).result.find(
+      (title: { name: string }) => !titles.includes(title.name),
+    );
+    await server.forgetRequests();
+    const card = page.getByText(name, { exact: true }).filter({ visible: true });
+    await scrollTo(page, card);
+    await card.click();
+    await expect(heading(page, name)).toBeVisible();
+    await server.requestTo('content/v2.1/mobile/mediaprogress/similar');
+    titles.push(name);
+  }
+  await server.forgetRequests();
+  for (const name of titles.slice(0, -1).reverse()) {
+    await device((phone) => phone.backKey.press());
+    await expect(heading(page, name)).toBeInViewport();
+  }
+  expect(await server.requests('content/v3.1/mobile/*')).toEqual([]);
+
+  // The pages behind it are about this title again, too.
+  const allPhotos = page.getByText('See All', { exact: true }).filter({ visible: true }).first();
+  await scrollTo(page, allPhotos);
+  await allPhotos.click();
+  await expect(page.locator('img[src*="stills/7-teesri-ghanti"]')).toBeVisible();
+});
