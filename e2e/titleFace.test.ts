@@ -37,7 +37,11 @@ test("a guest's like and dislike show everywhere at once", async ({ page, server
   expect(await server.requests('content/v3/mobile/like/*')).toEqual([]);
 });
 
-test('a like of somebody who is signed in counts when the server has it', async ({ page, server }) => {
+test('a like of somebody who is signed in counts when the server has it', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await signIn(page, server);
   await openFromFeed(page, 'Nine Lanterns');
   const refusal = await server.override({ path: LIKE, status: 200, body: {} });
@@ -57,6 +61,18 @@ test('a like of somebody who is signed in counts when the server has it', async 
   expect(await server.requests(LIKE)).toHaveLength(1);
   await button(page, 'Back').click();
   await expect(button(page, 'Unlike')).toHaveCount(1);
+
+  await reopen(page, 'Nine Lanterns');
+  const removal = await server.override({ path: 'content/v3/mobile/*', method: 'DELETE', hold: true });
+  await button(page, 'Dislike').last().click();
+  await server.requestTo('content/v3/mobile/like/*', 'DELETE');
+  await server.requestTo('content/v3/mobile/watchlist/*', 'DELETE');
+  await expect(button(page, 'Disliked')).toBeHidden();
+  await removal.release();
+  await expect(button(page, 'Disliked')).toBeVisible();
+  await expect(button(page, 'Liked')).toBeHidden();
+  // The title was not on the watchlist.
+  expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('404')]);
 });
 
 test('the whole plot opens in a sheet, and a service on its own page', async ({ page, device }) => {

@@ -52,12 +52,12 @@ export const DotSeparatedText = memo(function DotSeparatedText({
         {!!providerImage && (
           <Image source={{ uri: providerImage.trim() }} contentFit="fill" style={styles.logo} />
         )}
-        <AppText text={contentType.replaceAll('_', ' ')} fontStyle="bold" style={textStyle} />
-        {names.map((name, place) => (
-          <Fragment key={place}>
-            <DotSeparator />
-            <AppText text={name} style={textStyle} />
-          </Fragment>
+        {[contentType.replaceAll('_', ' '), ...names].map((text, place) => (
+          // The dot stays with the word before it, so that no line begins with one.
+          <View key={place} style={styles.word}>
+            <AppText text={text} fontStyle={place === 0 ? 'bold' : 'regular'} style={textStyle} />
+            {place < names.length && <DotSeparator />}
+          </View>
         ))}
       </View>
       {displayAvailableOn && (
@@ -162,6 +162,7 @@ function FactBox({ texts, isOnWhite }: FactBoxProps) {
 
 const styles = StyleSheet.create({
   kindLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  word: { flexDirection: 'row', alignItems: 'center' },
   logo: {
     width: moderateScale(50),
     height: moderateScale(30),

@@ -1,9 +1,12 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
+import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { titleAnalyticsRecord } from '@/components/title/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
+import type { RootState } from '@/store/rootReducers';
 import { moderateScale } from '@/theme/scale';
 import { getNews } from '@/utils/articles';
 import { getContentType } from '@/utils/titleEvents';
@@ -23,21 +26,28 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   const isPremium = usePageState(({ premiumFlagProp }) => premiumFlagProp);
-  const { reviews, photos } = title;
+  const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
+  const { reviews, photos, casts, crews } = title;
+  const sections = [
+    <Trailers title={title} />,
+    title.content_type?.toLowerCase() === 'show' && <Episodes title={title} />,
+    !!reviews?.length && (
+      <CriticsReviewsSection criticsData={reviews} selectedItem={title} toggleDisplayModal={askToSignIn} />
+    ),
+    // The plans are looked up for every title anew; an ad that goes away again would move what somebody reads.
+    !isPremium && !isPremiumUser && <DetailAdSlot contentType={page.params().contentType} />,
+    <News title={title} />,
+    <CastCrewSection title="Cast" data={casts?.filter(({ cast }) => cast?.name)} />,
+    <CastCrewSection title="Crew" data={crews?.filter(({ crew }) => crew?.name)} />,
+    <PhotosStrip data={photos} movieData={title} source="movieOrShowDetails" />,
+    <SimilarTitles title={title} />,
+    <MoreServices />,
+  ];
   return (
     <View style={styles.sections}>
-      <Trailers title={title} />
-      {title.content_type?.toLowerCase() === 'show' && <Episodes title={title} />}
-      {!!reviews?.length && (
-        <CriticsReviewsSection criticsData={reviews} selectedItem={title} toggleDisplayModal={askToSignIn} />
-      )}
-      {!isPremium && <DetailAdSlot contentType={page.params().contentType} />}
-      <News title={title} />
-      <CastCrewSection title="Cast" data={title.casts?.filter(({ cast }) => cast?.name)} />
-      <CastCrewSection title="Crew" data={title.crews?.filter(({ crew }) => crew?.name)} />
-      <PhotosStrip data={photos} movieData={title} source="movieOrShowDetails" />
-      <SimilarTitles title={title} />
-      <MoreServices />
+      {sections.map((section, place) => (
+        <ErrorBoundary key={place}>{section}</ErrorBoundary>
+      ))}
     </View>
   );
 }
