@@ -5,6 +5,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { DarkTheme, NavigationContainer, useRoute } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { KXSSOProvider } from '@/account/KXSSOContext';
+import { color } from '@/theme/colors';
 import { TrackPickerSheet, type TrackPickerSheetHandle } from '@/components/player/TrackPickerSheet';
 import type { ResumePoint, VideoMeta, VideoPlayerHandle } from '@/components/player/playerTypes';
 import { VideoPlayer } from '@/components/player/VideoPlayer';
@@ -174,6 +175,6 @@ export function App() {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: '#100721' },
+  page: { flex: 1, backgroundColor: color.background },
   button: { padding: 14 },
 });

@@ -139,7 +139,6 @@ export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal
 function reportReaction(name: string, title: TitleRecord, object?: string | number): void {
   const kind = title.content_type?.toLowerCase() === 'movie' ? 'movie' : 'show';
   analyticsTracker.track(name, {
-    eventCategory: name,
     eventAction: asPath(kind, object),
     eventLabel: asPath(title.name, getPrimaryLanguage(title), title.strimzo_id),
   });

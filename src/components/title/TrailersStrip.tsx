@@ -2,6 +2,7 @@ import { memo, useMemo } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { TitleRecord, TrailerRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -96,5 +97,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: 'rgba(0, 0, 0, 0.6)',
   },
-  playingText: { color: '#FFFFFF', fontSize: moderateScale(14) },
+  playingText: { color: color.white, fontSize: moderateScale(14) },
 });

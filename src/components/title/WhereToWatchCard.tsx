@@ -3,6 +3,7 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -104,7 +105,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: moderateScale(6),
     borderColor: '#2A1D3F',
-    backgroundColor: '#100721',
+    backgroundColor: color.background,
   },
   selected: { borderColor: '#4E35A7', backgroundColor: '#10072199' },
   upcoming: { borderColor: '#1E132F', backgroundColor: '#1E132F' },
@@ -113,11 +114,11 @@ const styles = StyleSheet.create({
     width: 1,
     height: moderateScale(60),
     marginHorizontal: moderateScale(10),
-    backgroundColor: '#A89ABF',
+    backgroundColor: color.lightPurpleTextColor2,
     opacity: 0.3,
   },
   column: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(4) },
-  price: { color: '#FFFFFF', fontSize: moderateScale(12), textAlign: 'center' },
-  wait: { color: '#FFFFFF', fontSize: moderateScale(10), textAlign: 'center' },
-  watchNow: { color: '#03F87E', fontSize: moderateScale(12) },
+  price: { color: color.white, fontSize: moderateScale(12), textAlign: 'center' },
+  wait: { color: color.white, fontSize: moderateScale(10), textAlign: 'center' },
+  watchNow: { color: color.activeText, fontSize: moderateScale(12) },
 });

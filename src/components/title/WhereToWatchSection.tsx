@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { constant } from '@/theme/constant';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -127,7 +128,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(10),
   },
   soonIcon: { width: moderateScale(13), height: moderateScale(13) },
-  soonText: { color: '#FFFFFF', fontSize: moderateScale(14) },
+  soonText: { color: color.white, fontSize: moderateScale(14) },
   offers: { paddingBottom: moderateScale(10) },
   page: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: moderateScale(6) },
   dot: { width: 8, height: 8, marginTop: moderateScale(10), marginHorizontal: 4, borderRadius: 4 },

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { TrailerRecord } from '@/constants/records';
 import { YouTubePlayer, type YouTubePlayerHandle } from '@/platform/YouTubePlayer';
 import type { YouTubeState } from '@/platform/youTubeTypes';
+import { color } from '@/theme/colors';
 import { matchYoutubeURL } from '@/utils/links';
 import { VIDEO_PLAYER_HEIGHT, VideoPlayer } from '@/components/player/VideoPlayer';
 import { TrailerCountdown } from './TrailerCountdown';
@@ -44,4 +45,4 @@ export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }
   );
 }
 
-const styles = StyleSheet.create({ box: { height: VIDEO_PLAYER_HEIGHT, backgroundColor: '#000000' } });
+const styles = StyleSheet.create({ box: { height: VIDEO_PLAYER_HEIGHT, backgroundColor: color.ink } });

@@ -17,7 +17,6 @@ export function reportEpisodeScreen(title: TitleRecord, source?: string): void {
 
 const reportChoice = (event: string, before: string | number, title: TitleRecord) =>
   analyticsTracker.track(event, {
-    eventCategory: event,
     eventAction: `${before}/showdetail`,
     eventLabel: asPath(title.name, getPrimaryLanguage(title), genresOf(title), title._id),
   });
@@ -32,6 +31,5 @@ export const reportYearChoice = (title: TitleRecord, before: number) =>
 
 export const reportSort = ({ season, isNextDescending }: EpisodeChoice) =>
   analyticsTracker.track('sort_episodes', {
-    eventCategory: 'sort_episodes',
     eventAction: `${seasonText(season)}/${isNextDescending ? 'desc' : 'asc'}`,
   });

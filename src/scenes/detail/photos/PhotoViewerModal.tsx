@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { PhotoRecord } from '@/constants/records';
 import { Modal } from '@/platform/Modal';
+import { color } from '@/theme/colors';
 import { fromPosition } from '@/utils/values';
 import { PhotoStoryViewer } from './PhotoStoryViewer';
 
@@ -24,7 +25,7 @@ export function PhotoViewerModal({ photos, startAt, source, onClose }: PhotoView
       visible={startAt !== null}
       animationType="fade"
       onRequestClose={onClose}
-      backdropColor="#100721"
+      backdropColor={color.background}
     >
       <PhotoStoryViewer
         photosData={fromPosition(photos, startAt ?? lastStart)}

@@ -30,7 +30,6 @@ export function PhotosScreen() {
   const openPhoto = (place: number) => {
     setOpened(place);
     analyticsTracker.track('photo_expand_caption', {
-      eventCategory: 'photo_expand_caption',
       eventAction: photos[place]._id || photos[place].id,
     });
   };

@@ -149,7 +149,7 @@ const SignInForm = ({ onPress }: { onPress: () => void }) => (
   </View>
 );
 
-const INK = '#100721';
+const INK = color.background;
 const ALERT = '#FF6B6B';
 
 const styles = StyleSheet.create({
@@ -185,7 +185,7 @@ const styles = StyleSheet.create({
     left: 0,
     height: moderateScale(4),
     borderBottomLeftRadius: moderateScale(6),
-    backgroundColor: '#FC4678',
+    backgroundColor: color.innerColor,
   },
   fullProgress: { borderBottomRightRadius: moderateScale(6) },
   notice: { flexDirection: 'row', alignItems: 'center', marginBottom: moderateScale(8) },

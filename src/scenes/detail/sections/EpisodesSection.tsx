@@ -115,7 +115,6 @@ const Arrow = ({ isUp }: { isUp: boolean }) => (
 /** Events name the season that was left. */
 function reportSeason(before: number, title: TitleRecord = {}): void {
   analyticsTracker.track('season_dropdown_episodes', {
-    eventCategory: 'season_dropdown_episodes',
     eventAction: `${before}/showdetail`,
     eventLabel: asPath(title.name, getPrimaryLanguage(title), getFirstGenre(title), title.strimzo_id),
   });

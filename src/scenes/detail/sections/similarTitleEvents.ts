@@ -11,7 +11,7 @@ export type SimilarRow = { title: string; pageName: string; routeName: string };
 
 const kindOf = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
 export function reportOpening(title: TitleRecord): void {
-  analyticsTracker.trackAppsFlyerEvents('similar_title_clicked', { eventCategory: 'similar_title_clicked' });
+  analyticsTracker.trackAppsFlyerEvents('similar_title_clicked');
   const [name, screenClass] =
     kindOf(title) === 'movie'
       ? ['/moviedetails/similarmovies', '/similarmovies']
@@ -30,8 +30,7 @@ export function reportClick(title: TitleRecord, { title: heading, routeName }: S
     ...titleClickParams(title),
     previous_page_data: `/${routeName}/similar${kind}s`,
   };
-  const track = (name: string, eventValue: string) =>
-    analyticsTracker.track(name, { eventCategory: name, ...params, eventValue });
+  const track = (name: string, eventValue: string) => analyticsTracker.track(name, { ...params, eventValue });
   track(`${kind}_click`, '');
   track(`${kind}_watchnow_cta`, scoreText(title.match_score));
   logTitleEvent(`${kind}_click`, title, routeName, {
@@ -44,7 +43,6 @@ export function reportClick(title: TitleRecord, { title: heading, routeName }: S
 export function reportImpression(title: TitleRecord, { title: heading, routeName }: SimilarRow): void {
   const place = `${routeName}/${heading}`;
   analyticsTracker.track('widget_impression', {
-    eventCategory: 'widget_impression',
     eventAction: place,
     eventLabel: asPath(title.name, getPrimaryLanguage(title), title.release_year, title._id),
   });

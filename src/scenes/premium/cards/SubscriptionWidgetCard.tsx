@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
   facts: {
     marginTop: moderateScale(1),
-    color: '#9A8DB4',
+    color: color.mutedText,
     fontSize: moderateScale(11),
     textTransform: 'capitalize',
   },
