@@ -167,6 +167,14 @@ test('a stream that is not there is reported without its secrets, and the traile
   await expect(button(page, 'Pause')).toBeVisible();
 });
 
+test('a report that the server refuses leads to the sign-in', async ({ page, server, consoleErrors }) => {
+  await server.override({ path: 'content/v4.1/web/videoplayer/report', status: 500 });
+  await page.goto('/?url=/media/missing.m3u8');
+  await button(page, 'Watch').click();
+  await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
 test('nothing that was watched is lost when the phone or its connection goes away', async ({
   page,
   server,

@@ -21,6 +21,8 @@ export type VideoSurfaceProps = {
   subtitles?: SubtitleFile[];
   selectedSubtitle?: TrackChoice;
   selectedAudio?: TrackChoice;
+  /** Room for controls below the subtitles, in points. */
+  subtitleRise?: number;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<VideoSurfaceHandle>;
   onLoadStart?: () => void;
@@ -101,6 +103,12 @@ export function VideoSurface(props: VideoSurfaceProps) {
 
   return (
     <View style={[styles.surface, style]}>
+      {!!props.subtitleRise &&
+        createElement(
+          'style',
+          null,
+          `video::-webkit-media-text-track-container { transform: translateY(-${props.subtitleRise}px) }`,
+        )}
       {createElement('video', {
         // The old stream lets go of its element a little later than the new one takes hold.
         key: source,

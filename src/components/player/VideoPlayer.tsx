@@ -1,7 +1,7 @@
 import { memo, useCallback, useImperativeHandle, type ReactNode, type Ref } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { PosterCard } from '@/components/title/PosterCard';
+import { PosterImage } from '@/components/title/PosterImage';
 import { AppText } from '@/components/ui/AppText';
 import { CONTENT_TYPE } from '@/constants/contentTypes';
 import { cast } from '@/platform/cast';
@@ -20,6 +20,7 @@ import { usePlayer } from './usePlayer';
 
 export const VIDEO_PLAYER_HEIGHT = (Scale.screenWidth * 9) / 16;
 const INLINE = { width: Scale.screenWidth, height: VIDEO_PLAYER_HEIGHT };
+const BOTTOM_BAR = moderateScale(76);
 const NO_VIDEO: VideoMeta = {};
 
 /** Plays a trailer inline, and the title itself in full screen. */
@@ -110,7 +111,7 @@ export const VideoPlayer = memo(function VideoPlayer({
     if (!uri) {
       return (
         !isFullScreen &&
-        posterUrl && <PosterCard source={{ uri: posterUrl }} borderRadius={0} style={playerSize} />
+        posterUrl && <PosterImage source={posterUrl} {...playerSize} borderRadius={0} disabled />
       );
     }
     if (isLoading) return null;
@@ -126,6 +127,7 @@ export const VideoPlayer = memo(function VideoPlayer({
         subtitles={videoMeta.subtitles}
         selectedSubtitle={videoMeta.selectedSubtitle}
         selectedAudio={videoMeta.selectedAudio}
+        subtitleRise={isFullScreen && status.controls ? BOTTOM_BAR : 0}
         onLoadStart={() => send({ type: 'loadStarted' })}
         onLoad={(load) => {
           props.onVideoLoad?.(load);

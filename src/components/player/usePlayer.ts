@@ -86,6 +86,7 @@ export function usePlayer(props: VideoPlayerProps) {
       case 'playNextEpisode':
         return call.onPressNextEpisode?.();
       case 'leaveFullScreen':
+        call.setShowPopup?.(false);
         return call.onFullScreen?.();
     }
   }

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { watchClock } from './watchClock';
+
+test('seconds away from the player do not count, and none counts twice', () => {
+  let now = 0;
+  const clock = watchClock(() => now);
+  const spend = (seconds: number) => void (now += seconds * 1000);
+  clock.start();
+  spend(30.9);
+  expect(clock.take()).toBe(30);
+  spend(600);
+  clock.start();
+  spend(10);
+  // A playback error.
+  clock.stop();
+  spend(60);
+  expect(clock.take()).toBe(10);
+});
