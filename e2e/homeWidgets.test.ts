@@ -209,13 +209,15 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
 
 test('a widget that cannot be drawn takes away itself and its kept copy only', async ({
   page,
+  server,
   consoleErrors,
 }) => {
-  await page.addInitScript(() => localStorage.setItem('HOME_WIDGETS_widget7', '[{"name":"Night Ferry"}]'));
-  await page.goto('/?broken=widget-7');
+  await server.override({ path: RANKING, query: { section: 'widget-99' }, hold: true });
+  await page.addInitScript(() => localStorage.setItem('HOME_WIDGETS_widget99', '[{"name":"Night Ferry"}]'));
+  await page.goto('/?broken=widget-99');
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
   await expect.poll(() => consoleErrors.join()).toContain('TypeError');
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('HOME_WIDGETS_widget7'))).toBeNull();
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('HOME_WIDGETS_widget99'))).toBeNull();
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
   consoleErrors.length = 0;
 });
