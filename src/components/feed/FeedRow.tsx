@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { platformName } from '@/platform/platformName';
+import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { AdSlot } from '@/components/ad/AdSlot';
 import { PopupFrame } from '@/components/ui/PopupFrame';
 import { isAd, isPromo, type FeedEntry } from './feedEntries';
@@ -42,7 +43,11 @@ export function FeedRow({ entry, onClosePromo, ...row }: FeedRowProps) {
     };
     return <RateToCurateCard closeRateToCurate={close} />;
   }
-  return <TitleRow title={entry} {...row} />;
+  return (
+    <ErrorBoundary of={entry}>
+      <TitleRow title={entry} {...row} />
+    </ErrorBoundary>
+  );
 }
 
 type TitleRowProps = Omit<FeedRowProps, 'entry' | 'onClosePromo'> & { title: TitleRecord };
