@@ -84,12 +84,13 @@ export function record<Described extends Fields>(
   fields: Described,
   ...oneOf: (keyof Described)[]
 ): RecordShape<Described> {
-  const shapes = Object.entries(fields);
+  const shapes = new Map(Object.entries(fields));
   const shape = (value: unknown) => {
     if (!isRecord(value)) return undefined;
-    for (const [name, shapeOfField] of shapes) {
+    for (const name in value) {
+      const shapeOfField = shapes.get(name);
+      if (!shapeOfField) continue;
       const before = value[name];
-      if (before === undefined) continue;
       const after = shapeOfField(before);
       if (after === undefined) delete value[name];
       else if (after !== before) value[name] = after;
