@@ -1,0 +1,48 @@
+const TAPS = 7;
+const TITLE = 'Nine Lanterns';
+
+/** Taps the title in the feed. Answers with the milliseconds until the frame with its facts. */
+const tapTitle = (page) =>
+  page.evaluate(async (name) => {
+    const nextFrame = () => new Promise(requestAnimationFrame);
+    const isName = ({ textContent }) => textContent === name;
+    const texts = document.querySelectorAll('[data-testid=feed] [dir]');
+    const shows = () => [...document.querySelectorAll('[role=heading]')].some(isName);
+    const start = performance.now();
+    [...texts].find(isName).click();
+    while (!shows()) await nextFrame();
+    await nextFrame();
+    return performance.now() - start;
+  }, TITLE);
+
+const middle = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
+
+export const title = 'From the tap on a title to its facts';
+
+export const measure = ({ withPage }) =>
+  withPage({}, async (page, url) => {
+    const devTools = await page.context().newCDPSession(page);
+    await devTools.send('Performance.enable');
+    const scriptTime = async () => {
+      const { metrics } = await devTools.send('Performance.getMetrics');
+      return metrics.find(({ name }) => name === 'ScriptDuration').value * 1000;
+    };
+
+    await page.goto(url);
+    await page.getByRole('tab', { name: 'For You' }).click();
+    await page.getByLabel('Like', { exact: true }).first().waitFor();
+    await page.waitForTimeout(3000);
+    const taps = [];
+    while (taps.length < TAPS) {
+      const before = await scriptTime();
+      const time = await tapTitle(page);
+      taps.push({ time, script: (await scriptTime()) - before });
+      await page.waitForTimeout(2000);
+      await page.evaluate(() => window.device.backKey.press());
+      await page.waitForTimeout(1000);
+    }
+    const [first, ...others] = taps;
+    const line = (times) =>
+      `${middle(times.map(({ time }) => time))} ms, ${middle(times.map(({ script }) => script))} ms of script`;
+    return `the first time ${line([first])}; then ${line(others)}`;
+  });
