@@ -61,6 +61,16 @@ const CASES: {
     good: 'More options',
     nothing: OOPS,
   },
+  {
+    asked: 'the page of a title',
+    paths: ['content/v3.1/mobile/movie/seo/url', 'content/v2.1/mobile/mediaprogress/similar'],
+    open: async (page) => {
+      await page.getByRole('tab', { name: 'For You' }).click();
+      await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
+    },
+    good: 'Where to Watch',
+    nothing: OOPS,
+  },
 ];
 
 /** Puts things between a list's entries that are none, and gives the first of several fields of other types. */

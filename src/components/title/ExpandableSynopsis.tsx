@@ -4,6 +4,7 @@ import { useRoute } from '@react-navigation/native';
 import { Html } from '@/platform/Html';
 import { color } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { decodeHTMLEntities } from '@/utils/text';
 import { AppText } from '@/components/ui/AppText';
@@ -114,9 +115,9 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   body: {
+    ...Typography.FONT_MEDIUM,
     color: color.ink,
     fontSize: moderateScale(16),
-    fontWeight: '500',
     lineHeight: moderateScale(26),
   },
 });

@@ -99,12 +99,17 @@ function PaymentSuccessBanner() {
   const { show, planName } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
   if (!show) return null;
   return (
-    <StickySubscriptionBanner
-      status="addedSubscription"
-      planName={planName}
-      onPress={() => dispatchBoth('SET_PAYMENT_SUCCESS_BANNER', noPaymentBanner)}
-    />
+    <View style={styles.overPage}>
+      <StickySubscriptionBanner
+        status="addedSubscription"
+        planName={planName}
+        onPress={() => dispatchBoth('SET_PAYMENT_SUCCESS_BANNER', noPaymentBanner)}
+      />
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ hidden: { display: 'none' } });
+const styles = StyleSheet.create({
+  hidden: { display: 'none' },
+  overPage: { position: 'absolute', right: 0, bottom: moderateScale(4), left: 0 },
+});
