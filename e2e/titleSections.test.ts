@@ -9,7 +9,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const photo = (page: Page, place: number) => button(page, `Photo ${place}`);
 
 test('a long series shows one season at a time, its first episodes first', async ({ page, device }) => {
-  await page.goto('/?title=hotel-parallel');
+  await page.goto('/?title=cloud-kitchen');
   const episode = (season: number, number: number) =>
     page.getByRole('button', { name: new RegExp(`Season ${season}\\s*Episode ${number}\\b`) });
   await expect(episode(1, 5)).toBeVisible();
@@ -45,9 +45,9 @@ test('photos run from the tapped one, wait under a finger, and leave the page as
   page,
   device,
 }) => {
-  await page.goto('/?title=hotel-parallel');
+  await page.goto('/?title=cloud-kitchen');
   const viewer = page.getByRole('dialog');
-  const scene = (number: number) => viewer.getByText(`Hotel Parallel, scene ${number}`, { exact: true });
+  const scene = (number: number) => viewer.getByText(`Cloud Kitchen, scene ${number}`, { exact: true });
   await page.getByText('Photos and Stills').scrollIntoViewIfNeeded();
   await photo(page, 3).click();
   await expect(scene(3)).toBeVisible();
@@ -88,14 +88,14 @@ test('all photos of a title, and one picture that closes by itself', async ({ pa
 });
 
 test('a missing picture turns a cast into a list, the first five of it', async ({ page }) => {
-  await page.goto('/?title=hotel-parallel');
-  const seventh = button(page, 'Aaravi Chaturvedi');
+  await page.goto('/?title=cloud-kitchen');
+  const eighth = button(page, 'Aaravi Chaturvedi');
   await expect(button(page, 'Revathy Pinto')).toBeVisible();
-  await expect(seventh).toBeHidden();
+  await expect(eighth).toBeHidden();
   await button(page, 'See All Cast').click();
-  await expect(seventh).toBeVisible();
+  await expect(eighth).toBeVisible();
   await button(page, 'See Less Cast').click();
-  await expect(seventh).toBeHidden();
+  await expect(eighth).toBeHidden();
 });
 
 test('a person shows from the first frame on, and again after a film and somebody else', async ({
@@ -155,12 +155,12 @@ test('reviews lead to where they were written, or to our own page', async ({ pag
 
 test('people like reviews and answer them when they are signed in', async ({ page }) => {
   const like = (count: number) => button(page, `${count} Likes`);
-  await page.goto('/?title=hotel-parallel&users');
+  await page.goto('/?title=cloud-kitchen&users');
   await like(24).click();
   await expect(page.getByText('Please sign in')).toBeVisible();
   await expect(like(24)).toBeVisible();
 
-  await page.goto('/?title=hotel-parallel&users&signedIn');
+  await page.goto('/?title=cloud-kitchen&users&signedIn');
   await like(24).click();
   await expect(like(25)).toBeVisible();
   await button(page, 'Replay').first().click();

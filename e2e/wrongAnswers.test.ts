@@ -71,6 +71,13 @@ const CASES: {
     good: 'Where to Watch',
     nothing: OOPS,
   },
+  {
+    asked: 'a person',
+    paths: ['content/v3.1/mobile/cast'],
+    open: (page) => page.evaluate(() => window.device.links.open('strimzo://people/aaravi-okonjo')),
+    good: 'About',
+    nothing: 'Back',
+  },
 ];
 
 /** Puts things between a list's entries that are none, and gives the first of several fields of other types. */
@@ -126,7 +133,12 @@ for (const { asked, paths, open, good, nothing } of CASES)
       await expect(page.getByLabel('Strimzo home')).toBeVisible();
       await open?.(page);
       const text = wrong === spoilt ? good : nothing;
-      await expect(page.getByText(text, { exact: true }).or(page.getByLabel(text)).first()).toBeVisible();
+      await expect(
+        page
+          .getByText(text, { exact: true })
+          .or(page.getByLabel(text, { exact: true }))
+          .first(),
+      ).toBeVisible();
       await expect.poll(count).toBeGreaterThan(0);
 
       await page.unrouteAll({ behavior: 'ignoreErrors' });

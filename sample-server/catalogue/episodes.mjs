@@ -7,12 +7,14 @@ Child|Nobody's Signature|Salt|An Honest Thief|The Last Tenant|Return Ticket|Half
     .split('|');
 
 /** Sent out of order: viewing order is the app's business. Season 0 holds the specials. */
-const MIXED_UP = { 'Chawl No. 7': [10, 1, 0, 2], 'Hotel Parallel': [3, 1, 2] };
+const MIXED_UP = { 'Chawl No. 7': [10, 1, 0, 2], 'Cloud Kitchen': [3, 1, 2] };
+
+const LONG_SERIES = 'Cloud Kitchen';
 
 /** @returns seasons and episodes of a series; the newest episode of a running one came out this week */
 export function makeEpisodes(title, chance) {
   const numbers = MIXED_UP[title.name] ?? Array.from({ length: chance.whole(1, 3) }, (_, index) => index + 1);
-  const perSeason = chance.whole(5, 8);
+  const perSeason = title.name === LONG_SERIES ? 12 : chance.whole(5, 8);
   const isRunning = chance.happens(0.35);
   const newest = isRunning ? chance.whole(0, 6) : chance.whole(30, 700);
   const last = Math.max(...numbers);

@@ -144,7 +144,7 @@ Grace|Professor Iyer`
     .split('|');
 
 /** Casts of twelve; in the second one somebody has no picture. */
-const LARGE_CASTS = ['The Monsoon Ledger', 'Hotel Parallel'];
+const LARGE_CASTS = ['The Monsoon Ledger', 'Cloud Kitchen'];
 
 function castOf(name, language, chance) {
   const own = actors.filter((person) => person.language === language);

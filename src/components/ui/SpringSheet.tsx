@@ -6,6 +6,7 @@ import { Modal } from '@/platform/Modal';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
+import { useClosedByLinks } from '@/utils/linkArrival';
 
 export type SpringConfig = { damping: number; mass: number; stiffness: number };
 
@@ -37,6 +38,7 @@ export function SpringSheet({
   const [isShown, setIsShown] = useState(false);
   const [presence] = useState(() => new Animated.Value(0));
   const insets = useSafeAreaInsets();
+  useClosedByLinks(isShown ? onPressClose : undefined);
 
   const spring = (toValue: number) =>
     Animated.spring(presence, { ...springConfig, toValue, useNativeDriver: true });

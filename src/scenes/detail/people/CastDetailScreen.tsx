@@ -1,14 +1,18 @@
 import { StyleSheet } from 'react-native';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
+import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
+import { AppText } from '@/components/ui/AppText';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { getNews } from '@/utils/articles';
 import { titleId } from '@/utils/titleFacts';
+import { isEmptyObject } from '@/utils/values';
 import { SimilarTitlesWidget } from '../sections/SimilarTitlesWidget';
 import { PersonAd } from './PersonAd';
 import { PersonBioSection } from './PersonBioSection';
@@ -40,6 +44,8 @@ type PersonBodyProps = { person: PersonDetailRecord; titles: TitleRecord[]; know
 function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
   const rows = { routeName: 'ActorDetail', analyticsData: personSummary(person) };
   const news = person.news?.filter(({ content_type }) => content_type === 'news') ?? [];
+  if (isEmptyObject(person))
+    return <AppText text="Sorry, we are working to get this page ready" style={styles.nobody} />;
   return (
     <>
       {titleId(person) && (
@@ -48,34 +54,42 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
           <PersonBioSection aboutPerson={person} />
         </>
       )}
-      <SimilarTitlesWidget
-        {...rows}
-        data={titles}
-        title="Movies & TV Shows"
-        pageName={SCREENS.MOVIES_AND_SHOWS}
-      />
-      <SimilarTitlesWidget
-        {...rows}
-        data={knownFor}
-        title="Popular For"
-        pageName={SCREENS.POPULAR_FOR}
-        containerStyle={styles.secondRow}
-      />
-      <PersonAd contentType={person.content_type} />
-      <PersonPhotosStrip
-        data={person.photos}
-        castName={person.name}
-        personData={person}
-        source="castCrewDetails"
-      />
-      {news.length > 0 && (
-        <ArticleStrip
-          sectionHeading="News"
-          newsItems={getNews(news, false)}
-          pageName={SCREENS.CAST_DETAIL}
-          hidePosterCard
-          style={styles.news}
+      <ErrorBoundary>
+        <SimilarTitlesWidget
+          {...rows}
+          data={titles}
+          title="Movies & TV Shows"
+          pageName={SCREENS.MOVIES_AND_SHOWS}
         />
+      </ErrorBoundary>
+      <ErrorBoundary>
+        <SimilarTitlesWidget
+          {...rows}
+          data={knownFor}
+          title="Popular For"
+          pageName={SCREENS.POPULAR_FOR}
+          containerStyle={styles.secondRow}
+        />
+      </ErrorBoundary>
+      <PersonAd contentType={person.content_type} />
+      <ErrorBoundary>
+        <PersonPhotosStrip
+          data={person.photos}
+          castName={person.name}
+          personData={person}
+          source="castCrewDetails"
+        />
+      </ErrorBoundary>
+      {news.length > 0 && (
+        <ErrorBoundary>
+          <ArticleStrip
+            sectionHeading="News"
+            newsItems={getNews(news, false)}
+            pageName={SCREENS.CAST_DETAIL}
+            hidePosterCard
+            style={styles.news}
+          />
+        </ErrorBoundary>
       )}
     </>
   );
@@ -83,5 +97,12 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
 
 const styles = StyleSheet.create({
   secondRow: { marginTop: moderateScale(10) },
+  nobody: {
+    marginTop: moderateScale(150),
+    marginHorizontal: moderateScale(40),
+    color: color.white,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
   news: { marginTop: moderateScale(15) },
 });

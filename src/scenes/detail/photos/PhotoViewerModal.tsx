@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { PhotoRecord } from '@/constants/records';
 import { Modal } from '@/platform/Modal';
 import { color } from '@/theme/colors';
+import { useClosedByLinks } from '@/utils/linkArrival';
 import { fromPosition } from '@/utils/values';
 import { PhotoStoryViewer } from './PhotoStoryViewer';
 
@@ -18,6 +19,7 @@ export function PhotoViewerModal({ photos, startAt, source, onClose }: PhotoView
   // While the viewer fades away it still shows the photos that it was opened with.
   const [lastStart, setLastStart] = useState(0);
   if (startAt !== null && startAt !== lastStart) setLastStart(startAt);
+  useClosedByLinks(startAt === null ? undefined : onClose);
   if (photos.length === 0) return null;
   return (
     <Modal
