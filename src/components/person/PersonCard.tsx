@@ -62,7 +62,7 @@ export const PersonCard = memo(function PersonCard({
         onPress={open}
       />
       {!!name && <AppText text={name} fontStyle="medium" numberOfLines={2} style={styles.name} />}
-      {!!role && <AppText text={role} numberOfLines={2} style={[styles.role, styles.centred]} />}
+      {!!role && <AppText text={role} numberOfLines={2} style={[styles.role, styles.cardRole]} />}
     </View>
   );
 });
@@ -84,8 +84,8 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   role: { marginTop: moderateScale(1), color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
-  // Room for the longest job in one line.
-  centred: { marginHorizontal: -moderateScale(5), textAlign: 'center' },
+  // "Cinematographer" just fits.
+  cardRole: { fontSize: moderateScale(10), textAlign: 'center' },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

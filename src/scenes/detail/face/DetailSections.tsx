@@ -32,7 +32,12 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
     <Trailers title={title} />,
     title.content_type?.toLowerCase() === 'show' && <Episodes title={title} />,
     !!reviews?.length && (
-      <CriticsReviewsSection criticsData={reviews} selectedItem={title} toggleDisplayModal={askToSignIn} />
+      <CriticsReviewsSection
+        criticsData={reviews}
+        selectedItem={title}
+        pageName="MovieDetail"
+        toggleDisplayModal={askToSignIn}
+      />
     ),
     // The plans are looked up for every title anew; an ad that goes away again would move what somebody reads.
     !isPremium && !isPremiumUser && <DetailAdSlot contentType={page.params().contentType} />,
