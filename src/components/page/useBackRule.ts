@@ -37,7 +37,7 @@ const LEFT_FOR_THE_TABS = new Set([
 export function useBackRule(title = '', onPressBack?: () => void): () => void {
   const { navigate, replace, goBack } = useAppNavigation();
   const navigator = useNavigation();
-  const source = (useRoute().params as { source?: unknown } | undefined)?.source;
+  const { source, event } = (useRoute().params ?? {}) as { source?: unknown; event?: unknown };
 
   return useCallback(() => {
     onPressBack?.();
@@ -48,7 +48,8 @@ export function useBackRule(title = '', onPressBack?: () => void): () => void {
     if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 
     const openPages = navigator.getState()?.routes ?? [];
-    const cameFromLink = contextStore.getState().isDeeplinking;
+    // Links hand over their event. Pages that open from the linked one lead back to it.
+    const cameFromLink = contextStore.getState().isDeeplinking && event !== undefined;
     if (!LEFT_FOR_THE_TABS.has(title) && !cameFromLink && openPages.length > 1) {
       goBack();
       return;
@@ -57,5 +58,5 @@ export function useBackRule(title = '', onPressBack?: () => void): () => void {
     // The tabs may lie below already; a second set of them would stay in memory.
     if (openPages.some(({ name }) => name === 'MainStack')) navigate('MainStack');
     else replace('MainStack');
-  }, [onPressBack, title, source, navigator, navigate, replace, goBack]);
+  }, [onPressBack, title, source, event, navigator, navigate, replace, goBack]);
 }

@@ -1,0 +1,67 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
+const SITE = 'https://www.strimzo.example/';
+const onTop = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+const press = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
+
+test('from a film to a person, to another film, and all the way back', async ({ page, device }) => {
+  const back = () => device((phone) => phone.backKey.press());
+  await page.goto(`/?link=${SITE}movie/saffron-heist`);
+  await onTop(page, 'Cast').scrollIntoViewIfNeeded();
+  await press(page, 'Harjot Lindqvist');
+  await expect(onTop(page, 'Born : 23 Sept  1985')).toBeVisible();
+  await press(page, 'Orbit for Two');
+  await expect(page.getByRole('heading', { name: 'Orbit for Two' })).toBeVisible();
+
+  await back();
+  await expect(onTop(page, 'Born : 23 Sept  1985')).toBeVisible();
+  await back();
+  await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
+  // The page is where it was left.
+  await expect(onTop(page, 'Cast')).toBeInViewport();
+  await back();
+  await expect(page.getByLabel('Strimzo home')).toBeVisible();
+});
+
+test('a link shows its person, and never the one before', async ({ page, server, device }) => {
+  await page.goto('/');
+  await expect(page.getByLabel('Strimzo home')).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
+  await expect(onTop(page, 'Harjot Lindqvist')).toBeVisible();
+
+  const slow = await server.override({ path: PERSON, hold: true, times: 1 });
+  await device((phone) => phone.links.open('https://www.strimzo.example/people/aaravi-okonjo'));
+  await expect(onTop(page, 'Harjot Lindqvist')).toBeHidden();
+  // The answer that comes late belongs to a page that is gone.
+  await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
+  await expect(onTop(page, 'Neel Lindqvist')).toBeVisible();
+  await slow.release();
+  await expect(onTop(page, 'Neel Lindqvist')).toBeVisible();
+  await expect(onTop(page, 'Aaravi Okonjo')).toBeHidden();
+  const asked = await server.requests(PERSON);
+  expect(asked.map(({ query }) => query.seoUrl)).toEqual([
+    'harjot-lindqvist',
+    'aaravi-okonjo',
+    'neel-lindqvist',
+  ]);
+});
+
+test('a person who cannot be loaded can be asked for again', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  const broken = await server.override({ path: PERSON, status: 500 });
+  await page.goto('/');
+  await expect(page.getByLabel('Strimzo home')).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await broken.undo();
+  await press(page, 'Try Again');
+  await expect(onTop(page, 'Neel Lindqvist')).toBeVisible();
+  consoleErrors.length = 0;
+});
