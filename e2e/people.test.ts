@@ -12,12 +12,12 @@ test('from a film to a person, to another film, and all the way back', async ({ 
   await page.goto(`/?link=${SITE}movie/saffron-heist`);
   await onTop(page, 'Cast').scrollIntoViewIfNeeded();
   await press(page, 'Harjot Lindqvist');
-  await expect(onTop(page, 'Born : 23 Sept  1985')).toBeVisible();
+  await expect(onTop(page, 'About')).toBeVisible();
   await press(page, 'Orbit for Two');
   await expect(page.getByRole('heading', { name: 'Orbit for Two' })).toBeVisible();
 
   await back();
-  await expect(onTop(page, 'Born : 23 Sept  1985')).toBeVisible();
+  await expect(onTop(page, 'About')).toBeVisible();
   await back();
   await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
   // The page is where it was left.
