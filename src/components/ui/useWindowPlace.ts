@@ -1,22 +1,27 @@
 import { useEffect, useRef, type RefObject } from 'react';
 import type { View } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
 
 /** A view's rectangle in the coordinates of the window. */
 export type WindowPlace = { x: number; y: number; width: number; height: number };
 
-/** Asks again and again where the view stands, while `isOn`. No event tells of scrolling in some page around it. */
+/**
+ * Asks again and again where the view stands, while `isOn` and while its page is on top. No event tells of scrolling in
+ * some page around it.
+ */
 export function useWindowPlace(
   view: RefObject<View | null>,
   onPlace: (place: WindowPlace) => void,
   isOn: boolean,
   delay: number,
 ): void {
+  const isWatched = useIsFocused() && isOn;
   const latest = useRef(onPlace);
   useEffect(() => {
     latest.current = onPlace;
   }, [onPlace]);
   useEffect(() => {
-    if (!isOn) return;
+    if (!isWatched) return;
     let isWatching = true;
     const timer = setInterval(() => {
       view.current?.measureInWindow((x, y, width, height) => {
@@ -27,5 +32,5 @@ export function useWindowPlace(
       isWatching = false;
       clearInterval(timer);
     };
-  }, [view, isOn, delay]);
+  }, [view, isWatched, delay]);
 }
