@@ -92,10 +92,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           onClose={() => send({ type: 'endPanelClosed' })}
           onRepeat={() => send({ type: 'replayPressed' })}
           onNextEpisode={() => send({ type: 'nextEpisodePressed' })}
-          onPressMovie={(suggested) => {
-            send({ type: 'endPanelClosed' });
-            props.onPressPlayNextSuggestionMovie?.(suggested);
-          }}
+          onPressMovie={(suggested) => send({ type: 'suggestionPressed', title: suggested })}
         />
       )}
       {isFullScreen && props.showPopup && (

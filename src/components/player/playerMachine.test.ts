@@ -179,6 +179,16 @@ describe('leaving', () => {
     expect(play([...left, { type: 'fullScreenLeft' }]).does).toEqual([]);
   });
 
+  test('for a suggested title, the old one has had its last word', () => {
+    const left: PlayerEvent[] = [
+      ...watching,
+      { type: 'endReached' },
+      { type: 'suggestionPressed', title: {} },
+    ];
+    expect(play(left).does).toEqual(['trackWatchTime', 'playSuggestion']);
+    expect(play([...left, { type: 'leavePressed' }]).does).toEqual([]);
+  });
+
   test('before the video has loaded, the old resume point stands', () =>
     expect(play([entered(1200), { type: 'leavePressed' }]).does).toEqual([
       'trackWatchTime',

@@ -1,3 +1,4 @@
+import type { TitleRecord } from '@/constants/records';
 import type { PlaybackStatus } from './playerTypes';
 
 export type PlayerState = {
@@ -45,6 +46,7 @@ export type PlayerEvent =
   | { type: 'nextEpisodePressed' }
   | { type: 'replayPressed' }
   | { type: 'endPanelClosed' }
+  | { type: 'suggestionPressed'; title: TitleRecord }
   | { type: 'leavePressed' }
   // The phone
   | { type: 'hideTimeOver' }
@@ -60,6 +62,7 @@ export type PlayerEffect =
   | { do: 'trackWatchTime'; position: number; isLeaving: boolean }
   | { do: 'pickLanguage' }
   | { do: 'playNextEpisode' }
+  | { do: 'playSuggestion'; title: TitleRecord }
   | { do: 'leaveFullScreen' };
 
 type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
@@ -244,6 +247,9 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return replay();
     case 'endPanelClosed':
       return [{ ...state, isEndPanelShown: false }];
+    case 'suggestionPressed':
+      // The host leaves full screen for it, and what comes next is no longer about this title.
+      return [playerAtStart, watched(true), { do: 'playSuggestion', title: event.title }];
     case 'leavePressed': {
       if (!isFullScreen) return [state];
       // Before the video has loaded there is nothing to tell, and the old resume point stands.

@@ -85,6 +85,8 @@ export function usePlayer(props: VideoPlayerProps) {
         return call.onPressLanguage?.();
       case 'playNextEpisode':
         return call.onPressNextEpisode?.();
+      case 'playSuggestion':
+        return call.onPressPlayNextSuggestionMovie?.(effect.title);
       case 'leaveFullScreen':
         call.setShowPopup?.(false);
         return call.onFullScreen?.();

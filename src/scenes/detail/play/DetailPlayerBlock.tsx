@@ -11,7 +11,7 @@ import { moderateScale, Scale } from '@/theme/scale';
 import { partnerEntry } from '@/utils/titleOffers';
 import { audioChoice } from './audioChoice';
 import { isSinglePiece } from './episodes';
-import { toggleFullScreen } from './fullScreen';
+import { leaveFullScreen } from './fullScreen';
 import { loadOtherTitle } from '../loadTitleDetail';
 import { playNextEpisode } from './playActions';
 import { getStill } from './playerPictures';
@@ -78,10 +78,10 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
     });
   },
   onPressNextEpisode: () => playNextEpisode(page),
-  onFullScreen: () => toggleFullScreen(page),
+  onFullScreen: () => leaveFullScreen(page),
   onPressLanguage: () => page.trackPicker.current?.show(),
   onPressPlayNextSuggestionMovie(title) {
-    toggleFullScreen(page);
+    leaveFullScreen(page);
     loadOtherTitle(page, title, title.seo_url ?? '');
   },
 });

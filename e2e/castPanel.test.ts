@@ -1,0 +1,26 @@
+import { expect, test } from './app';
+
+test.use({ entry: 'e2e/pages/CastPanel.tsx', viewport: { width: 812, height: 375 } });
+
+test('receivers with a picture are found, connected and left', async ({ page, device }) => {
+  await page.setViewportSize({ width: 375, height: 812 });
+  await page.goto('/');
+  await page.setViewportSize({ width: 812, height: 375 });
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await expect(button('Living room TV')).toBeVisible();
+  await expect(page.getByText('Kitchen speaker')).toBeHidden();
+
+  await device((phone) => phone.cast.setReceivers([]));
+  await expect(page.getByText('Searching device to cast..')).toBeVisible();
+  await expect(page.getByText('No device found !')).toBeVisible();
+  await button('Try Again').click();
+  const tv = { deviceId: 'tv', friendlyName: 'Bedroom TV', capabilities: ['VideoOut'] };
+  await device((phone, found) => phone.cast.setReceivers([found]), tv);
+
+  await button('Bedroom TV').click();
+  await device((phone) => phone.cast.progress(15, 60));
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  await button('Disconnect TV').click();
+  await button('Activate Strimzo app on TV').click();
+  await expect(page.getByRole('heading', { name: 'TVLogin' })).toBeVisible();
+});
