@@ -71,11 +71,20 @@ const PARAGRAPHS = [
   'Early viewers laughed in places where no joke had been planned. The team took notes, left everything as it was, and moved the chairs closer together.',
 ];
 
-const body = (chance, picture, title) => [
+const body = (chance, title) => [
   { type: 'paragraph', content: chance.pick(PARAGRAPHS) },
   { type: 'heading', content: 'What we know so far' },
-  { type: 'image', content: picture, caption: `A still from ${title.name}` },
+  {
+    type: 'image',
+    content: `/images/stills/4-${title.seo_url.split('/')[0]}.webp`,
+    caption: `A still from ${title.name}`,
+  },
   ...chance.some(PARAGRAPHS, 2).map((content) => ({ type: 'paragraph', content })),
+  { type: 'video', content: title.videos_trailers[0].video_url, caption: title.videos_trailers[0].title },
+  {
+    type: 'paragraph',
+    content: `<p>Where to watch it, and who is in it: <a href="https://www.strimzo.example/${title.permalink}">${title.name}</a></p>`,
+  },
 ];
 
 function makeArticle(kind, headline, index) {
@@ -110,7 +119,7 @@ function makeArticle(kind, headline, index) {
     canonical_url: index % 3 === 1 && source.name !== 'Strimzo' ? `/site/${content_type}/${key}` : '',
     is_open_in_webview: index % 3 === 1,
     short_description: chance.pick(PARAGRAPHS).split('. ')[0],
-    content: body(chance, picture, title),
+    content: body(chance, title),
     movies: [titleCard(title)],
     author: { name: person.name },
   };
@@ -188,7 +197,7 @@ function makeReview(title, index) {
     languages: [{ name: title.primary_language.name }],
     published_on: `${dayFromToday(-index)}T06:00:00.000Z`,
     short_description: chance.pick(PARAGRAPHS),
-    content: body(chance, title.backdrops[0].url, title),
+    content: body(chance, title),
   };
 }
 

@@ -1,5 +1,6 @@
 import {
   articleRecord,
+  fullArticleRecord,
   genreRecord,
   homeWidgetEntry,
   languageRecord,
@@ -243,14 +244,14 @@ export const contentEndpoints = {
   logREAnalytics: post<RecommendationEvent>('/v3/mobile/analytics/'),
 
   // Articles
-  getNewsForHome: post('/v3.1/mobile/recommend/v1.3/news/source/content/home', resultPage(articleRecord)),
+  getNewsForHome: post('/v3.1/mobile/recommend/v1.3/news/source/content/home', resultPage(reviewRecord)),
   getNewsContentDetailbySeoURL: lookup(
     (seoUrl: string) => address`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
-    record({ results: listOf(articleRecord) }),
+    record({ results: listOf(fullArticleRecord) }),
   ),
   getReviewDetailsBySeoURL: lookup(
     (seoUrl: string) => address`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
-    resultPage(reviewRecord),
+    resultPage(fullArticleRecord),
   ),
   getListicles: lookup(
     ({ page, limit }: Page) => address`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
@@ -258,7 +259,7 @@ export const contentEndpoints = {
   ),
   getListicleDetails: lookup(
     (seoUrl: string) => address`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
-    resultPage(articleRecord),
+    resultPage(fullArticleRecord),
   ),
   getSimilarNewsbySeoURL: lookup(
     (article: string, kind: 'reviews' | 'news' | 'interviews' | 'listicles') =>

@@ -22,6 +22,9 @@ const overThePage: StackNavigationOptions = {
 /** Stands in for every page that has a name but no screen yet. */
 const notBuiltYet = () => require('./PlaceholderScreen').PlaceholderScreen;
 
+const articlePage = () => require('@/scenes/articles/ArticleScreen').ArticleScreen;
+const articleList = () => require('@/scenes/articles/ArticleListScreen').ArticleListScreen;
+
 const EmptyPage = () => null;
 
 /** One page for every kind of title. */
@@ -124,22 +127,22 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   MyGenres: { getComponent: notBuiltYet },
   MyCasts: { getComponent: notBuiltYet },
   MyCrews: { getComponent: notBuiltYet },
-  ReviewDetails: { getComponent: notBuiltYet },
-  CriticReviewDetails: { getComponent: notBuiltYet },
-  TopNews: { getComponent: notBuiltYet },
-  NewsRoom: { getComponent: notBuiltYet },
-  MovieOrShowListicle: { getComponent: notBuiltYet },
-  CastOrCrewListicle: { getComponent: notBuiltYet },
-  Interviews: { getComponent: notBuiltYet },
+  ReviewDetails: { getComponent: articlePage },
+  CriticReviewDetails: { getComponent: articlePage },
+  TopNews: { getComponent: articleList },
+  NewsRoom: { getComponent: articleList },
+  MovieOrShowListicle: { getComponent: articleList },
+  CastOrCrewListicle: { getComponent: articleList },
+  Interviews: { getComponent: articleList },
   RecommendedSettings: { getComponent: notBuiltYet },
   supportPages: { getComponent: notBuiltYet },
-  NewsDetails: { getComponent: notBuiltYet },
-  QuizDetails: { getComponent: notBuiltYet },
-  FeaturesDetails: { getComponent: notBuiltYet },
-  BrandstoryDetails: { getComponent: notBuiltYet },
-  VideoDetails: { getComponent: notBuiltYet },
-  InterviewDetails: { getComponent: notBuiltYet },
-  ListicleDetails: { getComponent: notBuiltYet },
+  NewsDetails: { getComponent: articlePage },
+  QuizDetails: { getComponent: articlePage },
+  FeaturesDetails: { getComponent: articlePage },
+  BrandstoryDetails: { getComponent: articlePage },
+  VideoDetails: { getComponent: articlePage },
+  InterviewDetails: { getComponent: articlePage },
+  ListicleDetails: { getComponent: articlePage },
   AppWalkthroughScreen: { getComponent: notBuiltYet },
   PreOnBoardingScreen: { getComponent: notBuiltYet },
   OnBoardingScreen: { getComponent: notBuiltYet },

@@ -120,6 +120,43 @@ export type PartnerSeeAllItem = RowFilters & {
   template_name?: string;
 };
 
+/** What the card or link that opens an article knows of it. */
+export type ArticleParams = Omit<DeepLinkParams, 'selectedItem'> & {
+  /** The key by which the server knows the article, or the address of its page on our web site. */
+  seoUrl?: string;
+  item?: {
+    strimzo_id?: string;
+    title?: string;
+    headline?: string;
+    name?: string;
+    cover_image?: { url?: string };
+    images?: { url?: string }[];
+    published_on?: string;
+    publisherName?: string;
+    source?: { name?: string };
+  };
+  selectedItem?: unknown;
+  contentType?: string;
+  section?: string;
+  titleOfWidget?: string;
+  /** Where the card was tapped; empty when the card has told it itself. */
+  event_location?: string;
+  page_name_analytics?: string;
+  /** The score on the card of a review, in case the review itself has none. */
+  rating?: number | string;
+  movieOrShowData?: TitleRecord;
+};
+
+/** A list of the news room. */
+export type NewsRoomParams = {
+  source?: 'News' | 'Reviews' | 'Interviews' | 'Listicles';
+  contentType?: string;
+  pageName?: string;
+  section?: string;
+  /** The widget of Home behind the list. */
+  titleOfWidget?: string;
+};
+
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
 export interface PageParams {
   // Titles
@@ -169,6 +206,16 @@ export interface PageParams {
   // Browse lists
 
   // Articles
+  NewsDetails: ArticleParams;
+  QuizDetails: ArticleParams;
+  FeaturesDetails: ArticleParams;
+  BrandstoryDetails: ArticleParams;
+  VideoDetails: ArticleParams;
+  InterviewDetails: ArticleParams;
+  ListicleDetails: ArticleParams;
+  ReviewDetails: ArticleParams;
+  CriticReviewDetails: ArticleParams;
+  NewsRoom: NewsRoomParams;
 }
 
 /** Pages without an entry above take anything. */

@@ -239,6 +239,25 @@ export const reviewRecord = record({
 });
 export type ReviewRecord = ValueOf<typeof reviewRecord>;
 
+/** An article, review or list article as its own page shows it. */
+export const fullArticleRecord = record(
+  {
+    ...reviewRecord.fields,
+    short_description: text,
+    description: text,
+    /** The text in blocks. What `content` holds goes by the type: HTML, or an address. */
+    content: listOf(record({ type: text, content: text, caption: text }, 'content')),
+    /** The entries of a list article. */
+    list: listOf(
+      record({ order: number, movie: titleRecord, show: titleRecord, cast: personRecord, crew: personRecord }),
+    ),
+  },
+  'title',
+  'headline',
+  'name',
+);
+export type FullArticleRecord = ValueOf<typeof fullArticleRecord>;
+
 export const subscriptionPlan = record(
   {
     _id: text,

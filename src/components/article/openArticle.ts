@@ -7,8 +7,12 @@ import { articleWebAddress } from './articleLinks';
 type ClickedAt = { page_name: string; event_location: string };
 
 /** Tells the recommendation engine of a tap on an article. */
-export const logArticleClick = (event: string, strimzo_id: string | undefined, at: ClickedAt) =>
-  logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...at, title_strimzo_id: strimzo_id });
+export const logArticleClick = (
+  event: string,
+  strimzo_id: string | undefined,
+  at: ClickedAt,
+  title_strimzo_id = strimzo_id,
+) => logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...at, title_strimzo_id });
 
 /** Opens the article as a web page. False when it has none and belongs on a page of the app. */
 export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {

@@ -1,0 +1,127 @@
+import type { Page } from '@playwright/test';
+import { expect, test, type SeenRequest } from './app';
+
+const LIST = 'content/v2.1/mobile/widget/list';
+const RANKING = 'content/v2.1/mobile/ranking';
+const NEWS = 'content/v3/mobile/news/seo/url';
+const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
+const SITE = 'https://www.strimzo.example/';
+
+type Server = Parameters<Parameters<typeof test>[2]>[0]['server'];
+
+/** Home with this one widget. */
+async function openHome(page: Page, server: Server, section: string, template_name: string) {
+  await server.override({
+    path: LIST,
+    body: { result: [{ active: [{ title: 'To read', section, template_name }] }] },
+  });
+  // Home would show the widgets of the last time.
+  await page.addInitScript(() => localStorage.clear());
+  await page.goto('/');
+}
+const headline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
+const goBack = (page: Page) => page.getByLabel('Back').last().click();
+
+test('news, an interview, a review and a list article open from Home', async ({ page, server }) => {
+  await openHome(page, server, 'News', 'news_widget');
+  await page.getByText(/^Raat Pali gets a second season/).click();
+  await expect(headline(page, /^Raat Pali gets a second season/)).toBeVisible();
+  await expect(page.getByText('What we know so far')).toBeVisible();
+  await goBack(page);
+  await expect(headline(page, /^Raat Pali/)).toBeHidden();
+
+  await openHome(page, server, 'Interviews', 'interviews_widget');
+  await page.getByText(/A good pause costs nothing/).click();
+  await expect(headline(page, /A good pause costs nothing/)).toBeVisible();
+  await expect(page.getByText('What we know so far')).toBeVisible();
+
+  await openHome(page, server, 'Reviews', 'reviews_widget');
+  await page.getByText(/^Raat Pali review/).click();
+  await expect(headline(page, /^Raat Pali review/)).toBeVisible();
+  await expect(page.getByLabel('4 out of 5')).toBeVisible();
+  await page
+    .getByRole('button', { name: /^Raat Pali/ })
+    .last()
+    .click();
+  await expect(headline(page, 'Raat Pali')).toBeVisible();
+
+  // Our own list articles have a page on the web; this one has not.
+  const answer = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
+  const listicle = { ...answer.result[0], permalink: '' };
+  await server.override({ path: RANKING, query: { section: 'Listicles' }, body: { rank: [{ listicle }] } });
+  await openHome(page, server, 'Listicles', 'listicles_widget');
+  await page.getByText(listicle.name).click();
+  await expect(page.getByText(`1. ${listicle.list[0].movie.name}`)).toBeVisible();
+});
+
+test('links in a text open where they belong, and nothing in it runs', async ({ page, server, device }) => {
+  await openHome(page, server, 'News', 'news_widget');
+  const { results } = await (await fetch(`${server.url}/${NEWS}?seoUrl=x`)).json();
+  expect(results).toEqual([]);
+  const title = `${SITE}movie/tin-drum-cinema/x`;
+  const text = `<p>See <a href="${title}">the film</a>, <a href="https://paper.example/story">the paper</a>
+    and <a href="javascript:window.hasRun = true">this</a><img src="x" onerror="window.hasRun = true">
+    <script>window.hasRun = true</script></p>`;
+  await server.override({
+    path: NEWS,
+    body: { results: [{ title: 'A story', content: [{ type: 'paragraph', content: text }] }] },
+  });
+  await page.getByText(/^Raat Pali gets a second season/).click();
+  await page.getByRole('link', { name: 'this' }).click();
+  await page.getByRole('link', { name: 'the paper' }).click();
+  await expect
+    .poll(() => device((phone) => phone.inAppBrowser.opened))
+    .toEqual(['https://paper.example/story']);
+  expect(await page.evaluate(() => 'hasRun' in window)).toBe(false);
+
+  await device((phone) => phone.backKey.press());
+  await page.getByRole('link', { name: 'the film' }).click();
+  const { query } = await server.requestTo('content/v3.1/mobile/movie/seo/url');
+  expect(query.seoUrl).toBe('tin-drum-cinema/x');
+});
+
+test('an article that cannot be loaded can be asked for again', async ({ page, server, consoleErrors }) => {
+  await openHome(page, server, 'News', 'news_widget');
+  const failure = await server.override({ path: NEWS, status: 500 });
+  await page.getByText(/^Raat Pali gets a second season/).click();
+  await expect(headline(page, /^Raat Pali gets a second season/)).toBeVisible();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await failure.undo();
+  await page.getByText('Try Again').click();
+  await expect(page.getByText('What we know so far')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('the news room goes on page by page, and keeps what it has when one fails', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openHome(page, server, 'Reviews', 'reviews_widget');
+  const failure = await server.override({ path: NEWS_ROOM, status: 500 });
+  await page.getByText('See All').click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await failure.undo();
+  await page.getByText('Try Again').click();
+  const cards = page.getByRole('button', { name: / review: / });
+  await expect(cards.first()).toBeVisible();
+
+  const pages = (requests: SeenRequest[]) => requests.map(({ body }) => (body as { page: number }).page);
+  const lost = await server.override({ path: NEWS_ROOM, status: 500 });
+  const scroll = async () => {
+    await page.mouse.move(180, 500);
+    await page.mouse.wheel(0, 900);
+    await page.mouse.wheel(0, -200);
+  };
+  await expect(async () => {
+    await scroll();
+    expect(pages(await server.requests(NEWS_ROOM))).toContain(2);
+  }).toPass();
+  await lost.undo();
+  await expect(cards.first()).toBeAttached();
+  await expect(async () => {
+    await scroll();
+    expect(pages(await server.requests(NEWS_ROOM))).toContain(3);
+  }).toPass();
+  consoleErrors.length = 0;
+});

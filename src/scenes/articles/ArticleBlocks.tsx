@@ -1,0 +1,117 @@
+import { useState, type ComponentType } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { CONTENT_DETAILS_SECTION_TYPE as TYPE } from '@/constants/articleTypes';
+import type { FullArticleRecord } from '@/constants/records';
+import { Html } from '@/platform/Html';
+import { YouTubePlayer } from '@/platform/YouTubePlayer';
+import { color } from '@/theme/colors';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { matchYoutubeURL } from '@/utils/links';
+import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
+import { YoutubeThumbnailCard } from '@/components/player/YoutubeThumbnailCard';
+import { PosterImage } from '@/components/title/PosterImage';
+import { AppText } from '@/components/ui/AppText';
+import { openArticleLink } from './openArticleLink';
+
+type Block = NonNullable<FullArticleRecord['content']>[number];
+type BlockProps = { content: string; caption?: string };
+
+const WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
+const HEIGHT = WIDTH * (9 / 16);
+
+/** Text comes from outside, so it is drawn by the app's own views: nothing in it runs. */
+export const ArticleText = ({ content }: BlockProps) => (
+  <Html html={content} style={styles.text} tagStyles={LINKS} onPressLink={openArticleLink} />
+);
+
+const Heading = ({ content }: BlockProps) => (
+  <Html html={content} style={styles.heading} onPressLink={openArticleLink} />
+);
+
+const Picture = ({ content, caption }: BlockProps) => (
+  <View style={styles.figure}>
+    <PosterImage source={content} width={WIDTH} height={HEIGHT} borderRadius={moderateScale(8)} disabled />
+    {!!caption && <AppText text={caption} style={styles.caption} />}
+  </View>
+);
+
+function Video({ content, caption }: BlockProps) {
+  const [isPlaying, setIsPlaying] = useState(false);
+  const id = matchYoutubeURL(content);
+  return (
+    <View style={styles.figure}>
+      {!id && <WebTrailerPlayer videoUrl={content} />}
+      {id && isPlaying && <YouTubePlayer videoId={id} height={HEIGHT} play opacity={0.99} />}
+      {id && !isPlaying && (
+        <YoutubeThumbnailCard
+          fullWidth
+          index={1}
+          videoUrl={content}
+          imageWidth={WIDTH}
+          imageHeight={HEIGHT}
+          onPress={() => setIsPlaying(true)}
+          accessibilityLabel={caption ?? 'Play video'}
+        />
+      )}
+      {!!caption && <AppText text={caption} style={styles.caption} />}
+    </View>
+  );
+}
+
+/** A post of another service: its code would have to run here, so it opens over there. */
+function Post({ content }: BlockProps) {
+  const address = /https?:\/\/[^\s"'<>]+/.exec(content)?.[0];
+  if (!address) return null;
+  return (
+    <TouchableOpacity accessibilityRole="link" onPress={() => openArticleLink(address)} style={styles.post}>
+      <AppText text={address.replace(/^https?:\/\/(www\.)?/, '')} numberOfLines={1} style={styles.link} />
+    </TouchableOpacity>
+  );
+}
+
+const BLOCKS: Record<string, ComponentType<BlockProps> | undefined> = {
+  [TYPE.PARAGRAPH]: ArticleText,
+  [TYPE.HEADING]: Heading,
+  [TYPE.IMAGE]: Picture,
+  [TYPE.VIDEO]: Video,
+  [TYPE.FACEBOOK]: Post,
+  [TYPE.TWITTER]: Post,
+  [TYPE.INSTAGRAM]: Post,
+  embedded: Post,
+};
+
+export const ArticleBlocks = ({ blocks }: { blocks: Block[] }) =>
+  blocks.map(({ type = '', content = '', caption }, place) => {
+    const BlockView = (Object.hasOwn(BLOCKS, type) && BLOCKS[type]) || ArticleText;
+    return <BlockView key={place} content={content} caption={caption} />;
+  });
+
+const LINKS = { a: { color: color.activeText } } as const;
+
+const styles = StyleSheet.create({
+  text: {
+    ...Typography.FONT_REGULAR,
+    color: '#DDD5EC',
+    fontSize: moderateScale(15),
+    lineHeight: moderateScale(24),
+  },
+  heading: {
+    ...Typography.FONT_BOLD,
+    marginTop: moderateScale(10),
+    color: color.white,
+    fontSize: moderateScale(18),
+    lineHeight: moderateScale(25),
+  },
+  figure: { marginTop: moderateScale(6), marginBottom: moderateScale(16) },
+  caption: { marginTop: moderateScale(6), color: color.mutedText, fontSize: moderateScale(12) },
+  post: {
+    marginBottom: moderateScale(16),
+    padding: moderateScale(14),
+    borderWidth: 1,
+    borderRadius: moderateScale(8),
+    borderColor: color.faintBorder,
+  },
+  link: { color: color.activeText, fontSize: moderateScale(14) },
+});

@@ -1,0 +1,61 @@
+import { StyleSheet } from 'react-native';
+import type { ReviewRecord } from '@/constants/records';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import type { NewsItem } from '@/utils/articles';
+import { ArticleStripCard } from '@/components/article/ArticleStripCard';
+import { ReviewRow } from '@/components/article/ReviewRow';
+import { ErrorView } from '@/components/page/ErrorView';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppText } from '@/components/ui/AppText';
+import { Loader } from '@/components/ui/Loader';
+import { SkeletonList } from '@/components/ui/SkeletonList';
+import { useArticleList } from './useArticleList';
+
+/** All news, reviews, interviews or list articles. */
+export function ArticleListScreen() {
+  const { kind, header, titleOfWidget, isLoading, isLoadingMore, hasFailed, entries, retry, loadNext } =
+    useArticleList();
+  const empty = isLoading ? (
+    <SkeletonList />
+  ) : hasFailed ? (
+    <ErrorView handleTryAgain={retry} />
+  ) : (
+    <AppText text="Nothing to read here yet" style={styles.empty} />
+  );
+  return (
+    <PageContainer
+      title={header}
+      translucent
+      flatList
+      flatListProps={{
+        data: entries,
+        keyExtractor: (_entry, place) => String(place),
+        renderItem: ({ item, index }) =>
+          kind === 'Reviews' ? (
+            <ReviewRow review={item as ReviewRecord} />
+          ) : (
+            <ArticleStripCard
+              item={item as NewsItem}
+              isFeaturedCard={index === 0}
+              pageName="NewsRoom"
+              titleOfWidget={titleOfWidget}
+            />
+          ),
+        ListEmptyComponent: empty,
+        ListFooterComponent: isLoadingMore ? <Loader size={25} /> : null,
+        onEndReached: loadNext,
+        onEndReachedThreshold: 0.5,
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  empty: {
+    marginTop: moderateScale(80),
+    color: color.mutedText,
+    fontSize: moderateScale(15),
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,105 @@
+import { StyleSheet, View } from 'react-native';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { ErrorView } from '@/components/page/ErrorView';
+import { PageContainer } from '@/components/page/PageContainer';
+import { PersonCard } from '@/components/person/PersonCard';
+import { PosterImage } from '@/components/title/PosterImage';
+import { AppText } from '@/components/ui/AppText';
+import { GradientView } from '@/components/ui/GradientView';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { ArticleBlocks, ArticleText } from './ArticleBlocks';
+import { ArticleTitleRow } from './ArticleTitleRow';
+import { useArticle } from './useArticle';
+
+/** News, quizzes, interviews, videos, reviews and list articles: one page for everything that is read. */
+export function ArticleScreen() {
+  const { kind, state, article, head, retry } = useArticle();
+  const { headline, picture, origin, score, title } = head;
+  return (
+    <PageContainer translucent removePadding>
+      <PosterImage source={picture} borderRadius={0} style={styles.cover} disabled>
+        {/* The back button stands on the picture. */}
+        <GradientView colors={SHADE} style={styles.shade} />
+      </PosterImage>
+      <View style={styles.page}>
+        {headline ? (
+          <AppText text={headline} fontStyle="bold" style={styles.headline} textProps={HEADING} />
+        ) : (
+          state === 'waiting' && <SkeletonBlock wrapperStyle={styles.headlineSkeleton} />
+        )}
+        <AppText text={origin} style={styles.origin} />
+        {kind === 'review' && score && <Score score={score} />}
+
+        {state === 'waiting' && <TextSkeleton />}
+        {state === 'failed' && <ErrorView handleTryAgain={retry} />}
+        {article && (
+          <>
+            {!!article.description && <ArticleText content={article.description} />}
+            <ArticleBlocks blocks={article.content ?? []} />
+            {kind === 'review' && title && <ArticleTitleRow title={title} />}
+            {article.list?.map(({ movie, show, cast, crew }, place) => {
+              const entry = movie ?? show;
+              return entry ? (
+                <ArticleTitleRow key={place} title={entry} place={place + 1} />
+              ) : (
+                <PersonCard key={place} item={{ cast, crew }} />
+              );
+            })}
+          </>
+        )}
+      </View>
+    </PageContainer>
+  );
+}
+
+const SHADE = ['#100721CC', '#10072100'] as const;
+const HEADING = { accessibilityRole: 'header' } as const;
+
+const Score = ({ score }: { score: number }) => (
+  <View accessible accessibilityLabel={`${score} out of 5`} style={styles.score}>
+    <Image source={IMAGES.review_star_icon} contentFit="contain" style={styles.star} />
+    <AppText text={score.toFixed(1)} fontStyle="bold" style={styles.scoreText} />
+    <AppText text="/ 5" style={styles.scoreOf} />
+  </View>
+);
+
+const LINES = [1, 1, 1, 0.6, 1, 1, 0.8];
+
+const TextSkeleton = () => (
+  <View style={styles.lines}>
+    {LINES.map((part, place) => (
+      <SkeletonBlock key={place} wrapperStyle={{ ...styles.line, width: TEXT_WIDTH * part }} />
+    ))}
+  </View>
+);
+
+const TEXT_WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
+
+const styles = StyleSheet.create({
+  cover: { width: '100%', aspectRatio: 16 / 10 },
+  shade: { position: 'absolute', top: 0, left: 0, right: 0, height: moderateScale(90) },
+  page: { padding: moderateScale(16) },
+  headline: { color: color.white, fontSize: moderateScale(22), lineHeight: moderateScale(30) },
+  headlineSkeleton: { width: TEXT_WIDTH, height: moderateScale(30), borderRadius: 4 },
+  origin: {
+    marginTop: moderateScale(8),
+    marginBottom: moderateScale(18),
+    color: color.mutedText,
+    fontSize: moderateScale(13),
+  },
+  score: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(6),
+    marginBottom: moderateScale(18),
+  },
+  star: { width: moderateScale(18), height: moderateScale(18) },
+  scoreText: { color: color.white, fontSize: moderateScale(20) },
+  scoreOf: { color: color.mutedText, fontSize: moderateScale(14) },
+  lines: { gap: moderateScale(12) },
+  line: { height: moderateScale(14), borderRadius: 3 },
+});

@@ -1,0 +1,66 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { getPosterURL, getPrimaryLanguage, kindText } from '@/utils/titleFacts';
+import { plainSynopsis } from '@/components/title/synopsisText';
+import { PosterImage } from '@/components/title/PosterImage';
+import { AppText } from '@/components/ui/AppText';
+
+type ArticleTitleRowProps = {
+  title: TitleRecord;
+  /** In a list article. */
+  place?: number;
+};
+
+/** A title that an article speaks of. */
+export function ArticleTitleRow({ title, place }: ArticleTitleRowProps) {
+  const navigation = useAppNavigation();
+  const facts = [kindText(title), getPrimaryLanguage(title), title.release_year].filter(Boolean);
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      onPress={() => navigation.push('MovieDetail', titleDetailParams(title, 'article'))}
+      style={styles.row}
+    >
+      <PosterImage
+        source={getPosterURL(title)}
+        width={moderateScale(66)}
+        height={moderateScale(97)}
+        borderRadius={moderateScale(5)}
+        disabled
+      />
+      <View style={styles.texts}>
+        <AppText
+          text={place ? `${place}. ${title.name}` : title.name}
+          fontStyle="semiBold"
+          numberOfLines={2}
+          style={styles.name}
+        />
+        <AppText text={facts.join(' • ')} style={styles.facts} />
+        <AppText
+          text={plainSynopsis(title.short_synopsis ?? title.full_synopsis)}
+          numberOfLines={2}
+          style={styles.plot}
+        />
+      </View>
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    gap: moderateScale(12),
+    marginBottom: moderateScale(14),
+    padding: moderateScale(10),
+    borderRadius: moderateScale(8),
+    backgroundColor: '#1B0D34',
+  },
+  texts: { flex: 1, justifyContent: 'center', gap: moderateScale(4) },
+  name: { color: color.white, fontSize: moderateScale(15) },
+  facts: { color: color.mutedText, fontSize: moderateScale(12), textTransform: 'capitalize' },
+  plot: { color: color.lightPurpleTextColor, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+});

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { useRoute } from '@react-navigation/native';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import type { FullArticleRecord } from '@/constants/records';
+import { useCorvid } from '@/context-store/CorvidContext';
+import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageParams } from '@/utils/appNavigation';
+import { logArticleClick } from '@/components/article/openArticle';
+import { articleHead, articleKey, articleKind, type ArticleKind } from './articles';
+
+type Load = { state: 'waiting' | 'ready' | 'failed'; article?: FullArticleRecord };
+
+/** The article that the page was opened with. */
+export function useArticle() {
+  const params = usePageParams<'NewsDetails'>();
+  const { name: routeName } = useRoute();
+  const { corvid } = useCorvid();
+  const [{ state, article }, setLoad] = useState<Load>({ state: 'waiting' });
+  const kind = articleKind(routeName, params.contentType);
+
+  const ask: Record<ArticleKind, (key: string) => Promise<FullArticleRecord[] | undefined>> = {
+    article: async (key) => (await corvid.getNewsContentDetailbySeoURL(key)).data?.data?.results,
+    review: async (key) => (await corvid.getReviewDetailsBySeoURL(key)).data?.data?.result,
+    listicle: async (key) => (await corvid.getListicleDetails(key)).data?.data?.result,
+  };
+
+  async function load() {
+    setLoad({ state: 'waiting' });
+    const [loaded] = (await ask[kind](articleKey(params.seoUrl))) ?? [];
+    setLoad(loaded ? { state: 'ready', article: loaded } : { state: 'failed' });
+    if (loaded && kind === 'article') reportReading(loaded);
+  }
+  useWhenConnected(load);
+
+  function reportReading({ strimzo_id, movies = [], shows = [] }: FullArticleRecord) {
+    const { page_name_analytics: page_name = '', event_location } = params;
+    if (!event_location) return;
+    const titles = [...shows, ...movies].map((title) => title.strimzo_id).join(',');
+    logArticleClick('news_click', strimzo_id, { page_name, event_location }, titles);
+  }
+
+  return {
+    kind,
+    state,
+    article,
+    head: articleHead(article, params),
+    retry: () => {
+      void load();
+      void trackErrorEvent('newserror', 'Oops ! Something went wrong', '');
+    },
+  };
+}

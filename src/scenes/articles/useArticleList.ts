@@ -1,0 +1,112 @@
+import { useEffect, useState } from 'react';
+import { useRoute } from '@react-navigation/native';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
+import type { PageCounters } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { Article } from '@/context-store/types';
+import { platformName } from '@/platform/platformName';
+import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageParams } from '@/utils/appNavigation';
+import { getListiclesNews, getNews } from '@/utils/articles';
+
+type ListKind = 'News' | 'Reviews' | 'Interviews' | 'Listicles';
+type ListPage = PageCounters & { news: (Article | undefined)[] };
+
+const PAGE_SIZE = 10;
+
+const newsRoom = async (content_type: 'news' | 'review', page: number) =>
+  (await corvidApi.getNewsForHome({ content_type, source: '', responseType: 'full', limit: PAGE_SIZE, page }))
+    .data?.data;
+
+/** Whom to ask for the next page of a list, and what stands in it. */
+const LISTS: Record<ListKind, { header: string; ask: (page: number) => Promise<ListPage | undefined> }> = {
+  News: {
+    header: 'The Newsroom',
+    ask: async (page) => {
+      const answer = await newsRoom('news', page);
+      return answer && { ...answer, news: getNews(answer.result ?? []) };
+    },
+  },
+  Reviews: {
+    header: 'Reviews',
+    ask: async (page) => {
+      const answer = await newsRoom('review', page);
+      return answer && { ...answer, news: answer.result ?? [] };
+    },
+  },
+  Interviews: {
+    header: 'Interviews',
+    ask: async (page) => {
+      const { data: answer } = await corvidApi.getSectionData({
+        module_name: 'Home',
+        platform: platformName(),
+        section: 'Interviews',
+        limit: PAGE_SIZE,
+        page,
+      });
+      return (
+        answer?.data && { ...answer.data, news: getNews(answer.data.rank?.map(({ news }) => news) ?? []) }
+      );
+    },
+  },
+  Listicles: {
+    header: 'Strimzo Lists',
+    ask: async (page) => {
+      const answer = (await corvidApi.getListicles({ page, limit: PAGE_SIZE })).data?.data;
+      return answer && { ...answer, news: getListiclesNews(answer.result ?? []) };
+    },
+  },
+};
+
+const LIST_OF_ROUTE: Record<string, ListKind | undefined> = {
+  Interviews: 'Interviews',
+  MovieOrShowListicle: 'Listicles',
+  CastOrCrewListicle: 'Listicles',
+};
+
+/** The articles of one kind, page by page. */
+export function useArticleList() {
+  const { name: routeName } = useRoute();
+  const { source = 'News', contentType = 'news', titleOfWidget } = usePageParams<'NewsRoom'>();
+  const kind = LIST_OF_ROUTE[routeName] ?? source;
+  const { header, ask } = LISTS[kind];
+  const { loading, loadMore, data, nextPage } = useContextStore((state) => state.newsRoomContents);
+  const [hasFailed, setHasFailed] = useState(false);
+
+  async function load() {
+    setHasFailed(false);
+    actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
+    const page = await ask(1);
+    if (page) actionDispatch('FETCH_NEWS_ROOM_CONTENTS_SUCCESS', page);
+    else actionDispatch('FETCH_NEWS_ROOM_CONTENTS_FAILURE');
+    setHasFailed(!page);
+  }
+  useWhenConnected(load);
+  useEffect(() => {
+    void analyticsTracker.screenView(`/seeall/${contentType}`, `/seeall/${contentType}`);
+  }, [contentType]);
+
+  return {
+    kind,
+    header,
+    titleOfWidget,
+    isLoading: loading,
+    isLoadingMore: loadMore,
+    hasFailed,
+    entries: data,
+    retry: () => {
+      void load();
+      void trackErrorEvent('newserror', 'Oops ! Something went wrong', '');
+    },
+    async loadNext() {
+      if (loading || loadMore || !nextPage) return;
+      actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');
+      // What is on the screen stays there when the next page cannot be had, and the end of the list asks again.
+      const page = (await ask(nextPage)) ?? { news: [], nextPage };
+      actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
+    },
+  };
+}
