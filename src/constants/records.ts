@@ -249,7 +249,13 @@ export const fullArticleRecord = record(
     content: listOf(record({ type: text, content: text, caption: text }, 'content')),
     /** The entries of a list article. */
     list: listOf(
-      record({ order: number, movie: titleRecord, show: titleRecord, cast: personRecord, crew: personRecord }),
+      record({
+        order: number,
+        movie: titleRecord,
+        show: titleRecord,
+        cast: personRecord,
+        crew: personRecord,
+      }),
     ),
   },
   'title',
