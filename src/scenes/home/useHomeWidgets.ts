@@ -16,6 +16,8 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
 
+const OFFLINE = 'No connection';
+
 /** There is no list, and none is on its way. */
 function isListMissing(): boolean {
   const { data, loading } = contextStore.getState().home.widgets;
@@ -95,11 +97,12 @@ export function useHomeWidgets() {
   useEffect(() => {
     const stopWaiting = whenConnected(() => void latest.current.refresh());
     if (connection().type === 'none')
-      void appStateRestored().then(() => isListMissing() && setError('No connection'));
+      void appStateRestored().then(() => isListMissing() && setError(OFFLINE));
     return stopWaiting;
   }, []);
 
-  const hasFailed = error !== undefined;
+  // After a start without a connection the first look at the list is waiting for one anyway.
+  const hasFailed = error !== undefined && error !== OFFLINE;
   useEffect(() => {
     if (!hasFailed) return;
     return onConnectionChange(({ type }) => {
