@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import {
   StyleSheet,
   TouchableOpacity,
-  View,
   type ImageSourcePropType,
   type StyleProp,
   type ViewStyle,
@@ -18,10 +17,8 @@ type PlayerIconButtonProps = {
   onPress: () => void;
   size?: number;
   hitSlop?: number;
-  activeOpacity?: number;
   style?: StyleProp<ViewStyle>;
-  iconStyle?: StyleProp<ViewStyle>;
-  /** Lies over the icon. */
+  /** Beside the icon. */
   children?: ReactNode;
 };
 
@@ -32,28 +29,19 @@ export const PlayerIconButton = ({
   onPress,
   size = moderateScale(28),
   hitSlop = 10,
-  activeOpacity = 0.5,
   style,
-  iconStyle,
   children,
 }: PlayerIconButtonProps) => (
   <TouchableOpacity
     accessibilityRole="button"
     accessibilityLabel={label}
-    activeOpacity={activeOpacity}
+    activeOpacity={0.5}
     delayPressIn={0}
     hitSlop={hitSlop}
     onPress={onPress}
     style={[styles.button, style]}
   >
-    <View style={iconStyle}>
-      <Image
-        source={icon}
-        tintColor={color.white}
-        contentFit="contain"
-        style={{ width: size, height: size }}
-      />
-    </View>
+    <Image source={icon} tintColor={color.white} contentFit="contain" style={{ width: size, height: size }} />
     {children}
   </TouchableOpacity>
 );

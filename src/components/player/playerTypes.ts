@@ -81,7 +81,7 @@ export type VideoPlayerProps = {
   isFullScreen?: boolean;
   /** Of the inline player; as wide as the screen when absent. */
   playerSize?: { width: number; height: number };
-  /** Asks the host for the other mode. */
+  /** Full screen is to be left. */
   onFullScreen?: () => void;
 
   /** Where to start in full screen: a point, or seconds. */
