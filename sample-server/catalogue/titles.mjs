@@ -119,12 +119,13 @@ function synopsis(plot, genres, language, chance) {
 
 const youTubeAddress = (id) => `https://www.youtube.com/watch?v=${id.slice(0, 11)}`;
 
+/** Sent out of order, as servers do now and then. */
+const SHUFFLED_TRAILERS = { 'The Monsoon Ledger': ['Song Promo', 'Official Trailer', 'Teaser'] };
+
 function trailersOf(name, picture, chance) {
-  const labels = ['Official Trailer', 'Teaser', 'Behind the Scenes', 'Song Promo'].slice(
-    0,
-    chance.whole(1, 4),
-  );
-  return labels.map((label, index) => ({
+  const count = chance.whole(1, 4);
+  const labels = ['Official Trailer', 'Teaser', 'Behind the Scenes', 'Song Promo'].slice(0, count);
+  return (SHUFFLED_TRAILERS[name] ?? labels).map((label, index) => ({
     _id: idFor('trailer', name + label),
     title: `${name} | ${label}`,
     // One address per trailer: playlists keep every address once. Some videos are not on YouTube.
@@ -133,7 +134,7 @@ function trailersOf(name, picture, chance) {
         ? `/media/trailer.mp4?title=${slug(name)}`
         : youTubeAddress(idFor('trailer-video', name + label)),
     thumbnail_url: `/images/stills/${index + 1}-${picture}`,
-    order: index + 1,
+    order: SHUFFLED_TRAILERS[name] ? [3, 1, 2][index] : index + 1,
   }));
 }
 

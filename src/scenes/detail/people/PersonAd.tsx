@@ -6,11 +6,12 @@ import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 
-/** The ad on the page of a person. It takes no room where the page carries no ads. */
+/** The ad on the page of a person. It takes no room where the page carries no ads, nor for people who have a plan. */
 export function PersonAd({ contentType }: { contentType?: string }) {
   const isCrew = contentType === 'crew';
   const page = isCrew ? 'crew_detail' : 'cast_detail';
-  if (!adsAllowed(store.getState().adsReducer.newAdsStatus, page)) return null;
+  const { adsReducer, userProfileReducer } = store.getState();
+  if (userProfileReducer.userInfo.isPremiumUser || !adsAllowed(adsReducer.newAdsStatus, page)) return null;
   return (
     <View style={styles.place}>
       <AdSlot adUnitID={adUnit(isCrew ? 'Crew' : 'Cast')} page={page} />
