@@ -9,6 +9,7 @@ const PLANS = [
     price: 0,
     months: 1,
     free_plan: true,
+    free_for: 'for 30 days',
     services: ['ShortsTV'],
   },
   {

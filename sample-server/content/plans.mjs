@@ -21,22 +21,24 @@ export function subscriptionTo(plan, { daysLeft = 200 } = {}) {
   };
 }
 
-/** Coupons: BARISH takes a fifth off every plan, everything else is refused. */
+/** BARISH takes a fifth off every plan, everything else is refused. */
+const isCoupon = (code) => String(code).trim().toUpperCase() === 'BARISH';
+
+/** What a plan costs, with or without a coupon. */
+export function discountOf({ plan_discount }, coupon) {
+  if (!isCoupon(coupon)) return plan_discount;
+  const coupon_discount = Math.round(plan_discount.price_after_discount / 5);
+  const price_after_discount = plan_discount.price_after_discount - coupon_discount;
+  const promo_discount = plan_discount.actual_price - price_after_discount;
+  return { ...plan_discount, coupon_discount, price_after_discount, promo_discount };
+}
+
 function applyCoupon({ body }) {
-  if (String(body?.coupon).toUpperCase() !== 'BARISH')
-    return { code: 1021, message: 'This coupon code is not valid.' };
-  const discounted = plans.map(({ plan_code, price, plan_discount }) => {
-    const coupon_discount = Math.round(plan_discount.price_after_discount / 5);
-    return {
-      plan_code,
-      plan_discount: {
-        ...plan_discount,
-        actual_price: price,
-        coupon_discount,
-        price_after_discount: plan_discount.price_after_discount - coupon_discount,
-      },
-    };
-  });
+  if (!isCoupon(body?.coupon)) return { code: 1021, message: 'This coupon code is not valid.' };
+  const discounted = plans.map((plan) => ({
+    plan_code: plan.plan_code,
+    plan_discount: discountOf(plan, body.coupon),
+  }));
   return { code: 1022, message: 'Coupon applied', plan: { plans: { strimzo: discounted } } };
 }
 

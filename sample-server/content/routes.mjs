@@ -8,6 +8,7 @@ import { partnerPageRoutes } from './partnerPages.mjs';
 import { peopleRoutes } from './people.mjs';
 import { pickerRoutes } from './pickers.mjs';
 import { planRoutes } from './plans.mjs';
+import { purchaseRoutes } from './purchases.mjs';
 import { playbackRoutes } from './playback.mjs';
 import { purchasedAccountRoutes } from './purchasedAccount.mjs';
 import { recommendationRoutes } from './recommendations.mjs';
@@ -28,6 +29,7 @@ export const contentRoutes = {
   ...peopleRoutes,
   ...pickerRoutes,
   ...planRoutes,
+  ...purchaseRoutes,
   ...playbackRoutes,
   ...purchasedAccountRoutes,
   ...recommendationRoutes,

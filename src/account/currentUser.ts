@@ -1,5 +1,6 @@
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import type { UserInfoRecord } from '@/store/types';
 import { clientIdText } from '@/utils/clientId';
 
 /** The client id that requests name the user by, "" for a guest. */
@@ -10,4 +11,13 @@ export const currentClientId = (): string =>
 export function signedInUserId(): string {
   const { isLogin, userId } = getUserData(store.getState());
   return isLogin ? (userId ?? '') : '';
+}
+
+/** What the phone knows of the user: name, number, address. Nothing of a guest. */
+export function storedUserInfo(): UserInfoRecord {
+  try {
+    return JSON.parse(store.getState().userProfileReducer.userInfo.userInfoStore || '{}') ?? {};
+  } catch {
+    return {};
+  }
 }

@@ -25,7 +25,7 @@ const FREE_PACK = 'strimzo_one';
 const userPlans = record({ plans: listOf(userSubscription) });
 export type UserPlans = ValueOf<typeof userPlans>;
 
-async function accountHeaders(clientId = currentClientId()): Promise<Record<string, string>> {
+export async function accountHeaders(clientId = currentClientId()): Promise<Record<string, string>> {
   return {
     'Content-Type': 'application/json',
     client_id: clientIdText(clientId),

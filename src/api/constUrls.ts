@@ -11,6 +11,7 @@ export const constUrls = {
   subscribeplancallback: api('v4.1/web/plansubscribe/subscribeplancallback'),
   getProvider: api('v3.1/mobile/provider/'),
   getVersion: api('v3/mobile/version'),
+  freePack: api('v4.1/mobile/ott-trial'),
   upgradePlanApple: api('v2.1/web/upgradeplan/apple'),
   applepaysubscribe: api('v4.1/web/plansubscribe/applepaysubscribe'),
   /** The suffix is a ready-made query, such as "?provider=7". */

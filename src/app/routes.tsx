@@ -27,6 +27,11 @@ const articleList = () => require('@/scenes/articles/ArticleListScreen').Article
 
 const EmptyPage = () => null;
 
+/** One page for every way to pay. */
+const purchase = () => require('@/scenes/plans/purchase/PurchaseScreen').PurchaseScreen;
+/** A swipe must not take somebody away from a payment. */
+const staysOpen: StackNavigationOptions = { gestureEnabled: false };
+
 /** One page for every kind of title. */
 const titleDetail = () => require('@/scenes/detail/TitleDetailScreen').TitleDetailScreen;
 
@@ -36,24 +41,31 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('./tabs/TabNavigator').TabNavigator,
     options: { cardStyleInterpolator: CardStyleInterpolators.forRevealFromBottomAndroid },
   },
-  SubscriptionPlanPage: { getComponent: notBuiltYet },
-  SubscriptionPlanDetail: { getComponent: notBuiltYet },
-  ApplyCoupon: { getComponent: notBuiltYet },
+  SubscriptionPlanPage: {
+    getComponent: () => require('@/scenes/plans/list/SubscriptionPlanPageScreen').SubscriptionPlanPageScreen,
+  },
+  SubscriptionPlanDetail: {
+    getComponent: () =>
+      require('@/scenes/plans/detail/SubscriptionPlanDetailScreen').SubscriptionPlanDetailScreen,
+  },
+  ApplyCoupon: { getComponent: () => require('@/scenes/plans/coupon/ApplyCouponScreen').ApplyCouponScreen },
   PersonalDetails: { getComponent: notBuiltYet },
   CreateAccount: { getComponent: notBuiltYet },
   DeleteAccountOtp: { getComponent: notBuiltYet },
-  PurchaseRazorPay: { getComponent: notBuiltYet },
-  MySubscription: { getComponent: notBuiltYet },
+  PurchaseRazorPay: { getComponent: purchase, options: staysOpen },
+  MySubscription: {
+    getComponent: () => require('@/scenes/plans/membership/MySubscriptionScreen').MySubscriptionScreen,
+  },
   Search: { getComponent: notBuiltYet, initialParams: { movieId: '0', contentType: 'show', name: '' } },
   SubsWebView: {
-    getComponent: notBuiltYet,
+    getComponent: () => require('@/scenes/plans/WebPageView').WebPageView,
     options: ({ route }) => ({
       headerShown: true,
       title: (route.params as { title?: string } | undefined)?.title,
     }),
   },
-  InAppPurchase: { getComponent: notBuiltYet },
-  InApp: { getComponent: notBuiltYet },
+  InAppPurchase: { getComponent: purchase, options: staysOpen },
+  InApp: { getComponent: purchase, options: staysOpen },
   ChannelPartnerDetails: { getComponent: notBuiltYet },
   SportsDetail: {
     getComponent: notBuiltYet,
@@ -169,8 +181,14 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   logoutUser: { getComponent: () => EmptyPage },
   UserProfile: { getComponent: notBuiltYet },
   SubscriptionSeeAll: { getComponent: notBuiltYet },
-  SubscriptionManage: { getComponent: notBuiltYet },
-  CancelSubscription: { getComponent: notBuiltYet },
+  SubscriptionManage: {
+    getComponent: () =>
+      require('@/scenes/plans/membership/SubscriptionManageScreen').SubscriptionManageScreen,
+  },
+  CancelSubscription: {
+    getComponent: () =>
+      require('@/scenes/plans/membership/CancelSubscriptionScreen').CancelSubscriptionScreen,
+  },
   TVActivationScreen: { getComponent: notBuiltYet },
   TVActivationPage: { getComponent: notBuiltYet },
   ChannelPartnerSeeAll: { getComponent: notBuiltYet },

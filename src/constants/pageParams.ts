@@ -6,6 +6,7 @@ import type {
   SubscriptionPlan,
   TitleRecord,
   TrailerRecord,
+  UserSubscription,
   WhereToWatchEntry,
 } from './records';
 import type { RouteName } from './routeNames';
@@ -157,6 +158,24 @@ export type NewsRoomParams = {
   titleOfWidget?: string;
 };
 
+/** The title that made somebody want a plan. It goes with them from page to page, until they can watch it. */
+export type WantedTitle = {
+  movieOrShowData?: TitleRecord;
+  movieORShowSeoURL?: string;
+  /** Return to the title at the end. */
+  navigateBackToDetails?: boolean;
+};
+
+/** What the pages on the way to a plan hand on to each other. */
+export type PurchaseParams = WantedTitle & {
+  plansData?: SubscriptionPlan;
+  /** Names the page before. */
+  source?: string;
+};
+
+/** The account that the server makes for a guest who buys in the App Store. */
+export type GuestAccount = { clientId?: string; name?: string; email?: string };
+
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
 export interface PageParams {
   // Titles
@@ -190,6 +209,23 @@ export interface PageParams {
     uniquePlans?: SubscriptionPlan[];
   };
   SubscriptionSeeAll: DeepLinkParams & { item?: SeeAllItem };
+  SubscriptionPlanPage: DeepLinkParams &
+    WantedTitle & {
+      /** Only the plans with the service `filterProviderId`. */
+      filter?: boolean;
+      filterProviderId?: string;
+      source?: string;
+      params?: { seoUrl?: string };
+    };
+  SubscriptionPlanDetail: WantedTitle & { item?: SubscriptionPlan; couponToApplyFromNotif?: string };
+  ApplyCoupon: { plansData?: SubscriptionPlan };
+  PurchaseRazorPay: PurchaseParams;
+  InApp: PurchaseParams & { isDummy?: boolean; dummydata?: GuestAccount };
+  InAppPurchase: PurchaseParams;
+  MySubscription: DeepLinkParams;
+  SubscriptionManage: { plan?: UserSubscription };
+  CancelSubscription: { plan?: UserSubscription };
+  SubsWebView: { url?: string; title?: string };
 
   // For You, calendar, refine
 

@@ -143,6 +143,8 @@ export type StoreState = OnboardingRefineState & {
 };
 
 export type CouponDetails = {
+  /** The one plan that the coupon makes cheaper. */
+  planCode?: string;
   couponName?: string;
   priceDeducted?: number;
   priceAfterDiscount?: number;

@@ -69,12 +69,16 @@ export const appStorePurchase: AppStorePurchase = {
     }
   },
   finish: async (transactionId) => {
-    const purchase = unfinished.get(transactionId);
-    if (!purchase) return;
-    await finishTransaction({ purchase, isConsumable: false }).then(
-      () => unfinished.delete(transactionId),
-      () => undefined,
-    );
+    try {
+      // A plan can be switched on in a later run than it was bought in.
+      const purchase =
+        unfinished.get(transactionId) ??
+        ((await initConnection()) && (await getAvailablePurchases()).find(({ id }) => id === transactionId));
+      if (purchase) await finishTransaction({ purchase, isConsumable: false });
+      unfinished.delete(transactionId);
+    } catch {
+      // The store asks again at the next start.
+    }
   },
   restore: async () => {
     try {

@@ -1,10 +1,6 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { constUrls } from '@/api/constUrls';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
-import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
-import { listOf, record } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { config } from '@/platform/config';
@@ -15,7 +11,6 @@ import { launchLink } from '@/platform/links';
 import * as moEngage from '@/platform/moEngage';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/smartlook';
-import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { followSteps } from '../links/followSteps';
@@ -30,10 +25,6 @@ const LATEST_ENTRY = 10_000;
 /** The first tab needs a moment to stand before a page opens on top of it. */
 const LINK_PAUSE = 800;
 
-const PLAN_TIMEOUT = 10_000;
-
-const planCatalogue = record({ subscriptionplans: listOf(subscriptionPlan) });
-
 function currentLinkUser(): LinkUser {
   const { userProfileReducer, plansReducer } = store.getState();
   return {
@@ -41,30 +32,6 @@ function currentLinkUser(): LinkUser {
     hasProfile: !!currentClientId(),
     planCode: plansReducer.mySubscriptionPlans[0]?.plan_code,
   };
-}
-
-const priceOf = (plan: SubscriptionPlan) => plan.plan_discount?.price_after_discount ?? Infinity;
-
-/** The plan whose price the banners show. Of two equally cheap ones the first. */
-export function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
-  return plans
-    .filter((plan) => plan.free_plan !== true)
-    .reduce<SubscriptionPlan | undefined>(
-      (cheapest, plan) => (cheapest && priceOf(cheapest) <= priceOf(plan) ? cheapest : plan),
-      undefined,
-    );
-}
-
-/** The plan cards and the lowest price stand before a tab can show them. */
-export async function loadPlansAndLowestPrice() {
-  try {
-    const answer = await plainRequest.get(constUrls.getPlans(), { timeout: PLAN_TIMEOUT });
-    const plans = bodyInShape(planCatalogue, answer).subscriptionplans ?? [];
-    store.dispatch(subscriptionPlanCarsuelData(plans));
-    actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
-  } catch {
-    // The stores keep what they had.
-  }
 }
 
 let pushWasClicked = false;

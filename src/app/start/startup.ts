@@ -1,5 +1,7 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { currentClientId, signedInUserId } from '@/account/currentUser';
+import { loadPlansAndLowestPrice } from '@/account/planCatalogue';
+import { reportKeptPayment } from '@/account/purchase/purchase';
 import { getAdsStatus } from '@/account/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
@@ -24,7 +26,7 @@ import { loadFirstTab } from '../tabs/TabNavigator';
 import { refreshAdsStatus } from './adsStatus';
 import { loadGenres, loadLanguages, loadSupportPages } from './catalogueLoads';
 import { lookUpCountry } from './countryLookup';
-import { loadPlansAndLowestPrice, routeAfterLaunch, routeIncomingDeepLink } from './launchRouting';
+import { routeAfterLaunch, routeIncomingDeepLink } from './launchRouting';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
 import { selectRegionLanguages } from './selectRegionLanguages';
@@ -79,6 +81,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
 
   if (platformName() === 'android') inBackground(requestSmsReading(SMS_RATIONALE));
   inBackground(syncSubscriptionStatus(endSession));
+  inBackground(reportKeptPayment());
   analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
   restoreUserInfo();

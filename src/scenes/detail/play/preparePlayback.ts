@@ -1,3 +1,4 @@
+import { storedUserInfo } from '@/account/currentUser';
 import { getUserPlans } from '@/account/subscriptionService';
 import { actionDispatch } from '@/context-store/contextStore';
 import { currentPlanExpired } from '@/store/actions/titles';
@@ -8,7 +9,6 @@ import {
 } from '@/store/actions/user';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import type { UserInfoRecord } from '@/store/types';
 import { partnerEntry } from '@/utils/titleOffers';
 import { isSinglePiece } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
@@ -16,21 +16,12 @@ import { isEntitled, resolvePlayability, type Account } from './playability';
 import type { TitlePage } from '../titlePage';
 import { loadResumePoint } from './watchProgress';
 
-function isGuestAccount(userInfoStore: string): boolean {
-  try {
-    const { isUserDummy }: UserInfoRecord = JSON.parse(userInfoStore || '{}');
-    return Number(isUserDummy) === 1;
-  } catch {
-    return false;
-  }
-}
-
 export function accountNow(): Account {
   const state = store.getState();
-  const { isPremiumUser, userInfoStore } = state.userProfileReducer.userInfo;
+  const { isPremiumUser } = state.userProfileReducer.userInfo;
   return {
     isLogin: !!getUserData(state).isLogin,
-    isGuestAccount: isGuestAccount(userInfoStore),
+    isGuestAccount: Number(storedUserInfo().isUserDummy) === 1,
     isPremiumUser: !!isPremiumUser,
     plans: state.plansReducer.mySubscriptionPlans,
     catalogue: state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data ?? [],

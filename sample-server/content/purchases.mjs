@@ -1,0 +1,68 @@
+import { planWithCode } from '../catalogue/plans.mjs';
+import { idFor } from '../catalogue/random.mjs';
+import { reply } from '../http/router.mjs';
+import { discountOf, subscriptionTo } from './plans.mjs';
+
+const refuse = (status, message) => reply(status, { message });
+
+/** The new plan comes first, and the plan before it ends. A payment that is reported twice buys once. */
+function switchOn(person, plan, paymentId, price = plan.plan_discount.price_after_discount) {
+  const subscription_id = `sub_${paymentId}`;
+  if (!person.plans.some((owned) => owned.subscription_id === subscription_id)) {
+    const now = new Date().toISOString();
+    const ended = person.plans.map((owned) => ({ ...owned, status: 'cancelled', cancellation_date: now }));
+    const bought = { ...subscriptionTo(plan, { daysLeft: 365 }), subscription_id, price, purchase_date: now };
+    person.plans = [bought, ...ended];
+  }
+  return { message: `${plan.name} is switched on` };
+}
+
+/** Opens an order with the gateway. What it says here is what the gateway charges. */
+function order({ body, headers, state }) {
+  const plan = planWithCode(body?.plan_code);
+  if (!headers.client_id) return refuse(401, 'Please sign in first.');
+  if (!plan || plan.free_plan) return refuse(404, 'This plan is not sold any more.');
+  const price = discountOf(plan, body.coupon).price_after_discount;
+  const order_id = idFor('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`);
+  state.orders.push({ order_id, price, plan_code: plan.plan_code, client_id: headers.client_id });
+  return { data: { order_id, amount: price * 100, currency: 'INR' } };
+}
+
+/** The signature is the gateway's word that the order has been paid. */
+function reportPayment({ body, headers, state }) {
+  const paid = state.orders.find(({ order_id }) => order_id === body?.razorpay_order_id);
+  const isGenuine =
+    paid &&
+    paid.client_id === headers.client_id &&
+    body.razorpay_signature === `sample-signature-${paid.order_id}` &&
+    String(body.razorpay_payment_id).endsWith(paid.order_id);
+  if (!isGenuine) return refuse(402, 'This payment was not made.');
+  return switchOn(state.person(headers), planWithCode(paid.plan_code), body.razorpay_payment_id, paid.price);
+}
+
+/** The receipt of the App Store names what it is for. */
+function reportStorePurchase({ body, headers, state }) {
+  const plan = planWithCode(body?.plan_code);
+  const receipt = Buffer.from(String(body?.receipt_data ?? ''), 'base64').toString();
+  if (!plan || receipt !== `${plan.plan_code}:${body.transaction_id}`)
+    return refuse(402, 'This purchase was not made.');
+  return switchOn(state.person(headers), plan, body.transaction_id);
+}
+
+/** Once for everybody, and not beside another plan. */
+function giveFreePack({ headers, state }) {
+  const person = state.person(headers);
+  if (person.plans.length > 0) return refuse(409, 'You are already Subscribed with this number.');
+  return switchOn(person, planWithCode('strimzo_one'), `free_${person.id}`);
+}
+
+export const purchaseRoutes = {
+  'POST content/v4.1/web/plansubscribe/subscribeplan': order,
+  'POST content/v4.1/web/plansubscribe/subscribeplancallback': reportPayment,
+  'POST content/v4.1/web/plansubscribe/applepaysubscribe': reportStorePurchase,
+  'POST content/v2.1/web/upgradeplan/apple': reportStorePurchase,
+  'POST content/v4.1/mobile/ott-trial': giveFreePack,
+  'POST content/v2.1/mobile/user/quill-dummy-login': ({ body }) => ({
+    data: { clientId: idFor('guest', String(body?.device_id)), name: '', email: '' },
+  }),
+};

@@ -1,0 +1,43 @@
+import { constUrls } from '@/api/constUrls';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { listOf, record } from '@/constants/shapes';
+import { actions } from '@/context-store/actions';
+import { actionDispatch } from '@/context-store/contextStore';
+import { platformName } from '@/platform/platformName';
+import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
+import { store } from '@/store/store';
+
+const PLAN_TIMEOUT = 10_000;
+
+const planCatalogue = record({ subscriptionplans: listOf(subscriptionPlan) });
+
+/** The plans that can be bought, or those of them that carry the service with this id. */
+export async function fetchPlans(service?: string): Promise<SubscriptionPlan[]> {
+  const params = service ? { provider: service, platform: platformName() } : undefined;
+  const answer = await plainRequest.get(constUrls.getPlans(), { params, timeout: PLAN_TIMEOUT });
+  return bodyInShape(planCatalogue, answer).subscriptionplans ?? [];
+}
+
+const priceOf = (plan: SubscriptionPlan) => plan.plan_discount?.price_after_discount ?? Infinity;
+
+/** The plan whose price the banners show. Of two equally cheap ones the first. */
+function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
+  return plans
+    .filter((plan) => plan.free_plan !== true)
+    .reduce<SubscriptionPlan | undefined>(
+      (cheapest, plan) => (cheapest && priceOf(cheapest) <= priceOf(plan) ? cheapest : plan),
+      undefined,
+    );
+}
+
+/** Brings the catalogue of plans into the stores, and the lowest price with it. */
+export async function loadPlansAndLowestPrice(): Promise<void> {
+  try {
+    const plans = await fetchPlans();
+    store.dispatch(subscriptionPlanCarsuelData(plans));
+    actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
+  } catch {
+    // The stores keep what they had.
+  }
+}

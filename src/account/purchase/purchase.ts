@@ -1,0 +1,158 @@
+import { useSyncExternalStore } from 'react';
+import { currentClientId } from '@/account/currentUser';
+import { isSignInExpired } from '@/account/loginRequired';
+import { welcomePlans } from '@/account/planChange';
+import { accountHeaders, getUserPlans } from '@/account/subscriptionService';
+import { constUrls } from '@/api/constUrls';
+import { HttpError, plainRequest, refusalStatus } from '@/api/plainRequest';
+import { showAlert } from '@/platform/alert';
+import { appStorePurchase } from '@/platform/appStorePurchase';
+import { config } from '@/platform/config';
+import { onConnectionChange } from '@/platform/network';
+import { setPaymentSuccessBanner } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
+import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
+import { NO_PURCHASE, purchaseAfter, type Payment, type PlanWish, type PurchaseEvent } from './purchaseState';
+import type { Till } from './tills';
+
+// One purchase at a time, whichever page shows it: it goes on when its page is gone, and after a restart.
+
+let purchase = NO_PURCHASE;
+const watchers = new Set<() => void>();
+
+/** Answers whether the event has changed anything. */
+function tell(event: PurchaseEvent): boolean {
+  const next = purchaseAfter(purchase, event);
+  if (next === purchase) return false;
+  purchase = next;
+  watchers.forEach((watch) => watch());
+  return true;
+}
+
+function watch(watcher: () => void) {
+  watchers.add(watcher);
+  return () => void watchers.delete(watcher);
+}
+
+export const usePurchase = () => useSyncExternalStore(watch, () => purchase);
+
+/** Buys a plan at this till. While another purchase is under way, nothing happens. */
+export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
+  if (!tell({ type: 'priceTapped', wish })) return;
+  const older = await keptPaymentOf(wish.clientId);
+  if (older && tell({ type: 'olderPaymentFound', payment: older })) return report(older);
+  await orderAndPay(wish, till);
+}
+
+/** Goes on with the price that the server has named. */
+export async function acceptNewPrice(till: Till): Promise<void> {
+  if (tell({ type: 'newPriceAccepted' }) && purchase.step === 'ordering')
+    await orderAndPay(purchase.wish, till);
+}
+
+export const leavePurchase = () => void tell({ type: 'pageLeft' });
+
+const TRY_AGAIN = 'Something went wrong, please try again.';
+const reasonOf = (error: unknown) =>
+  (error instanceof HttpError && error.response?.data.message) || TRY_AGAIN;
+
+async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
+  try {
+    const order = await till.order(wish);
+    tell({ type: 'orderArrived', wish, price: order.price });
+    if (purchase.step !== 'paying' || purchase.wish !== wish) return;
+    const outcome = await order.pay();
+    if (outcome.status !== 'paid')
+      return void tell({ type: 'notPaid', wish, reason: outcome.status, message: outcome.error });
+    await keepPayment(outcome.payment);
+    tell({ type: 'paid', payment: outcome.payment });
+    await report(outcome.payment);
+  } catch (error) {
+    const reason = isSignInExpired(error) ? 'signInExpired' : 'failed';
+    tell({ type: 'notPaid', wish, reason, message: reasonOf(error) });
+  }
+}
+
+/** Reports what an earlier run of the app could not. */
+export async function reportKeptPayment(): Promise<void> {
+  const payment = await keptPaymentOf(currentClientId());
+  if (payment && tell({ type: 'olderPaymentFound', payment })) await report(payment);
+}
+
+const REPORTS = {
+  gateway: constUrls.subscribeplancallback,
+  appStore: constUrls.applepaysubscribe,
+  appStoreUpgrade: constUrls.upgradePlanApple,
+};
+
+/** By these the server says that no such payment was made. Everything else may be better next time. */
+const REFUSALS = [400, 402, 409, 422];
+
+/** The page of the purchase shows its end. When nobody is there any more, the news has to find them. */
+function end(event: PurchaseEvent, sayIt: () => void): void {
+  tell(event);
+  if (watchers.size > 0) return;
+  sayIt();
+  leavePurchase();
+}
+
+/** Tells the server of a payment until it has switched the plan on, or has refused the payment for good. */
+async function report(payment: Payment): Promise<void> {
+  const { id, planName, clientId } = payment;
+  for (let tries = 1; ; tries += 1) {
+    try {
+      await switchOn(payment);
+      await forgetPayment(payment);
+      return end({ type: 'reportAccepted' }, () =>
+        showSuccessMessage(`You have successfully subscribed to ${planName}`),
+      );
+    } catch (error) {
+      if (REFUSALS.includes(refusalStatus(error) ?? 0)) {
+        await forgetPayment(payment);
+        const message = `The payment ${id} could not be confirmed. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`;
+        return end({ type: 'reportRefused', message }, () => showAlert({ title: planName, message }));
+      }
+    }
+    if (tell({ type: 'reportLost' }) && watchers.size === 0)
+      showInfoMessage(`We are still confirming your payment for ${planName}.`);
+    await nextTry(tries);
+    if (currentClientId() !== clientId) return void tell({ type: 'buyerGone' });
+  }
+}
+
+/** A plan counts as bought when it is among the user's plans, and not before. */
+async function switchOn(payment: Payment): Promise<void> {
+  const { id, planCode, planName, clientId, reportTo, receipt } = payment;
+  await plainRequest.post(REPORTS[reportTo], receipt, { headers: await accountHeaders(clientId) });
+  const { plans = [] } = (await getUserPlans()).data;
+  if (!plans.some(({ plan_code, status }) => plan_code === planCode && status !== 'cancelled'))
+    throw new Error('The plan is not there yet');
+
+  if (reportTo !== 'gateway') await appStorePurchase.finish(id);
+  const [before] = store.getState().plansReducer.mySubscriptionPlans;
+  welcomePlans(plans);
+  const isUpgradable = !!before?.price;
+  store.dispatch(setPaymentSuccessBanner({ show: true, planName, details: '', isUpgradable }));
+}
+
+const FIRST_PAUSE = 3000;
+const LONGEST_PAUSE = 60_000;
+
+let tryNow = () => {};
+/** For somebody who does not want to wait for the next try. */
+export const reportNow = () => tryNow();
+
+/** Waits longer from try to try, but not when the connection comes back. */
+function nextTry(tries: number): Promise<void> {
+  return new Promise((resolve) => {
+    const goOn = () => {
+      clearTimeout(timer);
+      stopListening();
+      resolve();
+    };
+    const timer = setTimeout(goOn, Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE));
+    const stopListening = onConnectionChange(({ isConnected }) => isConnected && goOn());
+    tryNow = goOn;
+  });
+}

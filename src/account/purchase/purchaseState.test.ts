@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import {
+  purchaseAfter,
+  type Payment,
+  type PlanWish,
+  type Purchase,
+  type PurchaseEvent,
+} from './purchaseState';
+
+const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 639, coupon: 'RAIN', clientId: 'asha' };
+const otherWish: PlanWish = { ...wish, planCode: 'max' };
+const payment: Payment = {
+  ...{ id: 'p1', planCode: 'plus', planName: 'Plus', clientId: 'asha' },
+  ...{ reportTo: 'gateway', receipt: {} },
+};
+const none: Purchase = { step: 'none' };
+const ordering: Purchase = { step: 'ordering', wish };
+const paying: Purchase = { step: 'paying', wish };
+const repriced: Purchase = { step: 'repriced', wish, price: 699 };
+const reporting: Purchase = { step: 'reporting', payment, isLate: false };
+const late: Purchase = { step: 'reporting', payment, isLate: true };
+const bought: Purchase = { step: 'bought', payment };
+const cancelled: Purchase = { step: 'ended', reason: 'cancelled', message: 'Closed' };
+
+const tapped: PurchaseEvent = { type: 'priceTapped', wish: otherWish };
+const notPaid = { type: 'notPaid', reason: 'cancelled', message: 'Closed' } as const;
+
+test.each<[string, Purchase, PurchaseEvent, Purchase]>([
+  ['a tap begins', none, tapped, { step: 'ordering', wish: otherWish }],
+  ['another try after the last one', cancelled, tapped, { step: 'ordering', wish: otherWish }],
+  ['the price is the one shown', ordering, { type: 'orderArrived', wish, price: 639 }, paying],
+  ['the store names the price itself', ordering, { type: 'orderArrived', wish }, paying],
+  ['the price is another one', ordering, { type: 'orderArrived', wish, price: 699 }, repriced],
+  [
+    'the other price is fine',
+    repriced,
+    { type: 'newPriceAccepted' },
+    { step: 'ordering', wish: { ...wish, price: 699 } },
+  ],
+  ['paid', paying, { type: 'paid', payment }, reporting],
+  ['paid although the page is gone', none, { type: 'paid', payment }, reporting],
+  ['the sheet is closed', paying, { ...notPaid, wish }, cancelled],
+  ['the server is not heard', reporting, { type: 'reportLost' }, late],
+  ['the server is heard at last', late, { type: 'reportAccepted' }, bought],
+  [
+    'the server knows of no such payment',
+    reporting,
+    { type: 'reportRefused', message: 'Write to us' },
+    { step: 'ended', reason: 'refused', message: 'Write to us' },
+  ],
+  ['an older payment goes before a new order', ordering, { type: 'olderPaymentFound', payment }, reporting],
+  ['the page is left before the payment', ordering, { type: 'pageLeft' }, none],
+  ['the end has been seen', bought, { type: 'pageLeft' }, none],
+  ['the buyer signs out', late, { type: 'buyerGone' }, none],
+])('%s', (_case, before, event, after) => expect(purchaseAfter(before, event)).toEqual(after));
+
+test.each<[string, Purchase, PurchaseEvent]>([
+  ['a second tap while the order is made', ordering, tapped],
+  ['a second tap while somebody pays', paying, tapped],
+  ['a tap while a payment is reported', late, tapped],
+  ['the order of a purchase that was given up', none, { type: 'orderArrived', wish, price: 639 }],
+  ['the order of the plan before', ordering, { type: 'orderArrived', wish: otherWish, price: 639 }],
+  ['the end of the plan before', paying, { ...notPaid, wish: otherWish }],
+  ['a page that is left while somebody pays', paying, { type: 'pageLeft' }],
+  ['a page that is left while a payment is reported', late, { type: 'pageLeft' }],
+  ['an older payment while somebody pays', paying, { type: 'olderPaymentFound', payment }],
+  ['a second failure of the report', late, { type: 'reportLost' }],
+])('%s changes nothing', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));

@@ -1,0 +1,95 @@
+/** What somebody wants to buy, and for which account. */
+export type PlanWish = {
+  planCode: string;
+  planName: string;
+  /** What the page has shown, in whole money; nothing where a store names its own price. */
+  price?: number;
+  coupon?: string;
+  clientId: string;
+};
+
+/** Money that has been paid, until the server has switched the plan on. It outlives the app's run. */
+export type Payment = Pick<PlanWish, 'planCode' | 'planName' | 'clientId'> & {
+  id: string;
+  /** Where the server hears of it. */
+  reportTo: 'gateway' | 'appStore' | 'appStoreUpgrade';
+  /** What proves it, in the words of the gateway or the store. */
+  receipt: Record<string, string | undefined>;
+};
+
+export type Purchase =
+  | { step: 'none' }
+  /** The server prepares the order, and then somebody pays it. */
+  | { step: 'ordering' | 'paying'; wish: PlanWish }
+  /** The server asks for another price than the page has shown. */
+  | { step: 'repriced'; wish: PlanWish; price: number }
+  /** Paid; the server is being told. `isLate` once it could not be told at the first try. */
+  | { step: 'reporting'; payment: Payment; isLate: boolean }
+  | { step: 'bought'; payment: Payment }
+  /** Nothing was bought. */
+  | { step: 'ended'; reason: 'cancelled' | 'failed' | 'signInExpired' | 'refused'; message: string };
+
+export type PurchaseEvent =
+  | { type: 'priceTapped'; wish: PlanWish }
+  | { type: 'orderArrived'; wish: PlanWish; price?: number }
+  | { type: 'newPriceAccepted' }
+  | { type: 'paid' | 'olderPaymentFound'; payment: Payment }
+  | { type: 'notPaid'; wish: PlanWish; reason: 'cancelled' | 'failed' | 'signInExpired'; message: string }
+  | { type: 'reportLost' }
+  | { type: 'reportAccepted' }
+  | { type: 'reportRefused'; message: string }
+  /** The buyer has signed out. Their payment waits on the device until they are back. */
+  | { type: 'buyerGone' }
+  | { type: 'pageLeft' };
+
+/** Answers the same purchase when the event changes nothing, such as a second tap on the price. */
+export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchase {
+  switch (event.type) {
+    case 'priceTapped':
+      return isOver(purchase) ? { step: 'ordering', wish: event.wish } : purchase;
+    case 'orderArrived': {
+      if (!isAbout(purchase, event.wish) || purchase.step !== 'ordering') return purchase;
+      const { wish, price } = event;
+      return price === undefined || price === wish.price
+        ? { step: 'paying', wish }
+        : { step: 'repriced', wish, price };
+    }
+    case 'newPriceAccepted':
+      if (purchase.step !== 'repriced') return purchase;
+      return { step: 'ordering', wish: { ...purchase.wish, price: purchase.price } };
+    case 'paid':
+      // Whatever has happened meanwhile: money that was paid is reported.
+      return { step: 'reporting', payment: event.payment, isLate: false };
+    case 'olderPaymentFound':
+      // It comes before a new order, so that nobody pays twice for one plan.
+      return isOver(purchase) || purchase.step === 'ordering'
+        ? { step: 'reporting', payment: event.payment, isLate: false }
+        : purchase;
+    case 'notPaid':
+      return isAbout(purchase, event.wish)
+        ? { step: 'ended', reason: event.reason, message: event.message }
+        : purchase;
+    case 'reportLost':
+      return purchase.step === 'reporting' && !purchase.isLate ? { ...purchase, isLate: true } : purchase;
+    case 'reportAccepted':
+      return purchase.step === 'reporting' ? { step: 'bought', payment: purchase.payment } : purchase;
+    case 'reportRefused':
+      return purchase.step === 'reporting'
+        ? { step: 'ended', reason: 'refused', message: event.message }
+        : purchase;
+    case 'buyerGone':
+      return NO_PURCHASE;
+    case 'pageLeft':
+      // Before somebody has begun to pay there is nothing to wait for.
+      return isOver(purchase) || purchase.step === 'ordering' || purchase.step === 'repriced'
+        ? NO_PURCHASE
+        : purchase;
+  }
+}
+
+export const NO_PURCHASE: Purchase = { step: 'none' };
+
+/** An answer can come when the next purchase has begun. */
+const isAbout = (purchase: Purchase, wish: PlanWish) => 'wish' in purchase && purchase.wish === wish;
+
+const isOver = ({ step }: Purchase) => step === 'none' || step === 'bought' || step === 'ended';

@@ -1,0 +1,13 @@
+import { Asset } from 'expo-asset';
+import { File } from 'expo-file-system';
+import type * as Browser from './assetAsDataUrl';
+
+export const assetAsDataUrl: typeof Browser.assetAsDataUrl = async (picture) => {
+  try {
+    // A released Android app has its pictures packed; this unpacks one.
+    const { localUri } = await Asset.fromModule(picture as number).downloadAsync();
+    return localUri ? `data:image/png;base64,${await new File(localUri).base64()}` : '';
+  } catch {
+    return '';
+  }
+};

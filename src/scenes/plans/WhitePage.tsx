@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { BaseContainer } from '@/components/page/BaseContainer';
+import { useDarkStatusBar } from '@/components/page/useDarkStatusBar';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+type WhitePageProps = {
+  children: ReactNode;
+  /** Draws a cross at the top right. */
+  onClose?: () => void;
+};
+
+/** The white sheet on which plans are bought and given up. */
+export function WhitePage({ children, onClose }: WhitePageProps) {
+  useDarkStatusBar();
+  const { top, bottom, left, right } = useSafeAreaInsets();
+  return (
+    <BaseContainer showSafeArea={false}>
+      <View
+        style={[
+          styles.page,
+          { paddingTop: top, paddingBottom: bottom, paddingLeft: left, paddingRight: right },
+        ]}
+      >
+        <View style={styles.edge} />
+        {onClose && <CloseCross onPress={onClose} style={styles.close} />}
+        {children}
+      </View>
+    </BaseContainer>
+  );
+}
+
+export const CloseCross = ({ onPress, style }: { onPress: () => void; style?: object }) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    accessibilityLabel="Close"
+    hitSlop={16}
+    onPress={onPress}
+    style={style}
+  >
+    <Image source={IMAGES.closeIcon_black} contentFit="contain" style={styles.cross} />
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  edge: { height: 1, backgroundColor: color.lineOnWhite },
+  close: { alignSelf: 'flex-end', margin: moderateScale(20), marginBottom: moderateScale(8) },
+  cross: { width: moderateScale(16), height: moderateScale(16) },
+});

@@ -1,0 +1,76 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { AppText } from '@/components/ui/AppText';
+import type { SubscriptionPlan } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { removeCoupon, useCouponOf } from './coupon';
+
+/** The way to a cheaper plan, or the coupon that has made it cheaper. */
+export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPlan }) {
+  const navigation = useAppNavigation();
+  const coupon = useCouponOf(plan);
+  const openCoupons = () => navigation.navigate('ApplyCoupon', { plansData: plan });
+
+  const applyFirst = () => {
+    analyticsTracker.track('apply_coupon_cta_click');
+    openCoupons();
+  };
+  if (!coupon)
+    return (
+      <TouchableOpacity accessibilityRole="button" onPress={applyFirst} style={styles.row}>
+        <Image source={IMAGES.couponImage} contentFit="contain" style={styles.ticket} />
+        <AppText text={UI_TEXT.applyCoupon} fontStyle="bold" style={styles.apply} />
+        <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
+      </TouchableOpacity>
+    );
+  return (
+    <View style={[styles.row, styles.applied]}>
+      <Image
+        source={IMAGES.codeApplied}
+        tintColor={GREEN_ON_WHITE}
+        contentFit="contain"
+        style={styles.tick}
+      />
+      <TouchableOpacity accessibilityRole="button" onPress={openCoupons} style={styles.chip}>
+        <AppText numberOfLines={1} style={styles.code}>
+          {`${UI_TEXT.code} `}
+          <AppText text={coupon.couponName} fontStyle="bold" style={null} />
+          {` ${UI_TEXT.applied} `}
+          <AppText text={`(– ₹${coupon.priceDeducted ?? 0})`} fontStyle="bold" style={null} />
+        </AppText>
+      </TouchableOpacity>
+      <TouchableOpacity accessibilityRole="button" hitSlop={12} onPress={() => removeCoupon(plan)}>
+        <AppText text={UI_TEXT.remove} fontStyle="bold" style={styles.remove} />
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const GREEN_ON_WHITE = '#0A8A4A';
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(10),
+    height: moderateScale(44),
+    paddingHorizontal: moderateScale(12),
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: color.mutedText,
+    borderRadius: moderateScale(8),
+  },
+  applied: { borderColor: GREEN_ON_WHITE, backgroundColor: '#EFFBF4' },
+  ticket: { width: moderateScale(34), height: moderateScale(24) },
+  tick: { width: moderateScale(20), height: moderateScale(20) },
+  apply: { flex: 1, color: color.ink, fontSize: moderateScale(14) },
+  arrow: { width: moderateScale(10), height: moderateScale(10) },
+  chip: { flex: 1, justifyContent: 'center', height: '100%' },
+  code: { color: color.ink, fontSize: moderateScale(13) },
+  remove: { color: '#C6204E', fontSize: moderateScale(13) },
+});

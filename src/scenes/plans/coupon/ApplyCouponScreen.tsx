@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
+import { WhitePage } from '../WhitePage';
+import { AppText } from '@/components/ui/AppText';
+import { Loader } from '@/components/ui/Loader';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { UI_TEXT } from '@/theme/uiText';
+import { useLeavePage, usePageParams } from '@/utils/appNavigation';
+import { showSuccessMessage } from '@/utils/flashMessages';
+import { applyCoupon } from './coupon';
+
+/** Takes the code of a coupon for one plan, and goes back to the plan when it counts. */
+export function ApplyCouponScreen() {
+  const { plansData: plan = {} } = usePageParams<'ApplyCoupon'>();
+  const leave = useLeavePage();
+  const [code, setCode] = useState('');
+  const [isAsking, setIsAsking] = useState(false);
+  const [refusal, setRefusal] = useState('');
+  const typed = code.trim();
+
+  const apply = async () => {
+    if (!typed || isAsking) return;
+    setIsAsking(true);
+    const { isApplied, message } = await applyCoupon(typed, plan);
+    setIsAsking(false);
+    if (!isApplied) return setRefusal(message || UI_TEXT.invalidCoupon);
+    showSuccessMessage(`${typed} ${UI_TEXT.appliedSuccessfully}`);
+    leave();
+  };
+  return (
+    <WhitePage onClose={leave}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <Image source={IMAGES.couponImage} contentFit="contain" style={styles.ticket} />
+        <AppText
+          text={UI_TEXT.haveCoupon}
+          fontStyle="bold"
+          textProps={{ accessibilityRole: 'header' }}
+          style={styles.heading}
+        />
+        <AppText text={`It makes your ${plan.name ?? 'plan'} cheaper.`} style={styles.text} />
+        <View style={[styles.field, !!refusal && styles.refused]}>
+          <TextInput
+            autoFocus
+            autoCapitalize="characters"
+            autoCorrect={false}
+            accessibilityLabel="Coupon code"
+            placeholder="Coupon code"
+            placeholderTextColor={color.mutedText}
+            maxLength={40}
+            value={code}
+            onChangeText={(text) => {
+              setCode(text);
+              setRefusal('');
+            }}
+            onSubmitEditing={() => void apply()}
+            returnKeyType="done"
+            style={styles.input}
+          />
+          <TouchableOpacity
+            accessibilityRole="button"
+            disabled={!typed || isAsking}
+            onPress={() => void apply()}
+            style={[styles.apply, !typed && styles.inactive]}
+          >
+            {isAsking ? (
+              <Loader size={20} />
+            ) : (
+              <AppText text={UI_TEXT.apply} fontStyle="bold" style={styles.applyText} />
+            )}
+          </TouchableOpacity>
+        </View>
+        <View style={styles.answer}>
+          {!!refusal && (
+            <>
+              <AppText text={refusal} fontStyle="medium" style={styles.refusal} />
+              <AppText text={UI_TEXT.tryAnotherCoupon} style={styles.text} />
+            </>
+          )}
+        </View>
+      </ScrollView>
+    </WhitePage>
+  );
+}
+
+const REFUSED = '#C6204E';
+
+const styles = StyleSheet.create({
+  content: { padding: moderateScale(20), paddingTop: 0 },
+  ticket: { alignSelf: 'center', width: moderateScale(150), height: moderateScale(105) },
+  heading: {
+    marginTop: moderateScale(12),
+    color: color.ink,
+    fontSize: moderateScale(22),
+    textAlign: 'center',
+  },
+  text: {
+    marginTop: moderateScale(4),
+    color: color.mutedInk,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
+  field: {
+    flexDirection: 'row',
+    height: moderateScale(52),
+    marginTop: moderateScale(24),
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: color.mutedText,
+    borderRadius: moderateScale(8),
+  },
+  refused: { borderColor: REFUSED },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    paddingHorizontal: moderateScale(14),
+    color: color.ink,
+    fontSize: moderateScale(16),
+    ...Typography.FONT_MEDIUM,
+  },
+  apply: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(92),
+    backgroundColor: color.accent,
+  },
+  inactive: { backgroundColor: color.lineOnWhite },
+  applyText: { color: color.ink, fontSize: moderateScale(15) },
+  answer: { minHeight: moderateScale(60), marginTop: moderateScale(10) },
+  refusal: { color: REFUSED, fontSize: moderateScale(14), textAlign: 'center' },
+});

@@ -1,0 +1,85 @@
+import { currentClientId } from '@/account/currentUser';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { authStorage } from '@/api/authStorage';
+import { constUrls } from '@/api/constUrls';
+import { appAuthorization } from '@/api/httpClients';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { listOf, number, record, text } from '@/constants/shapes';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { CouponDetails, StoreState } from '@/context-store/types';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+
+const APPLIED = 1022;
+
+const couponAnswer = record({
+  code: number,
+  message: text,
+  plan: record({ plans: record({ strimzo: listOf(subscriptionPlan) }) }),
+});
+
+type PlanWithCode = Pick<SubscriptionPlan, 'plan_code'>;
+
+const couponIn = (state: StoreState, { plan_code }: PlanWithCode): CouponDetails | undefined =>
+  state.isCouponApplied && plan_code && state.appliedCouponDetails.planCode === plan_code
+    ? state.appliedCouponDetails
+    : undefined;
+
+/** The coupon that makes this plan cheaper. One that was applied to another plan changes nothing here. */
+export const couponOf = (plan: PlanWithCode) => couponIn(contextStore.getState(), plan);
+export const useCouponOf = (plan: PlanWithCode) => useContextStore((state) => couponIn(state, plan));
+
+/** Only what belongs to this plan: the page of another one may have its coupon already. */
+export function removeCoupon(plan: PlanWithCode): void {
+  if (!couponOf(plan)) return;
+  actionDispatch('GET_APPLIED_COUPON_DETAILS', {});
+  actionDispatch('CHECK_IS_COUPON_APPLIED', false);
+}
+
+async function askForDiscount(coupon: string, plan: SubscriptionPlan) {
+  const answer = await plainRequest.post(
+    constUrls.applyCoupon,
+    { coupon, product_id: config.RAZORPAY_PRODUCT_ID },
+    {
+      headers: {
+        'Content-Type': 'application/json',
+        client_id: currentClientId(),
+        Authorization: appAuthorization,
+        auth: await authStorage.getAuthToken(),
+        device_id: deviceInfo.uniqueId(),
+      },
+    },
+  );
+  const { code, message = '', plan: answered } = bodyInShape(couponAnswer, answer);
+  if (code !== APPLIED) return { message };
+  const discounted = answered?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
+  const discount = discounted?.plan_discount;
+  // Without a price nobody could say what the plan costs now.
+  if (discount?.price_after_discount === undefined) throw new Error('The coupon is not for this plan');
+  return { message, discount };
+}
+
+/** Applies a coupon to a plan. Answers whether it counts, and what the server says to the user. */
+export async function applyCoupon(code: string, plan: SubscriptionPlan) {
+  const { message, discount } = await askForDiscount(code, plan).catch(() => ({
+    message: 'Something went wrong.',
+    discount: undefined,
+  }));
+  if (discount) {
+    actionDispatch('GET_APPLIED_COUPON_DETAILS', {
+      planCode: plan.plan_code,
+      couponName: code,
+      priceDeducted: discount.coupon_discount,
+      priceAfterDiscount: discount.price_after_discount,
+      saveUpto: discount.promo_discount,
+    });
+    actionDispatch('CHECK_IS_COUPON_APPLIED', true);
+  }
+  analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
+    eventAction: `/${code}`,
+    eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,
+  });
+  return { isApplied: !!discount, message };
+}

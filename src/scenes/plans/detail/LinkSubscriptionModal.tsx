@@ -1,0 +1,70 @@
+import { StyleSheet, View } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { FadeModal } from '@/components/ui/FadeModal';
+import { Loader } from '@/components/ui/Loader';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+type LinkSubscriptionModalProps = {
+  isVisible: boolean;
+  isLoader: boolean;
+  onSkipPress: () => void;
+  onContinuePress: () => void;
+};
+
+const REASONS = [
+  'We require sign in to provide premium content which is accessible only to subscribe users accross platforms.',
+  'Using log in user can access their Strimzo Premium acount across different iOS and non iOS devices.',
+];
+
+/** Asks a guest whether the plan shall belong to an account or to this phone alone. */
+export const LinkSubscriptionModal = ({
+  isVisible,
+  isLoader,
+  onSkipPress,
+  onContinuePress,
+}: LinkSubscriptionModalProps) => (
+  <FadeModal modalVisible={isVisible}>
+    <View style={styles.veil}>
+      <View style={styles.card}>
+        <AppText text="Sign in required to link your subscription" fontStyle="bold" style={styles.heading} />
+        {REASONS.map((reason) => (
+          <AppText key={reason} text={reason} style={styles.text} />
+        ))}
+        <View style={styles.waiting}>{isLoader && <Loader size={26} />}</View>
+        <View style={styles.buttons}>
+          <AppButton
+            text="Skip"
+            onClick={onSkipPress}
+            buttonStyle={[styles.button, styles.quiet]}
+            textStyle={styles.label}
+          />
+          <AppButton
+            text="Continue"
+            onClick={onContinuePress}
+            buttonStyle={styles.button}
+            textStyle={styles.label}
+          />
+        </View>
+      </View>
+    </View>
+  </FadeModal>
+);
+
+const styles = StyleSheet.create({
+  veil: { flex: 1, justifyContent: 'center', padding: moderateScale(20), backgroundColor: 'rgba(0,0,0,0.7)' },
+  card: {
+    gap: moderateScale(10),
+    padding: moderateScale(20),
+    borderRadius: moderateScale(12),
+    backgroundColor: color.white,
+  },
+  heading: { color: color.ink, fontSize: moderateScale(18) },
+  text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(20) },
+  waiting: { justifyContent: 'center', height: moderateScale(32) },
+  buttons: { flexDirection: 'row', gap: moderateScale(12) },
+  button: { flex: 1, height: moderateScale(46), backgroundColor: color.accent },
+  quiet: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
+  label: { color: color.ink, fontSize: moderateScale(15) },
+});

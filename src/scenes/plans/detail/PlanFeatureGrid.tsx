@@ -1,0 +1,69 @@
+import { StyleSheet, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import type { SubscriptionPlan } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+
+const FEATURES = [
+  { icon: IMAGES.moviesOrShows, text: '10000+ titles across genres and languages' },
+  { icon: IMAGES.daulSharing, text: 'Share with friends and family on upto 2 devices' },
+  { icon: IMAGES.hdIcon, text: 'Premium video and audio quality' },
+  { icon: IMAGES.multiScreen, text: 'Android, iOS, Web, Android TV and Firestick' },
+];
+
+/** What holds for a plan only because a certain service is part of it. */
+const FOOTNOTES: Record<string, string> = {
+  shemaroome: UI_TEXT.shemarooMeNotIncludedGujarati,
+  zee5: UI_TEXT.zee5Text,
+};
+
+type PlanFeatureGridProps = { planName?: string; item: SubscriptionPlan };
+
+/** What somebody gets with a plan, and what not. */
+export function PlanFeatureGrid({ planName, item: plan }: PlanFeatureGridProps) {
+  const footnotes = (plan.providers ?? []).flatMap(({ name }) => FOOTNOTES[name?.toLowerCase() ?? ''] ?? []);
+  return (
+    <View style={styles.section}>
+      <AppText
+        text={planName ? `With ${planName}` : 'With every plan'}
+        fontStyle="bold"
+        style={styles.heading}
+      />
+      <View style={styles.grid}>
+        {FEATURES.map(({ icon, text }) => (
+          <View key={text} style={styles.feature}>
+            <Image source={icon} tintColor="#6A35C9" contentFit="contain" style={styles.icon} />
+            <AppText text={text} style={styles.text} />
+          </View>
+        ))}
+      </View>
+      {footnotes.map((footnote) => (
+        <AppText key={footnote} text={footnote} style={styles.footnote} />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { marginHorizontal: moderateScale(20), marginTop: moderateScale(20) },
+  heading: { marginBottom: moderateScale(10), color: color.ink, fontSize: moderateScale(16) },
+  grid: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    rowGap: moderateScale(10),
+  },
+  feature: {
+    gap: moderateScale(8),
+    width: '48.5%',
+    padding: moderateScale(12),
+    borderRadius: moderateScale(10),
+    backgroundColor: '#F6F2FC',
+  },
+  icon: { width: moderateScale(24), height: moderateScale(24) },
+  text: { color: color.ink, fontSize: moderateScale(13), lineHeight: moderateScale(18) },
+  footnote: { marginTop: moderateScale(8), color: color.mutedInk, fontSize: moderateScale(12) },
+});

@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { ImageStyle } from 'expo-image';
+import { Carousel } from '@/components/ui/Carousel';
+import { CarouselDots } from '@/components/ui/CarouselDots';
+import { Image } from '@/platform/Image';
+import { constant } from '@/theme/constant';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+
+type PlanImageCarouselProps = {
+  /** Addresses. The list is taken once; later ones change nothing. */
+  data: (string | undefined)[];
+  imageContainerStyle?: StyleProp<ImageStyle>;
+  paginationContainerStyle?: StyleProp<ViewStyle>;
+};
+
+const MARGIN = moderateScale(20);
+
+/** Pictures of a plan that go on by themselves. */
+export function PlanImageCarousel({
+  data,
+  imageContainerStyle,
+  paginationContainerStyle,
+}: PlanImageCarouselProps) {
+  const [pictures] = useState(() => data.filter((picture) => !!picture));
+  const [shown, setShown] = useState(0);
+  if (pictures.length === 0) return null;
+  return (
+    <View>
+      <Carousel
+        data={pictures}
+        isPlaying
+        evenlyLit
+        onChangeIndex={setShown}
+        renderItem={(picture) => (
+          <Image source={picture} transition={150} style={[styles.picture, imageContainerStyle]} />
+        )}
+      />
+      <View style={[styles.dots, paginationContainerStyle]}>
+        <CarouselDots
+          activeIndex={shown}
+          dotsLength={pictures.length}
+          dotStyle={styles.dot}
+          dotActiveColor={constant.DOT_ACTIVE_COLOR}
+          dotInactiveColor="#D5CBE6"
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  picture: {
+    width: layout.SCREEN_WIDTH - 2 * MARGIN,
+    marginHorizontal: MARGIN,
+    borderRadius: moderateScale(10),
+    backgroundColor: '#EDE8F5',
+  },
+  dots: { marginTop: moderateScale(10) },
+  dot: { width: 7, height: 7, marginHorizontal: 3, borderRadius: 4 },
+});

@@ -1,0 +1,87 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { AppText } from '@/components/ui/AppText';
+import type { SubscriptionPlan } from '@/constants/records';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useCouponOf } from '../coupon/coupon';
+import { useFreePack } from './useFreePack';
+
+type PlanPriceCardProps = {
+  item: SubscriptionPlan;
+  /** Starts the purchase. The free pack of a signed-in user needs none. */
+  onPress: () => void;
+  isBusy: boolean;
+  setIsBusy: (isBusy: boolean) => void;
+};
+
+/** What the plan costs, and the button that buys it. */
+export function PlanPriceCard({ item: plan, onPress, isBusy, setIsBusy }: PlanPriceCardProps) {
+  const isSignedIn = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const coupon = useCouponOf(plan);
+  const takeFreePack = useFreePack(setIsBusy);
+  const { currency_symbol = '', plan_discount = {} } = plan;
+  const saving = coupon?.saveUpto ?? plan_discount.promo_discount ?? 0;
+
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.8}
+      disabled={isBusy}
+      onPress={plan.free_plan && isSignedIn ? takeFreePack : onPress}
+      style={styles.card}
+    >
+      {plan.free_plan ? (
+        <AppText text={UI_TEXT.tryForFreeText} fontStyle="bold" style={[styles.action, styles.alone]} />
+      ) : (
+        <>
+          <AppText text={UI_TEXT.Subscribe} fontStyle="bold" style={styles.action} />
+          <View style={styles.cost}>
+            <View style={styles.priceLine}>
+              <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
+              <AppText
+                text={coupon?.priceAfterDiscount ?? plan_discount.price_after_discount}
+                fontStyle="bold"
+                style={styles.price}
+              />
+              <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" style={styles.period} />
+            </View>
+            {saving > 0 && (
+              <View style={styles.chip}>
+                <AppText
+                  text={`${UI_TEXT.saveUpto} ${currency_symbol}${saving}`}
+                  fontStyle="bold"
+                  style={styles.saving}
+                />
+              </View>
+            )}
+          </View>
+        </>
+      )}
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: moderateScale(62),
+    paddingHorizontal: moderateScale(16),
+    borderRadius: moderateScale(10),
+    backgroundColor: color.accent,
+  },
+  action: { color: color.ink, fontSize: moderateScale(18) },
+  alone: { flex: 1, textAlign: 'center' },
+  cost: { alignItems: 'flex-end', gap: moderateScale(2) },
+  priceLine: { flexDirection: 'row', alignItems: 'baseline' },
+  currency: { color: color.ink, fontSize: moderateScale(15) },
+  price: { color: color.ink, fontSize: moderateScale(22), lineHeight: moderateScale(26) },
+  period: { color: color.ink, fontSize: moderateScale(12) },
+  chip: { paddingHorizontal: moderateScale(8), borderRadius: moderateScale(8), backgroundColor: color.ink },
+  saving: { color: color.accent, fontSize: moderateScale(11), lineHeight: moderateScale(16) },
+});

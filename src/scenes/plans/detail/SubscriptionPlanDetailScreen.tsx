@@ -1,0 +1,234 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
+import { applyCoupon, removeCoupon } from '../coupon/coupon';
+import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
+import { sharePlans } from '../sharePlans';
+import { CloseCross, WhitePage } from '../WhitePage';
+import { LinkSubscriptionModal } from './LinkSubscriptionModal';
+import { reportService, trackPlanLink } from './planDetailEvents';
+import { PlanFeatureGrid } from './PlanFeatureGrid';
+import { PlanImageCarousel } from './PlanImageCarousel';
+import { PlanPriceCard } from './PlanPriceCard';
+import { usePurchaseStart } from './usePurchaseStart';
+
+const NO_PLAN: SubscriptionPlan = {};
+
+/** One plan, and the way to buy it. */
+export function SubscriptionPlanDetailScreen() {
+  const { item: plan = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
+  // A page that is opened again for another plan starts anew.
+  return <PlanDetail key={plan.plan_code} plan={plan} />;
+}
+
+function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
+  const [isBusy, setIsBusy] = useState(false);
+  const { pressPrice, linkModal } = usePurchaseStart(plan);
+  const isSubscribed = useContextStore((state) => state.isUserSubscribed);
+  useCouponOfLink(plan);
+  useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
+
+  // The App Store asks for its own price, so a coupon would promise too much there.
+  const takesCoupons = platformName() === 'android' && !isSubscribed && !plan.free_plan && !!plan.plan_code;
+  return (
+    <WhitePage>
+      <Header plan={plan} />
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+        <AppText text={plan.description || '-'} style={styles.description} />
+        <Services plan={plan} />
+        <AppText text={UI_TEXT.topTitles} fontStyle="bold" style={styles.heading} />
+        <PlanImageCarousel
+          data={(plan.catalog_images ?? []).map(({ image }) => image?.image_url)}
+          imageContainerStyle={styles.picture}
+        />
+        <PlanFeatureGrid planName={plan.name} item={plan} />
+      </ScrollView>
+      <View style={styles.footer}>
+        {takesCoupons && <ApplyCouponRow plansData={plan} />}
+        {!!plan.plan_code && (
+          <PlanPriceCard item={plan} onPress={pressPrice} isBusy={isBusy} setIsBusy={setIsBusy} />
+        )}
+        <SmallPrint plan={plan} />
+      </View>
+      {isBusy && <LoaderOverlay overlay />}
+      <LinkSubscriptionModal {...linkModal} />
+    </WhitePage>
+  );
+}
+
+/** Applies the coupon that a link has brought, and forgets it with the page. */
+function useCouponOfLink(plan: SubscriptionPlan) {
+  const { couponToApplyFromNotif: coupon } = usePageParams<'SubscriptionPlanDetail'>();
+  const apply = useEffectEvent(async () => {
+    if (coupon === undefined || platformName() === 'ios') return;
+    const { isApplied, message } = await applyCoupon(coupon, plan);
+    if (isApplied) showSuccessMessage(message);
+    else showErrorMessage(message);
+  });
+  useEffect(() => void apply(), [coupon]);
+
+  const forget = useEffectEvent(() => removeCoupon(plan));
+  useEffect(() => () => forget(), []);
+}
+
+function Header({ plan }: { plan: SubscriptionPlan }) {
+  const navigation = useAppNavigation();
+  const share = () =>
+    void sharePlans('Watch More. Pay Less. Check our bundled subscription plan on Strimzo.', plan.plan_code);
+  return (
+    <View style={styles.header}>
+      <AppText
+        text={plan.name}
+        fontStyle="bold"
+        numberOfLines={2}
+        textProps={{ accessibilityRole: 'header' }}
+        style={styles.name}
+      />
+      <TouchableOpacity
+        accessibilityRole="button"
+        hitSlop={8}
+        onPress={() => navigation.navigate('SubscriptionPlanPage')}
+        style={styles.allPlans}
+      >
+        <AppText text={UI_TEXT.viewAllPlans} fontStyle="medium" style={styles.allPlansText} />
+      </TouchableOpacity>
+      <TouchableOpacity accessibilityRole="button" accessibilityLabel="Share" hitSlop={16} onPress={share}>
+        <Image source={IMAGES.shareIcon} tintColor={color.ink} contentFit="contain" style={styles.share} />
+      </TouchableOpacity>
+      <CloseCross
+        onPress={() => {
+          removeCoupon(plan);
+          navigation.goBack();
+        }}
+      />
+    </View>
+  );
+}
+
+function Services({ plan }: { plan: SubscriptionPlan }) {
+  const navigation = useAppNavigation();
+  const open = (service: ProviderRecord) => {
+    reportService(service, plan);
+    navigation.navigate('ChannelPartnerDetails', { partnerDetails: service, seoUrl: service.seourl });
+  };
+  if (!plan.providers?.length) return null;
+  return (
+    <View style={styles.services}>
+      {plan.providers.map((service, index) => (
+        <TouchableOpacity
+          key={service._id ?? index}
+          accessibilityRole="button"
+          accessibilityLabel={service.name}
+          activeOpacity={0.7}
+          onPress={() => open(service)}
+        >
+          <Image source={service.logo_url} contentFit="fill" style={styles.service} />
+        </TouchableOpacity>
+      ))}
+    </View>
+  );
+}
+
+function SmallPrint({ plan }: { plan: SubscriptionPlan }) {
+  const pages = useContextStore((state) => state.supportPages?.data);
+  const openTerms = () => {
+    trackPlanLink('t&c_click', plan);
+    void openInAppBrowser(pages?.SUBSCRIBER_AGREEMENT);
+  };
+  const openFaq = () => {
+    trackPlanLink('faq_click', plan);
+    void openInAppBrowser(pages?.FAQ);
+  };
+  return (
+    <View style={styles.smallPrint}>
+      <TouchableOpacity accessibilityRole="link" onPress={openTerms} style={styles.terms}>
+        <AppText text={'By subscribing plans, you agree to our \n'} style={styles.small}>
+          <AppText text={UI_TEXT.termsConditions} fontStyle="medium" style={styles.link} />
+        </AppText>
+      </TouchableOpacity>
+      <TouchableOpacity accessibilityRole="link" hitSlop={10} onPress={openFaq} style={styles.faq}>
+        <Image
+          source={IMAGES.faqIcon}
+          tintColor={color.mutedInk}
+          contentFit="contain"
+          style={styles.faqIcon}
+        />
+        <AppText text={UI_TEXT.faq} fontStyle="medium" style={[styles.small, styles.link]} />
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(16),
+    paddingHorizontal: moderateScale(20),
+    paddingVertical: moderateScale(14),
+  },
+  name: { flex: 1, color: color.ink, fontSize: moderateScale(20) },
+  allPlans: {
+    paddingHorizontal: moderateScale(10),
+    paddingVertical: moderateScale(5),
+    borderWidth: 1,
+    borderColor: color.ink,
+    borderRadius: moderateScale(14),
+  },
+  allPlansText: { color: color.ink, fontSize: moderateScale(12) },
+  share: { width: moderateScale(18), height: moderateScale(18) },
+
+  content: { paddingBottom: moderateScale(24) },
+  description: {
+    marginHorizontal: moderateScale(20),
+    color: color.mutedInk,
+    fontSize: moderateScale(14),
+    lineHeight: moderateScale(20),
+  },
+  services: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    gap: moderateScale(10),
+    marginTop: moderateScale(16),
+    marginHorizontal: moderateScale(12),
+  },
+  service: { width: 100, height: 56, borderRadius: 6 },
+  heading: {
+    marginHorizontal: moderateScale(20),
+    marginTop: moderateScale(22),
+    marginBottom: moderateScale(10),
+    color: color.ink,
+    fontSize: moderateScale(16),
+  },
+  picture: { height: moderateScale(175) },
+
+  footer: {
+    gap: moderateScale(10),
+    paddingHorizontal: moderateScale(20),
+    paddingTop: moderateScale(12),
+    paddingBottom: moderateScale(10),
+    borderTopWidth: 1,
+    borderColor: color.lineOnWhite,
+    backgroundColor: color.white,
+  },
+  smallPrint: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  terms: { flexShrink: 1 },
+  small: { color: color.mutedInk, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+  link: { textDecorationLine: 'underline' },
+  faq: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
+  faqIcon: { width: moderateScale(16), height: moderateScale(16) },
+});

@@ -1,0 +1,31 @@
+import { userPlanInfo } from '@/account/subscriptionService';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import type { GuestAccount } from '@/constants/pageParams';
+import { record, text } from '@/constants/shapes';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+
+const guestAnswer = record({ data: record({ clientId: text, name: text, email: text }, 'clientId') });
+
+/** The account that the server keeps for this phone, for a plan bought without a sign-in. */
+export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
+  try {
+    const answer = await plainRequest.post(`${config.APP_API_URL}v2.1/mobile/user/quill-dummy-login`, {
+      device_id: deviceInfo.uniqueId(),
+      client_id: '',
+    });
+    return bodyInShape(guestAnswer, answer).data ?? 'Error';
+  } catch {
+    return 'Error';
+  }
+}
+
+/** Whether somebody has a plan that is still good. */
+export async function userSubscriptionInfo(clientId: string): Promise<boolean> {
+  try {
+    const [plan] = (await userPlanInfo(clientId)).data.plans ?? [];
+    return !!plan && plan.status !== 'cancelled';
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { currentClientId, storedUserInfo } from '@/account/currentUser';
+import { reloadForPlans } from '@/account/planChange';
+import { getUserPlans } from '@/account/subscriptionService';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { bodyOfAnyAnswer, plainRequest } from '@/api/plainRequest';
+import type { SubscriptionPlan } from '@/constants/records';
+import { flag, record, text } from '@/constants/shapes';
+import { config } from '@/platform/config';
+import { platformName } from '@/platform/platformName';
+import { setPremiumUser } from '@/store/actions/user';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
+import { randomId } from '@/utils/randomId';
+import { dummyUserData, userSubscriptionInfo } from './guestAccount';
+
+const geoPurchaseCheck = record({ planPurchaseAllowed: flag, message: text });
+const geoAnswer = record({ ...geoPurchaseCheck.fields, data: geoPurchaseCheck });
+
+/** Whether plans are sold where the phone is. A refusal carries its reason outside of `data`. */
+async function purchaseCheck() {
+  const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
+  try {
+    const body = geoAnswer(
+      await bodyOfAnyAnswer(plainRequest.get(url, { headers: { Platform: platformName() } })),
+    );
+    return body?.data ?? body;
+  } catch {
+    return undefined;
+  }
+}
+
+function tellAlreadySubscribed(): void {
+  showInfoMessage('You are already Subscribed with this number.');
+  reloadForPlans();
+}
+
+const hasNumber = () => !!storedUserInfo().userNumber;
+
+/** Where the price of a plan leads: to the payment, or first to what is not known of the buyer. */
+export function usePurchaseStart(plan: SubscriptionPlan) {
+  const navigation = useAppNavigation();
+  const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
+    usePageParams<'SubscriptionPlanDetail'>();
+  const [isLinking, setIsLinking] = useState(false);
+  const [isMakingGuest, setIsMakingGuest] = useState(false);
+
+  const road = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
+  const payment = { ...road, source: 'PlanDetails' };
+  const askWhoBuys = () => navigation.navigate('PersonalDetails', road);
+
+  async function buyInAppStore() {
+    const check = await purchaseCheck();
+    if (!check?.planPurchaseAllowed) return showErrorMessage(check?.message ?? '');
+    const isKnown = !!currentClientId();
+    if (plan.free_plan) return isKnown ? undefined : askWhoBuys();
+    if (!isKnown) return setIsLinking(true);
+    if (!hasNumber()) return askWhoBuys();
+
+    const answer = await getUserPlans().catch(() => undefined);
+    if (!answer) return;
+    const [owned] = answer.data.plans ?? [];
+    const paysNothing = store.getState().plansReducer.mySubscriptionPlans[0]?.price === 0;
+    if (!owned || owned.status === 'cancelled' || paysNothing)
+      return navigation.replace('InApp', { ...payment, isDummy: false });
+    tellAlreadySubscribed();
+    store.dispatch(setPremiumUser({ isPremiumUser: true }));
+  }
+
+  const pressPrice = () => {
+    if (!plan.plan_code) return;
+    analyticsTracker.trackAppsFlyerEvents('subscription_payment_initiated');
+    analyticsTracker.track('subscription_payment_initiated', {
+      eventAction: plan.name ?? '',
+      eventLabel: plan.plan_code,
+      eventValue: '',
+    });
+    if (platformName() === 'ios') void buyInAppStore();
+    else if (hasNumber()) navigation.navigate('PurchaseRazorPay', payment);
+    else askWhoBuys();
+  };
+
+  const linkToAccount = async () => {
+    setIsLinking(false);
+    if (!hasNumber()) return askWhoBuys();
+    const isSubscribed = await userSubscriptionInfo(getUserData(store.getState()).userId ?? '');
+    if (isSubscribed) tellAlreadySubscribed();
+    else navigation.navigate('InApp', payment);
+  };
+
+  const buyAsGuest = async () => {
+    if (isMakingGuest) return;
+    setIsMakingGuest(true);
+    const guest = await dummyUserData();
+    setIsMakingGuest(false);
+    setIsLinking(false);
+    if (guest === 'Error') showErrorMessage('Something went wrong.! Please Try Again');
+    else navigation.navigate('InApp', { ...payment, dummydata: guest, isDummy: true });
+  };
+
+  return {
+    pressPrice,
+    linkModal: {
+      isVisible: isLinking,
+      isLoader: isMakingGuest,
+      onContinuePress: () => void linkToAccount(),
+      onSkipPress: () => void buyAsGuest(),
+    },
+  };
+}

@@ -1,0 +1,169 @@
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { BlurView } from 'expo-blur';
+import { AppText } from '@/components/ui/AppText';
+import type { SubscriptionPlan } from '@/constants/records';
+import { Image, type ImageProps } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+
+const MOST_LOGOS = 8;
+
+type PlanListCardProps = { plan: SubscriptionPlan; onPress: (plan: SubscriptionPlan) => void };
+
+/** A plan with its services and its price. */
+export function PlanListCard({ plan, onPress }: PlanListCardProps) {
+  const services = plan.providers ?? [];
+  return (
+    <View style={styles.place}>
+      <TouchableOpacity
+        accessibilityRole="button"
+        activeOpacity={0.6}
+        delayPressIn={0}
+        onPress={() => onPress(plan)}
+        style={styles.card}
+      >
+        <BlurView tint="light" intensity={14} style={StyleSheet.absoluteFill} />
+        <AppText text={plan.name} fontStyle="bold" style={styles.name} />
+        <AppText text={plan.description} style={styles.description} />
+        <View style={styles.logos}>
+          {services.slice(0, MOST_LOGOS).map(({ _id, logo_url }, index) => (
+            <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.logo} />
+          ))}
+          {services.length > MOST_LOGOS && (
+            <View style={[styles.logo, styles.more]}>
+              <AppText text={`+${services.length - MOST_LOGOS}`} fontStyle="bold" style={styles.moreText} />
+            </View>
+          )}
+        </View>
+        <View style={styles.divider} />
+        <View style={styles.bottom}>
+          <Price plan={plan} />
+          <View style={styles.subscribe}>
+            <AppText text={UI_TEXT.SubscribeNow} fontStyle="bold" style={styles.subscribeText} />
+            <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
+          </View>
+        </View>
+      </TouchableOpacity>
+      {plan.recommended_plan && (
+        <Ribbon source={IMAGES.recCaps} text={UI_TEXT.recommendedUpperCaseText} style={styles.recommended} />
+      )}
+      {plan.free_plan && (
+        <Ribbon
+          source={IMAGES.freeTrailImage}
+          text={UI_TEXT.freeTrialUpperCaseText}
+          textColor={color.ink}
+          style={styles.freeTrial}
+        />
+      )}
+    </View>
+  );
+}
+
+function Price({
+  plan: { free_plan, free_for, currency_symbol = '', plan_discount = {} },
+}: {
+  plan: SubscriptionPlan;
+}) {
+  const { price_after_discount, discount_value = 0, promo_discount = '' } = plan_discount;
+  return (
+    <View style={styles.priceBlock}>
+      {free_plan ? (
+        <>
+          <AppText text="Free" fontStyle="bold" style={styles.price} />
+          <AppText text={free_for} style={styles.small} />
+        </>
+      ) : (
+        <View style={styles.priceLine}>
+          <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
+          <AppText text={price_after_discount} fontStyle="bold" style={styles.price} />
+          <AppText text={` ${UI_TEXT.perYear}`} style={styles.small} />
+        </View>
+      )}
+      {Math.trunc(discount_value) > 0 && (
+        <AppText
+          text={` Save upto ${currency_symbol}${promo_discount}`}
+          fontStyle="medium"
+          style={styles.saving}
+        />
+      )}
+    </View>
+  );
+}
+
+type RibbonProps = {
+  source: ImageProps['source'];
+  text: string;
+  textColor?: string;
+  style: StyleProp<ViewStyle>;
+};
+
+/** Folded around the right edge of the card. */
+const Ribbon = ({ source, text, textColor = color.white, style }: RibbonProps) => (
+  <View pointerEvents="none" style={[styles.ribbon, style]}>
+    <Image source={source} contentFit="fill" style={StyleSheet.absoluteFill} />
+    <AppText text={text} fontStyle="bold" style={[styles.ribbonText, { color: textColor }]} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  place: { marginHorizontal: moderateScale(15), marginBottom: moderateScale(18) },
+  card: {
+    overflow: 'hidden',
+    padding: moderateScale(15),
+    borderWidth: 1,
+    borderColor: color.faintBorder,
+    borderRadius: moderateScale(10),
+    backgroundColor: 'rgba(214,198,244,0.08)',
+  },
+  name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(20) },
+  description: {
+    marginTop: moderateScale(2),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(13),
+  },
+  logos: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: moderateScale(8),
+    marginTop: moderateScale(14),
+  },
+  logo: { width: 60, height: 34, borderRadius: 4 },
+  more: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.background },
+  moreText: { color: color.accent, fontSize: 15 },
+  divider: {
+    marginVertical: moderateScale(14),
+    borderTopWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: 'rgba(214,198,244,0.35)',
+  },
+  bottom: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  priceBlock: { flexShrink: 1 },
+  priceLine: { flexDirection: 'row', alignItems: 'baseline' },
+  currency: { color: color.white, fontSize: moderateScale(16) },
+  price: { color: color.white, fontSize: moderateScale(26) },
+  small: { color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  saving: { color: color.accent, fontSize: moderateScale(12) },
+  subscribe: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(8),
+    height: moderateScale(40),
+    paddingHorizontal: moderateScale(14),
+    borderRadius: moderateScale(6),
+    backgroundColor: color.accent,
+  },
+  subscribeText: { color: color.ink, fontSize: moderateScale(14) },
+  arrow: { width: moderateScale(10), height: moderateScale(10) },
+
+  ribbon: { position: 'absolute', right: -moderateScale(5), height: moderateScale(26) },
+  recommended: { top: moderateScale(12), width: moderateScale(112) },
+  freeTrial: { top: moderateScale(12), width: moderateScale(92) },
+  ribbonText: {
+    marginTop: moderateScale(3),
+    fontSize: moderateScale(11),
+    lineHeight: moderateScale(14),
+    textAlign: 'center',
+  },
+});

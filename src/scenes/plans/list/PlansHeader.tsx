@@ -1,0 +1,67 @@
+import { Animated, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { BlurView } from 'expo-blur';
+import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { sharePlans } from '../sharePlans';
+
+export const PLANS_HEADER_HEIGHT = moderateScale(40);
+
+const MESSAGE = 'Watch More. Pay Less. Check our bundled subscription plans on Strimzo.';
+
+/** Stays at the top, and blurs the plans that run under it. */
+export function PlansHeader({ scrolled }: { scrolled: Animated.Value }) {
+  const navigation = useAppNavigation();
+  const { pageName } = usePageParams<'SubscriptionPlanPage'>();
+  const { top } = useSafeAreaInsets();
+  const opacity = scrolled.interpolate({ inputRange: [0, 100], outputRange: [0, 1], extrapolate: 'clamp' });
+
+  const leave = () => (pageName === 'notification' ? navigation.navigate('MainStack') : navigation.goBack());
+  return (
+    <View style={[styles.header, { height: top + PLANS_HEADER_HEIGHT, paddingTop: top }]}>
+      <Animated.View style={[StyleSheet.absoluteFill, { opacity }]}>
+        <BlurView
+          tint={platformName() === 'ios' ? 'systemUltraThinMaterialLight' : 'light'}
+          intensity={30}
+          style={StyleSheet.absoluteFill}
+        />
+      </Animated.View>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel="Back"
+        hitSlop={16}
+        onPress={leave}
+        style={styles.back}
+      >
+        <Image source={IMAGES.backward_arrow} contentFit="contain" style={styles.icon} />
+      </TouchableOpacity>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel="Share"
+        hitSlop={16}
+        onPress={() => void sharePlans(MESSAGE)}
+      >
+        <Image source={IMAGES.shareIcon} contentFit="contain" style={styles.icon} />
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    zIndex: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: moderateScale(15),
+  },
+  back: { justifyContent: 'center', width: 50, height: 25 },
+  icon: { width: moderateScale(18), height: moderateScale(18) },
+});

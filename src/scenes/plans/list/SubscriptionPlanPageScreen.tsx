@@ -1,0 +1,138 @@
+import { useEffect, useRef } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { BaseContainer } from '@/components/page/BaseContainer';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { PlanListCard } from './PlanListCard';
+import { PLANS_HEADER_HEIGHT, PlansHeader } from './PlansHeader';
+import { usePlanList } from './usePlanList';
+import { useHardwareBackGoBack } from './useHardwareBackGoBack';
+import { usePlanPress } from './usePlanPress';
+
+/** All plans that can be bought, one card each. */
+export function SubscriptionPlanPageScreen() {
+  const { plans, isFiltered, isLoading, showAllPlans } = usePlanList();
+  const pressPlan = usePlanPress();
+  const scrolled = useRef(new Animated.Value(0)).current;
+  const { top, bottom } = useSafeAreaInsets();
+  useHardwareBackGoBack();
+  useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_all_plans'), []);
+
+  return (
+    <BaseContainer showSafeArea={false}>
+      <Image source={IMAGES.plansPageBackground} contentFit="fill" style={StyleSheet.absoluteFill} />
+      {isLoading ? (
+        <LoaderOverlay />
+      ) : (
+        <Animated.ScrollView
+          showsVerticalScrollIndicator={false}
+          scrollEventThrottle={16}
+          onScroll={Animated.event([{ nativeEvent: { contentOffset: { y: scrolled } } }], {
+            useNativeDriver: true,
+          })}
+          contentContainerStyle={{
+            paddingTop: top + PLANS_HEADER_HEIGHT,
+            paddingBottom: bottom || moderateScale(12),
+          }}
+        >
+          <Campaign />
+          {plans.length === 0 && <AppText text={UI_TEXT.noPlansAvailable} style={styles.noPlans} />}
+          {plans.map((plan, index) => (
+            <PlanListCard key={plan.plan_code ?? index} plan={plan} onPress={pressPlan} />
+          ))}
+          {isFiltered ? (
+            <AppButton
+              text={UI_TEXT.viewAllPlans}
+              onClick={showAllPlans}
+              buttonStyle={styles.allPlans}
+              textStyle={styles.allPlansText}
+            />
+          ) : (
+            <Availability />
+          )}
+        </Animated.ScrollView>
+      )}
+      <PlansHeader scrolled={scrolled} />
+    </BaseContainer>
+  );
+}
+
+const Campaign = () => (
+  <View style={styles.campaign}>
+    <Image source={IMAGES.app_subs_premium_logo} contentFit="contain" style={styles.premiumLogo} />
+    <Image source={IMAGES.plansPageCampaign} contentFit="contain" style={styles.graphic} />
+    <AppText text={UI_TEXT.watchMoreIntroText} fontStyle="medium" style={styles.intro} />
+    <View style={styles.devices}>
+      <Image source={IMAGES.app_subs_tv_mobile} contentFit="contain" style={styles.devicesIcon} />
+      <AppText text={UI_TEXT.watchText} fontStyle="bold" style={styles.devicesText} />
+    </View>
+  </View>
+);
+
+/** Where the plans can be watched. */
+const Availability = () => (
+  <View style={styles.availability}>
+    <View style={styles.brand}>
+      <Image source={IMAGES.logo} contentFit="contain" style={styles.logo} />
+      <View style={styles.badge}>
+        <Image source={IMAGES.crown2} contentFit="contain" style={styles.crown} />
+        <AppText text={UI_TEXT.premium} fontStyle="bold" style={styles.badgeText} />
+      </View>
+    </View>
+    <AppText text={UI_TEXT.isAvailableDesc} fontStyle="medium" style={styles.availabilityText} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  campaign: { alignItems: 'center', gap: moderateScale(10), marginBottom: moderateScale(22) },
+  premiumLogo: { width: moderateScale(135), height: moderateScale(32) },
+  graphic: { width: moderateScale(250), height: moderateScale(76) },
+  intro: {
+    maxWidth: moderateScale(270),
+    color: color.white,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
+  devices: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
+  devicesIcon: { width: moderateScale(50), height: moderateScale(22) },
+  devicesText: { color: color.white, fontSize: moderateScale(12) },
+
+  noPlans: {
+    marginTop: Scale.screenHeight / 3.8,
+    marginBottom: moderateScale(80),
+    color: color.white,
+    fontSize: moderateScale(16),
+    textAlign: 'center',
+  },
+  allPlans: {
+    alignSelf: 'center',
+    height: moderateScale(44),
+    marginVertical: moderateScale(12),
+    paddingHorizontal: moderateScale(28),
+    backgroundColor: color.accent,
+  },
+  allPlansText: { color: color.ink, fontSize: moderateScale(15) },
+
+  availability: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(14),
+    marginHorizontal: moderateScale(15),
+    marginVertical: moderateScale(18),
+  },
+  brand: { alignItems: 'center', gap: moderateScale(4) },
+  logo: { width: moderateScale(100), height: moderateScale(18) },
+  badge: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
+  crown: { width: moderateScale(11), height: moderateScale(11) },
+  badgeText: { color: '#FFC85C', fontSize: moderateScale(9), letterSpacing: 1.5 },
+  availabilityText: { flexShrink: 1, color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+});

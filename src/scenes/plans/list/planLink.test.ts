@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { config } from '@/platform/config';
+import { planOfLink } from './planLink';
+
+test.each([
+  ['strimzo://plans/gold/SAVE20', { planCode: 'gold', coupon: 'SAVE20' }],
+  [`${config.WEB_SITE_ROOT}plans/gold/SAVE20/more`, { planCode: 'gold', coupon: 'SAVE20' }],
+  ['strimzo://plans/gold', { planCode: 'gold' }],
+  ['strimzo://plans/gold/', { planCode: 'gold' }],
+  ['strimzo://plans/', undefined],
+  ['https://elsewhere.example/plans/gold', undefined],
+  [undefined, undefined],
+])('the plan of %s', (link, plan) => expect(planOfLink(link)).toEqual(plan));

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { useLogout } from '@/account/useLogout';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { refusalStatus } from '@/api/plainRequest';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { Loader } from '@/components/ui/Loader';
+import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { showAlert } from '@/platform/alert';
+import { config } from '@/platform/config';
+import { setSyncSubscriptionScreen } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { showErrorMessage } from '@/utils/flashMessages';
+import { WhitePage } from '../WhitePage';
+import { cancelPlan, NOTHING_TO_CANCEL } from './cancelPlan';
+import { planDay } from './planDay';
+
+const GOODBYE = 'Your membership has been cancelled. We hope to have you back soon.';
+
+/** Says what giving up a plan means, and gives it up when somebody is sure. */
+export function CancelSubscriptionScreen() {
+  const navigation = useAppNavigation();
+  const [endSession] = useLogout();
+  const { plan = {} } = usePageParams<'CancelSubscription'>();
+  const [isCancelling, setIsCancelling] = useState(false);
+
+  const track = (event: string, eventAction: string) =>
+    analyticsTracker.track(event, {
+      eventAction,
+      eventLabel: plan.name ?? '',
+      eventValue: plan.plan_code ?? '',
+    });
+
+  const cancel = async () => {
+    setIsCancelling(true);
+    try {
+      await cancelPlan(plan);
+    } catch (error) {
+      setIsCancelling(false);
+      if (isSignInExpired(error)) showLoginRequired(endSession);
+      else if (refusalStatus(error) || error === NOTHING_TO_CANCEL)
+        showErrorMessage('Something went wrong, please try again.');
+      return;
+    }
+    dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
+    store.dispatch(setSyncSubscriptionScreen(true));
+    actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });
+    navigation.navigate('HomeScreen');
+  };
+  const askOnceMore = () => {
+    showAlert({
+      title: '',
+      message: 'Are you sure you want to cancel?',
+      buttons: [
+        { text: 'No', style: 'cancel' },
+        { text: 'Yes', onPress: () => void cancel() },
+      ],
+    });
+    track('subscription_cancellation_complete', 'initial_cancel_cta_click');
+  };
+  const keepPlan = () => {
+    navigation.goBack();
+    track('cancel_membership_page_activity', 'cancellation_not_done');
+  };
+
+  if (isCancelling)
+    return (
+      <WhitePage>
+        <Loader size={35} style={styles.loader} />
+      </WhitePage>
+    );
+  return (
+    <WhitePage onClose={navigation.goBack}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <AppText
+          text={UI_TEXT.finishedWatching}
+          fontStyle="bold"
+          textProps={{ accessibilityRole: 'header' }}
+          style={styles.title}
+        />
+        <AppText text={UI_TEXT.cancelMemberShiptext} style={styles.text} />
+        <AppText text={UI_TEXT.feedbackText1} style={styles.text}>
+          <AppText text={config.SUPPORT_EMAIL} style={styles.address} />
+          {` ${UI_TEXT.feedbackText2}`}
+        </AppText>
+        <AppText text={UI_TEXT.subsCanceltext1} fontStyle="bold" style={styles.decision} />
+        <AppText text={UI_TEXT.subsCanceltext2} style={styles.text}>
+          {!!plan.expiry && (
+            <>
+              {' i.e on '}
+              <AppText text={planDay(plan.expiry)} fontStyle="medium" style={null} />
+            </>
+          )}
+        </AppText>
+        <AppText text={UI_TEXT.subsCanceltext3} style={styles.text} />
+        <AppText text={UI_TEXT.subsCanceltext4} style={styles.text}>
+          <AppText text={UI_TEXT.subsCanceltext5} fontStyle="medium" style={null} />
+          {UI_TEXT.subsCanceltext6}
+        </AppText>
+      </ScrollView>
+      <View style={styles.buttons}>
+        <AppButton
+          text={UI_TEXT.notNow}
+          onClick={keepPlan}
+          buttonStyle={[styles.button, styles.quiet]}
+          textStyle={[styles.label, styles.quietLabel]}
+        />
+        <AppButton
+          text={UI_TEXT.cancelMembership}
+          onClick={askOnceMore}
+          buttonStyle={styles.button}
+          textStyle={styles.label}
+        />
+      </View>
+    </WhitePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  loader: { flex: 1, justifyContent: 'center' },
+  content: { gap: moderateScale(14), padding: moderateScale(20), paddingTop: 0 },
+  title: { color: color.ink, fontSize: moderateScale(26) },
+  text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
+  address: { textDecorationLine: 'underline' },
+  decision: { marginTop: moderateScale(14), color: color.ink, fontSize: moderateScale(16) },
+  buttons: { flexDirection: 'row', gap: 14, marginHorizontal: moderateScale(20), marginVertical: 16 },
+  button: { flex: 1, height: moderateScale(48), paddingHorizontal: 0, backgroundColor: '#D3213F' },
+  quiet: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
+  label: { color: color.white, fontSize: moderateScale(14) },
+  quietLabel: { color: color.ink },
+});

@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+import { ErrorView } from '@/components/page/ErrorView';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { OwnPlanCard } from './OwnPlanCard';
+import { UpgradeCard } from './UpgradeCard';
+import { useMyPlans } from './useMyPlans';
+
+/** What somebody has bought, and the bigger plans. */
+export function MySubscriptionScreen() {
+  const { load, plans, upgrades, tryAgain } = useMyPlans();
+  return (
+    <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
+      {load === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
+      {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
+      {load === 'ready' && plans.length === 0 && <NoPlan />}
+      {plans.map((plan, index) => (
+        <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} />
+      ))}
+      {plans.length > 0 && upgrades.length > 0 && (
+        <>
+          <AppText
+            text={`${UI_TEXT.upgradeYourPlanText}${upgrades[0].currency_symbol ?? ''}${upgrades[0].plan_discount?.price_after_discount}`}
+            fontStyle="bold"
+            style={styles.heading}
+          />
+          {upgrades.map((plan, index) => (
+            <UpgradeCard key={plan.plan_code ?? index} plan={plan} />
+          ))}
+        </>
+      )}
+    </PageContainer>
+  );
+}
+
+function NoPlan() {
+  const navigation = useAppNavigation();
+  return (
+    <View style={styles.noPlan}>
+      <Image source={IMAGES.mySubsPopcorn} contentFit="contain" style={styles.popcorn} />
+      <AppText text="You have no plan yet" fontStyle="bold" style={styles.noPlanTitle} />
+      <AppText text={UI_TEXT.watchMoreIntroText} style={styles.noPlanText} />
+      <AppButton
+        text={UI_TEXT.viewAllPlans}
+        onClick={() => navigation.navigate('SubscriptionPlanPage')}
+        buttonStyle={styles.button}
+        textStyle={styles.buttonText}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingHorizontal: moderateScale(15) },
+  skeleton: { width: '100%', height: moderateScale(196), borderRadius: moderateScale(12) },
+  heading: {
+    marginTop: moderateScale(14),
+    marginBottom: moderateScale(12),
+    color: color.white,
+    fontSize: moderateScale(16),
+  },
+  noPlan: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(10) },
+  popcorn: { width: moderateScale(120), height: moderateScale(150) },
+  noPlanTitle: { color: color.white, fontSize: moderateScale(20) },
+  noPlanText: {
+    maxWidth: moderateScale(260),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
+  button: { height: moderateScale(46), marginTop: moderateScale(10), backgroundColor: color.accent },
+  buttonText: { color: color.ink, fontSize: moderateScale(15) },
+});

@@ -1,0 +1,94 @@
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import type { UserSubscription } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { planDay } from './planDay';
+
+/** What a plan's status means for the one who has it. */
+const STANDINGS: Record<string, { badge: string; badgeColor: string; until: string }> = {
+  live: { badge: 'Active', badgeColor: color.accent, until: 'Renews on' },
+  non_renewing: { badge: 'Ends soon', badgeColor: '#FFC85C', until: 'You can watch until' },
+  cancelled: { badge: 'Ended', badgeColor: '#FF8FA8', until: 'Ended on' },
+};
+
+/** A plan that somebody has bought. */
+export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
+  const navigation = useAppNavigation();
+  const { plan_code, name, status = 'live', expiry, cancellation_date, providers = [] } = plan;
+  const { badge, badgeColor, until } = STANDINGS[status] ?? STANDINGS.live;
+  const hasEnded = status === 'cancelled';
+  const end = (hasEnded && cancellation_date) || expiry;
+  const sold = useSelector((state: RootState) =>
+    state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data.find(
+      (one) => one.plan_code === plan_code,
+    ),
+  );
+  return (
+    <View style={styles.card}>
+      <Image source={IMAGES.bgmysubs2x} style={StyleSheet.absoluteFill} />
+      <View style={styles.top}>
+        <AppText text={name} fontStyle="bold" numberOfLines={1} style={styles.name} />
+        <View style={[styles.badge, { borderColor: badgeColor }]}>
+          <AppText text={badge} fontStyle="medium" style={[styles.badgeText, { color: badgeColor }]} />
+        </View>
+      </View>
+      {!!end && <AppText text={`${until} ${planDay(end)}`} style={styles.until} />}
+      <View style={styles.services}>
+        {providers.map(({ _id, logo_url }, index) => (
+          <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.service} />
+        ))}
+      </View>
+      {!hasEnded && (
+        <AppButton
+          text={UI_TEXT.manageSubscription}
+          onClick={() => navigation.navigate('SubscriptionManage', { plan })}
+          buttonStyle={styles.button}
+          textStyle={styles.buttonText}
+        />
+      )}
+      {hasEnded && sold && (
+        <AppButton
+          text={UI_TEXT.restartSubscription}
+          onClick={() => navigation.navigate('SubscriptionPlanDetail', { item: sold })}
+          buttonStyle={styles.button}
+          textStyle={styles.buttonText}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: moderateScale(10),
+    marginBottom: moderateScale(14),
+    padding: moderateScale(16),
+    overflow: 'hidden',
+    borderRadius: moderateScale(12),
+    backgroundColor: color.lightPurpleColor2,
+  },
+  top: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
+  name: { flex: 1, color: color.white, fontSize: moderateScale(20) },
+  badge: { paddingHorizontal: moderateScale(10), borderWidth: 1, borderRadius: moderateScale(12) },
+  badgeText: { fontSize: moderateScale(12), lineHeight: moderateScale(20) },
+  until: { color: color.lightPurpleTextColor, fontSize: moderateScale(13) },
+  services: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  service: { width: 53, height: 30, borderRadius: 4 },
+  button: {
+    alignSelf: 'flex-start',
+    height: moderateScale(40),
+    marginTop: moderateScale(4),
+    borderWidth: 1,
+    borderColor: color.white,
+    backgroundColor: 'transparent',
+  },
+  buttonText: { color: color.white, fontSize: moderateScale(14) },
+});

@@ -1,0 +1,93 @@
+import { StyleSheet, View } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { planDay } from './planDay';
+
+const BENEFITS = [
+  'Share with friends and family and stream on upto 2 devices',
+  'Enjoy premium video and audio quality',
+];
+
+/** What somebody has with their plan, and the way out of it. */
+export function SubscriptionManageScreen() {
+  const navigation = useAppNavigation();
+  const { plan = {} } = usePageParams<'SubscriptionManage'>();
+  const { name = '', plan_code, providers = [], purchase_date, expiry, free_plan } = plan;
+
+  const giveUp = () => {
+    analyticsTracker.track('cancel_membership_page_activity', {
+      eventAction: 'initial_cancel_cta_click',
+      eventLabel: name,
+      eventValue: plan_code ?? '',
+    });
+    navigation.navigate('CancelSubscription', { plan });
+  };
+  return (
+    <PageContainer
+      title={UI_TEXT.manageSubscription}
+      textTransform="none"
+      translucent
+      containerStyle={styles.page}
+    >
+      <View style={styles.content}>
+        <AppText text={UI_TEXT.youHaveSubscribedTo} style={styles.headline}>
+          <AppText text={name} fontStyle="bold" style={null} />.
+        </AppText>
+        <AppText text={UI_TEXT.youCanStream} style={styles.text}>
+          <AppText text=" 10000+ " fontStyle="bold" style={null} />
+          {UI_TEXT.titlesAcrossText}
+        </AppText>
+        <View style={styles.services}>
+          {providers.map(({ _id, logo_url }, index) => (
+            <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.service} />
+          ))}
+        </View>
+        <AppText text={UI_TEXT.alongWiththisText} fontStyle="bold" style={styles.text} />
+        {BENEFITS.map((benefit) => (
+          <AppText key={benefit} text={`- ${benefit}`} style={styles.text} />
+        ))}
+        {!!purchase_date && (
+          <AppText
+            text={`This pack was purchased on ${planDay(purchase_date)} and will be auto-renewed${expiry ? ` on ${planDay(expiry)}` : ''}.`}
+            style={[styles.text, styles.dates]}
+          />
+        )}
+      </View>
+      {!!plan_code && !free_plan && (
+        <AppButton
+          text={UI_TEXT.cancelMembership}
+          onClick={giveUp}
+          buttonStyle={styles.giveUp}
+          textStyle={styles.giveUpText}
+        />
+      )}
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingBottom: moderateScale(51) },
+  content: { flex: 1, gap: moderateScale(12), padding: moderateScale(20) },
+  headline: { color: color.white, fontSize: moderateScale(18), lineHeight: moderateScale(26) },
+  text: { color: color.lightPurpleTextColor, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
+  services: { flexDirection: 'row', flexWrap: 'wrap', columnGap: '2%', rowGap: moderateScale(8) },
+  service: { width: '30.5%', height: 56, borderRadius: 6 },
+  dates: { marginTop: moderateScale(8) },
+  giveUp: {
+    alignSelf: 'center',
+    width: 167,
+    height: 40,
+    paddingHorizontal: 0,
+    borderWidth: 1,
+    borderColor: color.lightPurpleTextColor,
+    backgroundColor: 'transparent',
+  },
+  giveUpText: { color: color.white, fontSize: 14 },
+});

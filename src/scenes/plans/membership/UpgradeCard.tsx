@@ -1,0 +1,59 @@
+import { StyleSheet, View } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import type { SubscriptionPlan } from '@/constants/records';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+/** A bigger plan than the one that somebody has. */
+export function UpgradeCard({ plan }: { plan: SubscriptionPlan }) {
+  const navigation = useAppNavigation();
+  const upgrade = () => {
+    // The App Store exchanges one plan for the other itself; elsewhere the plan is bought like the first one.
+    if (platformName() === 'ios') navigation.navigate('InAppPurchase', { plansData: plan });
+    else navigation.navigate('SubscriptionPlanDetail', { item: plan });
+  };
+  return (
+    <View style={styles.card}>
+      <View style={styles.words}>
+        <AppText text={plan.name} fontStyle="bold" style={styles.name} />
+        <AppText text={plan.description} numberOfLines={2} style={styles.text} />
+        <AppText
+          text={`${plan.currency_symbol ?? ''}${plan.plan_discount?.price_after_discount}`}
+          fontStyle="bold"
+          style={styles.price}
+        >
+          <AppText text={` ${UI_TEXT.perYear}`} style={styles.text} />
+        </AppText>
+      </View>
+      <AppButton
+        text={UI_TEXT.upgradeNow}
+        onClick={upgrade}
+        buttonStyle={styles.button}
+        textStyle={styles.buttonText}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(12),
+    marginBottom: moderateScale(10),
+    padding: moderateScale(14),
+    borderWidth: 1,
+    borderColor: color.faintBorder,
+    borderRadius: moderateScale(10),
+  },
+  words: { flex: 1, gap: moderateScale(2) },
+  name: { color: color.white, fontSize: moderateScale(16) },
+  text: { color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  price: { color: color.white, fontSize: moderateScale(18) },
+  button: { height: moderateScale(40), paddingHorizontal: moderateScale(12), backgroundColor: color.accent },
+  buttonText: { color: color.ink, fontSize: moderateScale(13) },
+});

@@ -1,0 +1,26 @@
+import { accountHeaders } from '@/account/subscriptionService';
+import { constUrls } from '@/api/constUrls';
+import { plainRequest } from '@/api/plainRequest';
+import type { UserSubscription } from '@/constants/records';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { subscriptionIds } from './subscriptionIds';
+
+/** What the request rejects with when nobody can say which subscription to end. */
+export const NOTHING_TO_CANCEL = new Error('The subscription has no ids');
+
+/** Ends a subscription at the end of its term. Rejects when the server does not. */
+export async function cancelPlan(plan: UserSubscription): Promise<void> {
+  const state = store.getState();
+  const ids = subscriptionIds(plan, state.plansReducer.mySubscriptionPlans[0]);
+  if (!ids) throw NOTHING_TO_CANCEL;
+  const { emailId, userId } = getUserData(state);
+  await plainRequest.delete(constUrls.cancelsubscription, {
+    headers: {
+      ...(await accountHeaders(userId)),
+      email: emailId ?? '',
+      productid: ids.product_id,
+      subscriptionid: ids.subscription_id,
+    },
+  });
+}

@@ -1,0 +1,115 @@
+import { StyleSheet, View } from 'react-native';
+import { reportNow } from '@/account/purchase/purchase';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { Loader } from '@/components/ui/Loader';
+import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { WhitePage } from '../WhitePage';
+import { usePurchasePage } from './usePurchasePage';
+
+const CONNECTING =
+  platformName() === 'ios' ? UI_TEXT.connectingToAppleServerText : UI_TEXT.connectingToServer;
+
+/** Stands under the sheet in which a plan is paid, and says what becomes of the payment. */
+export function PurchaseScreen() {
+  const { plan, purchase, payNewPrice, backToPlan, goOn } = usePurchasePage();
+  const currency = plan.currency_symbol ?? '';
+
+  if (purchase.step === 'repriced')
+    return (
+      <News
+        title="The price has changed"
+        text={`${plan.name} now costs ${currency}${purchase.price}. Nothing has been charged yet.`}
+        actions={[
+          { label: `Pay ${currency}${purchase.price}`, run: payNewPrice },
+          { label: UI_TEXT.notNow, run: backToPlan },
+        ]}
+      />
+    );
+  if (purchase.step === 'reporting' && purchase.isLate)
+    return (
+      <News
+        title="Your payment is safe"
+        text={`We could not switch on ${purchase.payment.planName} yet. We keep trying, also when you leave this page or close the app, and you will not be charged again.`}
+        actions={[
+          { label: 'Try Now', run: reportNow },
+          { label: 'Go On Browsing', run: goOn },
+        ]}
+      />
+    );
+  if (purchase.step === 'ended' && purchase.reason === 'refused')
+    return (
+      <News
+        title="The payment was not accepted"
+        text={purchase.message}
+        actions={[{ label: 'Back to the Plan', run: backToPlan }]}
+      />
+    );
+  return (
+    <WhitePage>
+      <View style={styles.news}>
+        <Loader size={35} />
+        <AppText
+          text={purchase.step === 'reporting' ? `Switching on ${purchase.payment.planName}...` : CONNECTING}
+          fontStyle="bold"
+          style={styles.title}
+        />
+        <AppText text={UI_TEXT.backWarnText} style={styles.text} />
+      </View>
+    </WhitePage>
+  );
+}
+
+type NewsProps = { title: string; text: string; actions: { label: string; run: () => void }[] };
+
+/** Something that somebody should know. The first button is what most people want. */
+const News = ({ title, text, actions }: NewsProps) => (
+  <WhitePage>
+    <View style={styles.news}>
+      <Image source={IMAGES.warningStatus} contentFit="contain" style={styles.sign} />
+      <AppText text={title} fontStyle="bold" textProps={HEADING} style={styles.title} />
+      <AppText text={text} style={styles.text} />
+    </View>
+    <View style={styles.actions}>
+      {actions.map(({ label, run }, place) => (
+        <AppButton
+          key={label}
+          text={label}
+          onClick={run}
+          buttonStyle={[styles.button, place > 0 && styles.quiet]}
+          textStyle={styles.label}
+        />
+      ))}
+    </View>
+  </WhitePage>
+);
+
+const HEADING = { accessibilityRole: 'header' } as const;
+
+const styles = StyleSheet.create({
+  news: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(12),
+    padding: moderateScale(20),
+  },
+  sign: { width: moderateScale(48), height: moderateScale(48) },
+  title: { color: color.ink, fontSize: moderateScale(20), textAlign: 'center' },
+  text: {
+    maxWidth: moderateScale(300),
+    color: color.mutedInk,
+    fontSize: moderateScale(14),
+    lineHeight: moderateScale(21),
+    textAlign: 'center',
+  },
+  actions: { gap: moderateScale(8), padding: moderateScale(20) },
+  button: { height: moderateScale(50), backgroundColor: color.accent },
+  quiet: { backgroundColor: 'transparent' },
+  label: { color: color.ink, fontSize: moderateScale(16) },
+});

@@ -1,0 +1,87 @@
+import { useEffect, useEffectEvent, useMemo } from 'react';
+import { useRoute } from '@react-navigation/native';
+import { currentClientId } from '@/account/currentUser';
+import { showLoginRequired } from '@/account/loginRequired';
+import { acceptNewPrice, buyPlan, leavePurchase, usePurchase } from '@/account/purchase/purchase';
+import type { Purchase } from '@/account/purchase/purchaseState';
+import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
+import { useLogout } from '@/account/useLogout';
+import type { GuestAccount } from '@/constants/pageParams';
+import type { SubscriptionPlan } from '@/constants/records';
+import { onBackKey } from '@/platform/backKey';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { couponOf } from '../coupon/coupon';
+
+const TILLS: Record<string, (guest?: GuestAccount) => Till> = {
+  PurchaseRazorPay: () => gatewayTill,
+  InApp: (guest) => appStoreTill('appStore', guest),
+  InAppPurchase: () => appStoreTill('appStoreUpgrade'),
+};
+
+const NO_PLAN: SubscriptionPlan = {};
+
+/** Buys the plan that the page was opened with, and leaves the page when that has come to an end. */
+export function usePurchasePage() {
+  const { name: route } = useRoute();
+  const { plansData: plan = NO_PLAN, isDummy, dummydata, ...wanted } = usePageParams<'InApp'>();
+  const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = wanted;
+  const navigation = useAppNavigation();
+  const [endSession] = useLogout();
+  const purchase = usePurchase();
+  const guest = isDummy ? dummydata : undefined;
+  const till = useMemo(() => TILLS[route](guest), [route, guest]);
+
+  const backToPlan = () =>
+    navigation.navigate('SubscriptionPlanDetail', {
+      item: plan,
+      ...{ movieOrShowData, movieORShowSeoURL, navigateBackToDetails },
+    });
+
+  const buy = useEffectEvent(() => {
+    const coupon = route === 'PurchaseRazorPay' ? couponOf(plan) : undefined;
+    void buyPlan(
+      {
+        planCode: plan.plan_code ?? '',
+        planName: plan.name ?? '',
+        price: coupon?.priceAfterDiscount ?? plan.plan_discount?.price_after_discount,
+        coupon: coupon?.couponName,
+        clientId: guest?.clientId ?? currentClientId(),
+      },
+      till,
+    );
+  });
+  useEffect(() => {
+    buy();
+    return leavePurchase;
+  }, []);
+
+  const leaveAtEnd = useEffectEvent((now: Purchase) => {
+    if (now.step === 'bought') {
+      if (!movieOrShowData || !navigateBackToDetails)
+        return navigation.resetTo('MainStack', { screen: 'Premium' });
+      navigation.navigate('MainStack');
+      return navigation.navigate('MovieDetail', titleDetailParams(movieOrShowData, 'Home'));
+    }
+    if (now.step !== 'ended' || now.reason === 'refused') return;
+    backToPlan();
+    if (now.reason === 'signInExpired') showLoginRequired(endSession);
+    else if (now.reason === 'cancelled') showInfoMessage('You have not paid, and nothing was charged.');
+    else showErrorMessage(now.message);
+  });
+  useEffect(() => leaveAtEnd(purchase), [purchase]);
+
+  // Somebody can leave when the page offers it.
+  const mustStay =
+    ['ordering', 'paying'].includes(purchase.step) || ('isLate' in purchase && !purchase.isLate);
+  useEffect(() => onBackKey(() => mustStay), [mustStay]);
+
+  return {
+    plan,
+    purchase,
+    payNewPrice: () => void acceptNewPrice(till),
+    backToPlan,
+    goOn: () => navigation.navigate('MainStack'),
+  };
+}
