@@ -58,12 +58,14 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
   const pull = useMemo(
     () =>
       PanResponder.create({
-        onMoveShouldSetPanResponder: (_event, { dx, dy }) => dy > 4 && dy > Math.abs(dx),
+        onStartShouldSetPanResponder: () => true,
         onPanResponderMove: (_event, { dy }) => depth.setValue(Math.max(0, dy)),
         onPanResponderRelease: (_event, { dy, vy }) => {
           if (dy > LONG_PULL || vy > QUICK_PULL) owner.current.onClose();
           else rise(depth);
         },
+        // A mouse that moves also selects text, which would end the drag.
+        onPanResponderTerminationRequest: () => false,
         onPanResponderTerminate: () => rise(depth),
       }),
     [depth],

@@ -19,7 +19,8 @@ const STORE_PAGES: Record<string, string | undefined> = {
 
 const nameOf = (offer?: WhereToWatchEntry | null) => offer?.provider?.name?.toLowerCase() ?? '';
 
-export const hasOwnApp = (offer?: WhereToWatchEntry | null): boolean => nameOf(offer) in STORE_PAGES;
+export const hasOwnApp = (offer?: WhereToWatchEntry | null): boolean =>
+  Object.hasOwn(STORE_PAGES, nameOf(offer));
 
 async function dismissedServices(): Promise<string[]> {
   try {
