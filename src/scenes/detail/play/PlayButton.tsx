@@ -20,7 +20,7 @@ export function PlayButton() {
   const state = usePageState((whole) => whole);
   const { titleData, minval, allPlansProp } = state;
   if (!partnerEntry(titleData)) return null;
-  if (isUndecided(state)) return <SkeletonBlock wrapperStyle={[styles.button, styles.placeholder]} />;
+  if (isUndecided(state)) return <SkeletonBlock wrapperStyle={styles.placeholder} />;
 
   const form = playButtonForm({ ...state, isOnPartnerOtts: isPartnerTitle(titleData) });
   switch (form) {
@@ -164,7 +164,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: color.SearchFilterSelectedBg,
   },
-  placeholder: { backgroundColor: color.primaryColorLight },
+  placeholder: { width: '94%', height: moderateScale(56), borderRadius: moderateScale(6) },
   lines: { flex: 1 },
   label: { color: INK, fontSize: moderateScale(16) },
   name: { color: INK, fontSize: moderateScale(14) },
