@@ -1,0 +1,25 @@
+import { expect, test, vi } from 'vitest';
+import { minutesLeft, progressBar } from './playButtonForm';
+import { resumePointOf } from './watchProgress';
+
+vi.mock('@react-navigation/native', () => ({}));
+
+test.each([
+  ['nothing was watched', {}, undefined],
+  ['a second is no progress', { progress: 1, duration: 600 }, undefined],
+  ['two seconds are', { progress: 2, duration: 600 }, { progress: 2, duration: 600 }],
+  ['a number as text', { progress: '61.5', duration: 600 }, { progress: 61, duration: 600 }],
+  ["the mark of a partner's app", { progress: '0', duration: 10 }, { progress: 0, duration: 0 }],
+  ['a plain zero', { progress: 0, duration: 10 }, undefined],
+])('%s', (_case, kept, point) => expect(resumePointOf(kept)).toEqual(point));
+
+test.each([
+  [{ progress: 30, duration: 600 }, 10, { percent: 5, isFull: false }],
+  [{ progress: 945, duration: 1000 }, 1, { percent: 94.5, isFull: false }],
+  [{ progress: 950, duration: 1000 }, 1, { percent: 94, isFull: true }],
+  [{ progress: 700, duration: 600 }, 0, { percent: 94, isFull: true }],
+  [{ progress: 30, duration: 0 }, undefined, { percent: 0, isFull: false }],
+])('%o leaves %s minutes', (point, minutes, bar) => {
+  expect(minutesLeft(point)).toBe(minutes);
+  expect(progressBar(point)).toEqual(bar);
+});

@@ -1,0 +1,95 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { TitleRecord } from '@/constants/records';
+import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { loadTitleDetail } from './loadTitleDetail';
+import { playEpisode } from './play/playActions';
+import { reportMediaProgress } from './play/watchProgress';
+import { createTitlePage } from './titlePage';
+
+type Asked = { type: string; payload: Record<string, string>; resolve(answer: unknown): void };
+const { asked, reported } = vi.hoisted(() => ({
+  asked: [] as Asked[],
+  reported: [] as Record<string, unknown>[],
+}));
+vi.mock('@/store/askStore', () => ({
+  askStore: (type: string, payload: never) =>
+    new Promise((resolve) => asked.push({ type, payload, resolve })),
+}));
+vi.mock('@/account/engineEvents');
+vi.mock('@react-navigation/native', () => ({}));
+vi.mock('@/components/player/mediaProgressRuntime', () => ({
+  mediaProgressRuntime: (update: Record<string, unknown>) => reported.push(update),
+}));
+
+const service = { _id: 'z', name: 'ShemarooMe' };
+const series: TitleRecord = {
+  _id: 's',
+  strimzo_id: 's',
+  name: 'Kadal',
+  content_type: 'show',
+  where_to_watch: [{ provider: service, partner_title_id: 'p' }],
+  episodes: [1, 2, 3].map((number) => ({
+    strimzo_id: `e${number}`,
+    season_number: 1,
+    episode_number: number,
+  })),
+};
+
+const openPage = () =>
+  createTitlePage({ routeName: 'MovieDetail', params: () => ({}), navigation: {} as never });
+const request = (type: string, about: Record<string, string>) =>
+  vi.waitFor(() => {
+    const found = asked.find(
+      ({ type: ofKind, payload }) =>
+        ofKind === type && Object.entries(about).every(([name, value]) => payload[name] === value),
+    );
+    if (!found) throw new Error(`${type} was not asked for`);
+    return found;
+  });
+
+beforeEach(() => {
+  asked.length = 0;
+  reported.length = 0;
+  store.dispatch(setUserProfileId({ userProfileID: 'kx-7' }));
+  store.dispatch(setPremiumUser({ isPremiumUser: true }));
+  const expiry = new Date(Date.now() + 9e8).toISOString();
+  store.dispatch(setMySubscriptionPlans([{ status: 'live', price: 499, expiry, providers: [service] }]));
+});
+
+test('a late answer about the title before does not replace the newer one', async () => {
+  const page = openPage();
+  void loadTitleDetail(page, 'old');
+  void loadTitleDetail(page, 'new');
+  const [older, newer] = asked;
+  newer.resolve({ movies: [{ _id: '2', name: 'New' }] });
+  older.resolve({ movies: [{ _id: '1', name: 'Old' }] });
+  await vi.waitFor(() => expect(page.now().titleData.name).toBe('New'));
+  await Promise.resolve();
+  expect(page.now().titleData.name).toBe('New');
+});
+
+test('of two episodes tapped in a row the last one plays, and its seconds count as its own', async () => {
+  const page = openPage();
+  void loadTitleDetail(page, 'kadal');
+  asked[0].resolve({ shows: [series] });
+  (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
+  const source = (url: string) => ({ playback: [{ format: 'VOD_HLS', playback_url: url }] });
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(source('first'));
+  await vi.waitFor(() => expect(page.now().videoMeta.url).toBe('first'));
+
+  const [, second, third] = page.now().orderedEpisodes;
+  void playEpisode(page, second);
+  void playEpisode(page, third);
+  const late = await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' });
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e3' })).resolve(source('third'));
+  await vi.waitFor(() => expect(page.now()).toMatchObject({ episodeIndex: 2, isFullScreen: true }));
+  late.resolve(source('second'));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(page.now()).toMatchObject({ episodeIndex: 2, videoMeta: { url: 'third' } });
+
+  // While another request is on its way, what plays is still the third one.
+  void playEpisode(page, second);
+  reportMediaProgress(page, { position: 65, status: { duration: 600, paused: true } });
+  expect(reported).toMatchObject([{ strimzo_id: 'e3', progress: 60, show_id: 's', is_watching: false }]);
+});
