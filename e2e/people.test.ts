@@ -26,6 +26,27 @@ test('from a film to a person, to another film, and all the way back', async ({ 
   await expect(page.getByLabel('Strimzo home')).toBeVisible();
 });
 
+test('all photos are those of the film that is open, also after another one', async ({ page, device }) => {
+  await page.goto(`/?link=${SITE}movie/saffron-heist`);
+  await onTop(page, 'Similar Movies').scrollIntoViewIfNeeded();
+  const similar = onTop(page, 'Similar Movies')
+    .locator('xpath=following::*[@role="button"][@aria-label]')
+    .first();
+  const name = (await similar.getAttribute('aria-label'))!;
+  await similar.click();
+  await expect(page.getByRole('heading', { name })).toBeVisible();
+  await expect(onTop(page, 'Critics reviews')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+
+  await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
+  await onTop(page, 'Photos and Stills').scrollIntoViewIfNeeded();
+  await press(page, 'See All');
+  await expect(page.getByRole('heading', { name: 'Photos and Stills' })).toBeVisible();
+  await expect(onTop(page, 'Saffron Heist')).toBeVisible();
+  await press(page, 'Photo 7');
+  await expect(page.getByText('Saffron Heist, scene 7')).toBeVisible();
+});
+
 test('a link shows its person, and never the one before', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(page.getByLabel('Strimzo home')).toBeVisible();
