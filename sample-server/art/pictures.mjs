@@ -71,6 +71,12 @@ const DRAWINGS = {
     const service = services.find((one) => one.key === key);
     return service && serviceLogo(service);
   },
+  // The app knows these addresses by heart: "zee5icon-749".
+  images(key) {
+    const start = key.split('icon')[0];
+    const service = start && services.find((one) => one.key.replaceAll('-', '').startsWith(start));
+    return service && serviceLogo(service);
+  },
   genres: (key) => named(genres, key) && genreTile(named(genres, key)),
   publishers: (key) => isPublisher(key) && publisherLogo(key),
   plans(key) {

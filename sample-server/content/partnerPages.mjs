@@ -2,7 +2,9 @@ import { partners } from '../catalogue/services.mjs';
 import { isSeries, titleCard, titles } from '../catalogue/titles.mjs';
 import { plainPath } from '../http/router.mjs';
 import { page } from './paging.mjs';
+import { titleSlide, withOwnPlan } from './premium.mjs';
 
+const SLIDES = 5;
 const isOfKind = (kind) => (title) => title.content_type === kind;
 
 /** The rows of a partner's page, and which of its titles they show. */
@@ -36,16 +38,21 @@ function widgets({ query }) {
   return { result: [{ active }] };
 }
 
-/** Banner rows name their kind beside the record; a card row must not. */
-function ranking({ query }) {
+/** Slides name their kind beside the record; a card row must not. */
+function ranking({ query, headers, state }) {
   const row = ROWS.find(({ section }) => section === query.section);
-  const rows = titlesOf(query.module_name)
-    .filter((title) => row?.shows(title))
-    .map((title, index) => {
-      const kind = isSeries(title) ? 'show' : 'movie';
-      return { order: index + 1, ...(row.content_type && { content_type: kind }), [kind]: titleCard(title) };
-    });
-  return page('rank', rows, query, 15);
+  const shown = titlesOf(query.module_name).filter((title) => row?.shows(title));
+  const rows = row?.content_type
+    ? shown.slice(0, SLIDES).map(titleSlide)
+    : shown.map((title) =>
+        withOwnPlan({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) }, state.person(headers)),
+      );
+  return page(
+    'rank',
+    rows.map((entry, index) => ({ order: index + 1, ...entry })),
+    query,
+    15,
+  );
 }
 
 export const partnerPageRoutes = {

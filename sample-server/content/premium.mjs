@@ -53,13 +53,13 @@ const widgets = WIDGETS.map(([title, section, template_name], index) => ({
 
 const titleRow = (title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) });
 
-/** The same title with a picture that carries its name, as a slide needs it. */
-function titleSlide(name) {
-  const title = titles.find((one) => one.name === name);
+/** The row of a title whose picture carries its name, as a slide needs it. */
+export function titleSlide(title) {
   const content_type = isSeries(title) ? 'show' : 'movie';
-  const sub_posters = [{ image_url: `/images/slides/${slug(name)}.webp` }];
+  const sub_posters = [{ image_url: `/images/slides/${slug(title.name)}.webp` }];
   return { content_type, [content_type]: { ...titleCard(title), sub_posters } };
 }
+const slideOf = (name) => titleSlide(titles.find((title) => title.name === name));
 const bannerSlide = (banner, picture) => ({
   content_type: 'banner',
   banner: { ...banner, images: [`/images/slides/${picture}.webp`] },
@@ -76,12 +76,12 @@ const planSlide = (code) => ({
 const SECTIONS = {
   premium_highlights: [
     bannerSlide(banners[0], 'all-services'),
-    titleSlide('The Monsoon Ledger'),
-    titleSlide('Mazhayude Kanakku'),
+    slideOf('The Monsoon Ledger'),
+    slideOf('Mazhayude Kanakku'),
     planSlide('strimzo_sports'),
-    titleSlide('Rayalaseema Rocket'),
+    slideOf('Rayalaseema Rocket'),
     { content_type: 'sport', sport: tournaments[0] },
-    titleSlide('Glass Monsoon'),
+    slideOf('Glass Monsoon'),
     bannerSlide(banners[2], 'quiz-night'),
   ],
   premium_services: [
@@ -104,12 +104,13 @@ for (const [, section, , shows] of WIDGETS) {
 }
 
 /** Tells of each title whether the person's plan includes it. Titles without a partner say nothing. */
-function withOwnPlan(row, services) {
+export function withOwnPlan(row, person) {
   const [[kind, record]] = Object.entries(row);
   if (!record.where_to_watch) return row;
+  const own = person.plans.flatMap(({ providers = [] }) => providers.map(({ _id }) => _id));
   const where_to_watch = record.where_to_watch.map((offer) =>
     partnerIds.has(offer.provider._id)
-      ? { ...offer, from_user_subscription: services.includes(offer.provider._id) }
+      ? { ...offer, from_user_subscription: own.includes(offer.provider._id) }
       : offer,
   );
   return { [kind]: { ...record, where_to_watch } };
@@ -118,12 +119,10 @@ function withOwnPlan(row, services) {
 export const premiumWidgets = () => ({ result: [{ active: widgets }] });
 
 export function premiumRanking({ query, headers, state }) {
-  const services = state
-    .person(headers)
-    .plans.flatMap(({ providers = [] }) => providers.map(({ _id }) => _id));
+  const person = state.person(headers);
   const rows = (SECTIONS[query.section] ?? []).map((row, index) => ({
     order: index + 1,
-    ...(row.content_type ? row : withOwnPlan(row, services)),
+    ...(row.content_type ? row : withOwnPlan(row, person)),
   }));
   return page('rank', rows, query);
 }

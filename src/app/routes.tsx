@@ -66,7 +66,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   },
   InAppPurchase: { getComponent: purchase, options: staysOpen },
   InApp: { getComponent: purchase, options: staysOpen },
-  ChannelPartnerDetails: { getComponent: notBuiltYet },
+  ChannelPartnerDetails: {
+    getComponent: () => require('@/scenes/premium/partner/PartnerScreen').PartnerScreen,
+  },
   SportsDetail: {
     getComponent: notBuiltYet,
     initialParams: { movieId: '0', contentType: 'sport', name: '' },
@@ -180,7 +182,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   },
   logoutUser: { getComponent: () => EmptyPage },
   UserProfile: { getComponent: notBuiltYet },
-  SubscriptionSeeAll: { getComponent: notBuiltYet },
+  SubscriptionSeeAll: {
+    getComponent: () => require('@/scenes/premium/see-all/SubscriptionSeeAllScreen').SubscriptionSeeAllScreen,
+  },
   SubscriptionManage: {
     getComponent: () =>
       require('@/scenes/plans/membership/SubscriptionManageScreen').SubscriptionManageScreen,
@@ -191,7 +195,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   },
   TVActivationScreen: { getComponent: notBuiltYet },
   TVActivationPage: { getComponent: notBuiltYet },
-  ChannelPartnerSeeAll: { getComponent: notBuiltYet },
+  ChannelPartnerSeeAll: {
+    getComponent: () => require('@/scenes/premium/see-all/PartnerSeeAllScreen').PartnerSeeAllScreen,
+  },
   AllContentInfo: { getComponent: notBuiltYet },
   EnterNoPage: { getComponent: notBuiltYet, options: alwaysAnimated },
   ThankYouScreen: { getComponent: notBuiltYet, options: alwaysAnimated },

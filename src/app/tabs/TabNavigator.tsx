@@ -12,8 +12,7 @@ import { TABS } from './tabs';
 
 const Tab = createBottomTabNavigator();
 
-// Premium takes this place as soon as it has a screen.
-const FIRST_TAB: TabName = 'HomeScreen';
+const FIRST_TAB: TabName = 'Premium';
 
 /** Loads the first tab's module ahead of its opening. */
 export const loadFirstTab = () => void TABS.find(({ name }) => name === FIRST_TAB)?.getComponent();

@@ -1,19 +1,12 @@
 import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { CardRowShimmer } from '@/components/title/CardRowShimmer';
-import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
-import { CardStrip } from '@/components/ui/CardStrip';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
-import { CARD_WIDTH, SubscriptionWidgetCard } from '@/scenes/premium/cards/SubscriptionWidgetCard';
+import { CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
-import { BannerShimmer, ProviderRowShimmer } from '@/scenes/premium/placeholders';
+import { BannerShimmer } from '@/scenes/premium/placeholders';
 import { PremiumBannerSlider } from '@/scenes/premium/slides/PremiumBannerSlider';
-import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isBannerWidget, isServiceRow } from './premiumTemplates';
 import { useSectionRows } from './useSectionRows';
-
-const LOGO_WIDTH = 106;
 
 /** One widget of the Premium tab: the slides, or a heading over a row of cards. Without content it takes no room. */
 export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection({
@@ -31,7 +24,6 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     return slides.length > 0 ? <PremiumBannerSlider key={slides.length} data={slides} /> : <BannerShimmer />;
   if (slides.length > 0) return null;
 
-  const isServices = isServiceRow(template_name);
   const openAll = () =>
     navigation.navigate('SubscriptionSeeAll', {
       item: {
@@ -40,35 +32,13 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
       },
     });
   return (
-    <>
-      <HomeSectionHeader
-        title={title}
-        showHeader
-        seeAll={!isServices}
-        handleSeeAll={openAll}
-        sectionTitle={styles.heading}
-      />
-      <View style={isServices ? styles.logos : styles.cards}>
-        {cards.length > 0 ? (
-          <CardStrip
-            data={cards}
-            cardWidth={isServices ? LOGO_WIDTH : CARD_WIDTH}
-            renderCard={(row, index) => (
-              <SubscriptionWidgetCard key={index} item={row} onPress={pressCard} showProvider />
-            )}
-          />
-        ) : (
-          <View style={styles.placeholder}>{isServices ? <ProviderRowShimmer /> : <CardRowShimmer />}</View>
-        )}
-      </View>
-    </>
+    <CardSection
+      title={title}
+      rows={cards}
+      isServices={isServiceRow(template_name)}
+      showProvider
+      onPress={pressCard}
+      onSeeAll={openAll}
+    />
   );
-});
-
-const styles = StyleSheet.create({
-  heading: { marginTop: 0, marginLeft: moderateScale(15) },
-  // Room for two lines of names from the start, so that nothing moves when the cards arrive.
-  logos: { height: 60 + moderateScale(10) },
-  cards: { height: moderateScale(160), overflow: 'hidden' },
-  placeholder: { marginTop: moderateScale(10), marginLeft: moderateScale(15) },
 });

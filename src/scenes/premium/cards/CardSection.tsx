@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+import { CardRowShimmer } from '@/components/title/CardRowShimmer';
+import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
+import { CardStrip } from '@/components/ui/CardStrip';
+import type { RankingRow } from '@/constants/records';
+import { ProviderRowShimmer } from '@/scenes/premium/placeholders';
+import { moderateScale } from '@/theme/scale';
+import {
+  CARD_WIDTH,
+  SubscriptionWidgetCard,
+  type SubscriptionWidgetCardProps,
+} from './SubscriptionWidgetCard';
+
+type CardSectionProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'> & {
+  title?: string;
+  /** Placeholders stand in for them until they are there. */
+  rows: readonly RankingRow[];
+  /** A row of logos, which has no list of its own to go on in. */
+  isServices?: boolean;
+  onSeeAll: () => void;
+};
+
+const LOGO_WIDTH = 106;
+
+/** A heading over a row of cards. */
+export const CardSection = ({ title, rows, isServices = false, onSeeAll, ...card }: CardSectionProps) => (
+  <View>
+    <HomeSectionHeader
+      title={title}
+      showHeader
+      seeAll={!isServices}
+      handleSeeAll={onSeeAll}
+      sectionTitle={styles.heading}
+    />
+    <View style={isServices ? styles.logos : styles.cards}>
+      {rows.length > 0 ? (
+        <CardStrip
+          data={rows}
+          cardWidth={isServices ? LOGO_WIDTH : CARD_WIDTH}
+          renderCard={(row, index) => <SubscriptionWidgetCard key={index} item={row} {...card} />}
+        />
+      ) : (
+        <View style={styles.placeholder}>{isServices ? <ProviderRowShimmer /> : <CardRowShimmer />}</View>
+      )}
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  heading: { marginTop: 0, marginLeft: moderateScale(15) },
+  // Room for two lines of names from the start, so that nothing moves when the cards arrive.
+  logos: { height: 60 + moderateScale(10) },
+  cards: { height: moderateScale(160), overflow: 'hidden' },
+  placeholder: { marginTop: moderateScale(10), marginLeft: moderateScale(15) },
+});

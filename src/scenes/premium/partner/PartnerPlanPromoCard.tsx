@@ -1,0 +1,102 @@
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import type { ProviderRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import type { PartnerOffer } from './partnerOffer';
+import { partnerIcon } from './partnerIcon';
+
+type PartnerPlanPromoCardProps = {
+  partner: ProviderRecord;
+  offer: PartnerOffer;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** "Mini Pack", "Mini Pack + Plus Pack" or "Mini Pack + 3 More Packs" */
+export function plansLine({ uniquePlans }: PartnerOffer): string {
+  const [first, second, ...others] = uniquePlans.map(({ name = '' }) => name);
+  if (second === undefined) return first;
+  return `${first} + ${others.length > 0 ? `${others.length + 1} More Packs` : second}`;
+}
+
+/** What a service costs with our plans. */
+export function PartnerPlanPromoCard({ partner, offer, onPress, style }: PartnerPlanPromoCardProps) {
+  const { currency_symbol, plan_discount: prices = {} } = offer.plan;
+  const { actual_price = 0, price_after_discount = 0, discount_value = 0 } = prices;
+  const saving = Math.trunc(actual_price) - Math.trunc(price_after_discount);
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.8}
+      onPress={onPress}
+      style={[styles.card, style]}
+    >
+      <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
+      <Image source={partnerIcon(partner)} contentFit="contain" style={styles.logo} />
+      <View style={styles.words}>
+        <AppText
+          text={`GET ${partner.name ?? ''} in`}
+          fontStyle="bold"
+          numberOfLines={1}
+          style={styles.line}
+        />
+        <AppText text={plansLine(offer)} numberOfLines={1} style={styles.line} />
+        <View style={styles.prices}>
+          <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
+          <AppText text={currency_symbol} fontStyle="bold" style={styles.small} />
+          <AppText text={prices.price_after_discount} fontStyle="bold" style={styles.price} />
+          <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" numberOfLines={1} style={styles.small} />
+          {Math.trunc(discount_value) > 0 && (
+            <AppText
+              text={`${UI_TEXT.saveUpto} ${currency_symbol ?? '₹'}${saving}`}
+              fontStyle="medium"
+              numberOfLines={1}
+              style={styles.saving}
+            />
+          )}
+        </View>
+      </View>
+      <View style={styles.button}>
+        <Image source={IMAGES.buttonArrow} contentFit="contain" style={styles.arrow} />
+      </View>
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(10),
+    height: moderateScale(95),
+    paddingHorizontal: moderateScale(10),
+    overflow: 'hidden',
+    borderRadius: moderateScale(6),
+  },
+  logo: { width: moderateScale(75), height: moderateScale(75), borderRadius: moderateScale(6) },
+  words: { flex: 1 },
+  line: { color: color.white, fontSize: moderateScale(14) },
+  prices: { flexDirection: 'row', alignItems: 'baseline', marginTop: moderateScale(2) },
+  starts: { color: color.white, fontSize: moderateScale(14) },
+  small: { color: color.white, fontSize: moderateScale(10) },
+  price: { color: color.white, fontSize: moderateScale(20) },
+  saving: {
+    flexShrink: 1,
+    marginLeft: 'auto',
+    color: color.activeText,
+    fontSize: moderateScale(10),
+  },
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 25,
+    height: 25,
+    borderRadius: 4,
+    backgroundColor: color.activeText,
+  },
+  arrow: { width: 15, height: 15 },
+});

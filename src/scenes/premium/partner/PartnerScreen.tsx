@@ -1,0 +1,111 @@
+import { useCallback, useEffect, useState } from 'react';
+import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { isAtEnd } from '@/components/feed/viewedWidgets';
+import { ErrorView } from '@/components/page/ErrorView';
+import { PageContainer } from '@/components/page/PageContainer';
+import { HEADER_HEIGHT } from '@/components/page/ScreenHeader';
+import { CardRowShimmer } from '@/components/title/CardRowShimmer';
+import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
+import type { ProviderRecord, RankingRow } from '@/constants/records';
+import { BannerShimmer, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { PartnerBannerCarousel } from './PartnerBannerCarousel';
+import { PartnerPlanPromoCard } from './PartnerPlanPromoCard';
+import { PartnerUpgradeCard } from './PartnerUpgradeCard';
+import { PartnerWidgetSection } from './PartnerWidgetSection';
+import { usePartnerOffer } from './usePartnerOffer';
+import { usePartnerPage } from './usePartnerPage';
+
+const FIRST_WIDGETS = 3;
+const MORE_WIDGETS = 2;
+const NOBODY: ProviderRecord = {};
+
+/** A link to another service turns this page into that of the other one. */
+export function PartnerScreen() {
+  const { partnerDetails = NOBODY, seoUrl } = usePageParams<'ChannelPartnerDetails'>();
+  return <PartnerPage key={partnerDetails.seourl ?? seoUrl} partner={partnerDetails} link={seoUrl} />;
+}
+
+/** A streaming service that comes with our plans: what it shows, and which plan includes it. */
+function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string }) {
+  const navigation = useAppNavigation();
+  const title = partner.name ?? '';
+  const { load, widgets, slides, reload } = usePartnerPage(partner);
+  const { card, showPlanPromo, offer, openOffer } = usePartnerOffer(partner, link);
+  const [count, setCount] = useState(FIRST_WIDGETS);
+  useScreenView(title);
+
+  const drawMore = () => setCount((now) => (now < widgets.length ? now + MORE_WIDGETS : now));
+  const followScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentOffset, layoutMeasurement, contentSize } = nativeEvent;
+    if (isAtEnd({ y: contentOffset.y, height: layoutMeasurement.height }, contentSize.height)) drawMore();
+  };
+  const openAll = useCallback(
+    ({ section, title: heading, pin_it, template_name }: PartnerWidgetEntry, data: RankingRow[]) =>
+      navigation.navigate('ChannelPartnerSeeAll', {
+        item: { section, title: heading, data, module_name: partner.seourl, pin_it, template_name },
+        partnerDetails: partner,
+        showPlanPromo,
+        ...offer,
+      }),
+    [navigation, partner, showPlanPromo, offer],
+  );
+  const tryAgain = () => {
+    void reload();
+    void trackErrorEvent('partnererror', 'Oops ! Something went wrong', 'No widgets');
+  };
+
+  if (load === 'failed')
+    return (
+      <PageContainer translucent title={title} textTransform="none" removeScrollView>
+        <ErrorView handleTryAgain={tryAgain} />
+      </PageContainer>
+    );
+  return (
+    <PageContainer translucent title={title} textTransform="none" handleScroll={followScroll}>
+      {slides ? slides.length > 0 && <PartnerBannerCarousel data={slides} /> : <BannerShimmer />}
+      {card === 'offer' && offer && (
+        <PartnerPlanPromoCard partner={partner} offer={offer} onPress={openOffer} style={styles.offer} />
+      )}
+      {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} />}
+      {load === 'waiting' ? (
+        <View style={styles.placeholder}>
+          <CardRowShimmer />
+          <CardRowShimmer />
+        </View>
+      ) : (
+        <View
+          style={styles.widgets}
+          onLayout={({ nativeEvent }) => nativeEvent.layout.height < ROOM && drawMore()}
+        >
+          {widgets.slice(0, count).map((widget, place) => (
+            <PartnerWidgetSection key={place} widget={widget} partner={partner} onSeeAll={openAll} />
+          ))}
+          {count < widgets.length && <WidgetListFooterShimmer />}
+        </View>
+      )}
+    </PageContainer>
+  );
+}
+
+/** Both coming and going count. */
+function useScreenView(title: string): void {
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    void analyticsTracker.screenView(`/premium/${title}`, `/premium/${title}`);
+  }, [isFocused, title]);
+}
+
+/** A list that does not fill the screen cannot be scrolled to its end. */
+const ROOM = layout.SCREEN_HEIGHT - HEADER_HEIGHT;
+
+const styles = StyleSheet.create({
+  offer: { marginHorizontal: moderateScale(15), marginTop: moderateScale(14) },
+  widgets: { gap: moderateScale(20), marginTop: moderateScale(20) },
+  placeholder: { gap: moderateScale(20), marginTop: moderateScale(20), marginLeft: moderateScale(15) },
+});

@@ -1,0 +1,74 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import type { ProviderRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { partnerIcon } from './partnerIcon';
+
+type PartnerUpgradeCardProps = { title: string; partner: ProviderRecord };
+
+/** Invites people whose plan lacks the service to a bigger one. */
+export function PartnerUpgradeCard({ title, partner }: PartnerUpgradeCardProps) {
+  const navigation = useAppNavigation();
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.8}
+      onPress={() => navigation.navigate('MySubscription')}
+      style={styles.card}
+    >
+      <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
+      <Image source={partnerIcon(partner)} contentFit="contain" style={styles.logo} />
+      <View style={styles.words}>
+        <AppText text={UI_TEXT.upgradeYourPlanText} fontStyle="bold" style={styles.text} />
+        <View style={styles.row}>
+          <AppText text={title} fontStyle="bold" style={[styles.text, styles.name]} />
+          <View style={styles.button}>
+            <AppText text={UI_TEXT.upgrade} fontStyle="medium" style={styles.buttonText} />
+            <Image
+              source={IMAGES.plansForward}
+              tintColor={color.black}
+              contentFit="contain"
+              style={styles.arrow}
+            />
+          </View>
+        </View>
+      </View>
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(12),
+    height: moderateScale(105),
+    marginHorizontal: moderateScale(13),
+    marginTop: moderateScale(10),
+    marginBottom: moderateScale(16),
+    padding: moderateScale(12),
+    overflow: 'hidden',
+    borderRadius: moderateScale(8),
+  },
+  logo: { width: moderateScale(75), height: '100%', borderRadius: moderateScale(6) },
+  words: { flex: 1, gap: moderateScale(6) },
+  text: { color: color.white, fontSize: moderateScale(14) },
+  row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8) },
+  name: { flex: 1 },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(6),
+    paddingHorizontal: moderateScale(10),
+    paddingVertical: moderateScale(7),
+    borderRadius: moderateScale(4),
+    backgroundColor: color.activeText,
+  },
+  buttonText: { color: color.black, fontSize: moderateScale(12) },
+  arrow: { width: moderateScale(11), height: moderateScale(11) },
+});

@@ -1,0 +1,37 @@
+import { useCallback, useState } from 'react';
+import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
+import type { ProviderRecord, RankingRow } from '@/constants/records';
+import { useWhenConnected } from '@/platform/whenConnected';
+import { loadPartnerSlides, loadPartnerWidgets } from './partnerRequests';
+
+const SLIDES = 'mix_search';
+/** Keeps its place in the list and shows nothing. */
+const isDrawn = ({ section = '' }: PartnerWidgetEntry) => !section.includes('widget_banner');
+
+type PartnerPage = {
+  load: 'waiting' | 'ready' | 'failed';
+  widgets: PartnerWidgetEntry[];
+  /** Absent while they are on their way. */
+  slides?: RankingRow[];
+};
+
+/** What the page of a service shows, as the server puts it together. */
+export function usePartnerPage({ seourl }: ProviderRecord) {
+  const [page, setPage] = useState<PartnerPage>({ load: 'waiting', widgets: [] });
+
+  const load = useCallback(async () => {
+    setPage({ load: 'waiting', widgets: [] });
+    const widgets = await loadPartnerWidgets(seourl).catch(() => undefined);
+    if (!widgets) return setPage({ load: 'failed', widgets: [] });
+    setPage({
+      load: 'ready',
+      widgets: widgets.filter((widget) => widget.content_type !== SLIDES && isDrawn(widget)),
+    });
+    const banner = widgets.find(({ content_type }) => content_type?.includes(SLIDES));
+    const slides = banner ? await loadPartnerSlides(seourl, banner).catch(() => []) : [];
+    setPage((shown) => ({ ...shown, slides }));
+  }, [seourl]);
+
+  useWhenConnected(load);
+  return { ...page, reload: load };
+}

@@ -1,0 +1,52 @@
+import { useCallback } from 'react';
+import { StyleSheet } from 'react-native';
+import { useCardPress } from '@/scenes/premium/cards/useCardPress';
+import { PartnerPlanPromoCard } from '@/scenes/premium/partner/PartnerPlanPromoCard';
+import { loadPartnerRows } from '@/scenes/premium/partner/partnerRequests';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { RowGrid } from './RowGrid';
+import { useRowPaging } from './useRowPaging';
+
+/** All of a list on the page of a service, with a plan that includes it for people who have none. */
+export function PartnerSeeAllScreen() {
+  const navigation = useAppNavigation();
+  const {
+    item: list = {},
+    partnerDetails: partner = {},
+    showPlanPromo,
+    plan,
+    uniquePlans = [],
+  } = usePageParams<'ChannelPartnerSeeAll'>();
+  const paging = useRowPaging(
+    list.data ?? [],
+    useCallback((page) => loadPartnerRows(partner.seourl, list, page), [partner.seourl, list]),
+  );
+  return (
+    <RowGrid
+      {...paging}
+      title={list.title ?? ''}
+      borderRadius={4}
+      onPress={useCardPress('ChannelPartnerSeeAll', list.title)}
+      afterFourthCard={
+        showPlanPromo &&
+        plan && (
+          <PartnerPlanPromoCard
+            partner={partner}
+            offer={{ plan, uniquePlans }}
+            onPress={() => navigation.navigate('SubscriptionPlanDetail', { item: plan })}
+            style={styles.offer}
+          />
+        )
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  offer: {
+    marginHorizontal: moderateScale(12),
+    marginTop: moderateScale(4),
+    marginBottom: moderateScale(18),
+  },
+});

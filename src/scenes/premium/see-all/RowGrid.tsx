@@ -1,0 +1,63 @@
+import { useMemo, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PageContainer } from '@/components/page/PageContainer';
+import { Loader } from '@/components/ui/Loader';
+import type { RankingRow, TitleRecord } from '@/constants/records';
+import {
+  SubscriptionWidgetCard,
+  type SubscriptionWidgetCardProps,
+} from '@/scenes/premium/cards/SubscriptionWidgetCard';
+import { moderateScale, Scale } from '@/theme/scale';
+
+type Row = RankingRow | TitleRecord;
+
+type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
+  title: string;
+  rows: readonly Row[];
+  isLoading: boolean;
+  loadMore: () => void;
+  /** Takes a line of its own. */
+  afterFourthCard?: ReactNode;
+};
+
+const GAP = moderateScale(12);
+const CELL_WIDTH = (Scale.screenWidth - 3 * GAP) / 2;
+
+const inPairs = (rows: readonly Row[]): (readonly Row[])[] =>
+  rows.flatMap((_row, index) => (index % 2 ? [] : [rows.slice(index, index + 2)]));
+
+/** A page of cards side by side, which goes on as one comes near its end. */
+export function RowGrid({ title, rows, isLoading, loadMore, afterFourthCard, ...card }: RowGridProps) {
+  const lines = useMemo(() => inPairs(rows), [rows]);
+  return (
+    <PageContainer
+      translucent
+      title={title}
+      textTransform="none"
+      flatList
+      flatListProps={{
+        data: lines,
+        keyExtractor: (_line, index) => `${index}`,
+        renderItem: ({ item: line, index }: { item: readonly Row[]; index: number }) => (
+          <>
+            <View style={styles.line}>
+              {line.map((row, place) => (
+                <SubscriptionWidgetCard key={place} item={row} width={CELL_WIDTH} {...card} />
+              ))}
+            </View>
+            {index === 1 && line.length === 2 && afterFourthCard}
+          </>
+        ),
+        ListFooterComponent: <View style={styles.footer}>{isLoading && <Loader size={26} />}</View>,
+        onEndReached: loadMore,
+        onEndReachedThreshold: 0.1,
+        showsVerticalScrollIndicator: false,
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: GAP },
+  footer: { alignItems: 'center', justifyContent: 'center', height: moderateScale(45) },
+});

@@ -1,0 +1,43 @@
+import { useCallback, useEffect, useState } from 'react';
+import type { SeeAllItem } from '@/constants/pageParams';
+import { whenConnected } from '@/platform/whenConnected';
+import { useCardPress } from '@/scenes/premium/cards/useCardPress';
+import { loadRows } from '@/scenes/premium/rankingRequest';
+import { usePageParams } from '@/utils/appNavigation';
+import { RowGrid } from './RowGrid';
+import { linkedList, pagesOfList } from './seeAllPages';
+import { useRowPaging } from './useRowPaging';
+
+/** A link comes as a text when it starts the app, and as a record later. */
+const linkOf = (event: unknown): string =>
+  typeof event === 'string' ? event : String((event as { url?: string } | undefined)?.url ?? '');
+
+/** All of a list: one of the Premium tab, of a sports page, or one that a link names. */
+export function SubscriptionSeeAllScreen() {
+  const { item = {}, pageName, event } = usePageParams<'SubscriptionSeeAll'>();
+  const link = pageName === 'notification' ? linkOf(event) : '';
+  return link ? <LinkedGrid key={link} link={link} /> : <ListGrid list={item} />;
+}
+
+function ListGrid({ list }: { list: SeeAllItem }) {
+  const { section_title: title = '', isSports = false } = list;
+  const [loadPage] = useState(() => pagesOfList(list));
+  const paging = useRowPaging(list.data ?? [], loadPage);
+  const pressCard = useCardPress(isSports ? 'SportsSeeAll' : 'SubscriptionSeeAll', title);
+  return <RowGrid {...paging} title={title} isSports={isSports} showProvider onPress={pressCard} />;
+}
+
+function LinkedGrid({ link }: { link: string }) {
+  const [{ title, addressOf }] = useState(() => linkedList(link));
+  const paging = useRowPaging(
+    undefined,
+    useCallback((page) => loadRows(addressOf(page)), [addressOf]),
+  );
+  const pressCard = useCardPress('SubscriptionSeeAll', title);
+  const isEmpty = paging.page === 0;
+  const { loadMore } = paging;
+  useEffect(() => {
+    if (isEmpty) return whenConnected(() => void loadMore());
+  }, [isEmpty, loadMore]);
+  return <RowGrid {...paging} title={title} showProvider onPress={pressCard} />;
+}

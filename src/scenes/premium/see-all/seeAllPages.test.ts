@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { linkedList } from './seeAllPages';
+
+const QUERY = 'module_name=Subscription&limit=15&title=Top%20Picks&page=1&section=picks&randomId=4711';
+
+test.each([
+  ['the web site', `https://www.strimzo.example/subs-see-all?${QUERY}&utm_source=mail`],
+  ['the app', `strimzo://amp/subs-see-all?${QUERY}`],
+  ['the app, in short', `strimzo://subs-see-all?${QUERY}99#top`],
+  ['without a page', `strimzo://subs-see-all?${QUERY.replace('page=1&', '')}`],
+])('a link of %s names a list and its pages', (_where, link) => {
+  const { title, addressOf } = linkedList(link);
+  expect(title).toBe('Top%20Picks');
+  const { pathname, searchParams } = new URL(addressOf(2));
+  expect(pathname).toMatch(/v2\.1\/mobile\/ranking\/$/);
+  expect(Object.fromEntries(searchParams)).toEqual({
+    module_name: 'Subscription',
+    limit: '15',
+    title: 'Top Picks',
+    section: 'picks',
+    page: '2',
+    randomId: '4711',
+  });
+});
+
+test('a link that names nothing still leads somewhere', () => {
+  const { title, addressOf } = linkedList('strimzo://subs-see-all');
+  expect(title).toBe('');
+  expect(addressOf(1)).toMatch(/\/\?page=1&randomId=\d{4}$/);
+});

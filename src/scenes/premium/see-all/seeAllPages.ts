@@ -1,0 +1,69 @@
+import { currentClientId } from '@/account/currentUser';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import type { SeeAllItem } from '@/constants/pageParams';
+import { paged, titleRecord, type RankingRow, type TitleRecord } from '@/constants/records';
+import { listOf } from '@/constants/shapes';
+import { config } from '@/platform/config';
+import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
+import type { QueryRecord } from '@/utils/encode';
+
+type Row = RankingRow | TitleRecord;
+export type LoadPage = (page: number) => Promise<readonly Row[]>;
+
+const sportsList = paged({ result: listOf(titleRecord) });
+
+async function loadSports(path: string, params: QueryRecord): Promise<TitleRecord[]> {
+  const answer = await plainRequest.get(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
+    params,
+    headers: {
+      Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}`,
+      client_id: currentClientId(),
+    },
+  });
+  return bodyInShape(sportsList, answer).result ?? [];
+}
+
+/** The lists of the sports pages go by their headings. */
+async function sportsPage(list: SeeAllItem, page: number): Promise<TitleRecord[]> {
+  const { section_title, format, strimzoId, tournamentId } = list;
+  const place = { page, limit: PAGE_LENGTH };
+  switch (section_title) {
+    case 'Highlights':
+      if (!tournamentId?._id) return [];
+      return loadSports('sports-highlights', {
+        tournament_id: tournamentId._id,
+        strimzo_id: strimzoId || undefined,
+        ...place,
+      });
+    case 'Other Sports Tournaments':
+      return loadSports('other', { ...place, content_type: format });
+    default:
+      return loadSports('other/sport', { ...place, content_type: format, strimzoId });
+  }
+}
+
+/** How a list goes on that another page has begun. */
+export function pagesOfList(list: SeeAllItem): LoadPage {
+  if (list.isSports) return (page) => sportsPage(list, page);
+  const { extraParams, section_title: title, section, pin_it, template_name, end_point } = list;
+  const widget = { ...extraParams, title, section, pin_it, template_name, end_point };
+  return (page) => loadRows(rankingAddress(widget, page));
+}
+
+/** "page=1" of a query, or what else it says. */
+const isAbout = (name: string) => (pair: string) => pair.startsWith(`${name}=`);
+
+/** The list that a link names: its heading as the link writes it, and its pages. */
+export function linkedList(link: string): { title: string; addressOf: (page: number) => string } {
+  const query = link.split('#')[0].split('?').slice(1).join('?');
+  const pairs = query.split('&').filter(Boolean);
+  // What stands behind the random number was added on the way.
+  const end = pairs.findIndex(isAbout('randomId'));
+  const own = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !isAbout('page')(pair));
+  const number = end < 0 ? '' : pairs[end].slice('randomId='.length, 'randomId='.length + 4);
+  return {
+    title: own.find(isAbout('title'))?.slice('title='.length) ?? '',
+    addressOf: (page) =>
+      `${config.APP_API_URL}v2.1/mobile/ranking/?${[...own, `page=${page}`, `randomId=${number || 1000}`].join('&')}`,
+  };
+}

@@ -1,0 +1,39 @@
+import { useCallback, useRef, useState } from 'react';
+import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
+
+type Paging<Row> = { rows: readonly Row[]; page: number; isLoading: boolean; isAtEnd: boolean };
+
+/**
+ * Goes on with a list whose first page is there already, or begins it when there is none. A short page is the last
+ * one, and so is one that cannot be had.
+ */
+export function useRowPaging<Row>(
+  firstPage: readonly Row[] | undefined,
+  loadPage: (page: number) => Promise<readonly Row[]>,
+) {
+  const [shown, setShown] = useState<Paging<Row>>(() => ({
+    rows: firstPage ?? [],
+    page: firstPage ? 1 : 0,
+    isLoading: false,
+    isAtEnd: !!firstPage && firstPage.length < PAGE_LENGTH,
+  }));
+  // Lists tell of their end several times before they are drawn anew.
+  const isBusy = useRef(false);
+
+  const loadMore = useCallback(async () => {
+    if (isBusy.current || shown.isAtEnd) return;
+    isBusy.current = true;
+    const page = shown.page + 1;
+    setShown({ ...shown, isLoading: true });
+    const rows = await loadPage(page).catch(() => []);
+    isBusy.current = false;
+    setShown({
+      rows: [...shown.rows, ...rows],
+      page,
+      isLoading: false,
+      isAtEnd: rows.length < PAGE_LENGTH,
+    });
+  }, [shown, loadPage]);
+
+  return { ...shown, loadMore };
+}
