@@ -127,4 +127,10 @@ export const test = base.extend<Fixtures>({
   ],
 });
 
+/** Opens the app and then Home: the app itself starts with the Premium tab. */
+export async function openHome(page: Page, address = '/'): Promise<void> {
+  await page.goto(address);
+  await page.getByRole('tab', { name: 'Home' }).click();
+}
+
 export { expect };

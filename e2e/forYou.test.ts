@@ -35,12 +35,13 @@ test('the feed goes on to its last page', async ({ page, server }) => {
   });
   await server.forgetRequests();
   await scrollTo(page, 'The very last film');
-  const requests = await server.requests(FEED);
-  expect(requests.map(({ body }) => (body as { page: number }).page)).toEqual([2]);
+  // Home asks as well, for its first titles.
+  const pages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
+  expect(pages.filter(Boolean)).toEqual([2]);
 
   await feed(page).getByLabel('Back to top').click();
   await expect(page.getByText('The very last film')).not.toBeInViewport();
-  await expect(dislike(page)).toBeInViewport();
+  await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
 test('a pull at the top brings new titles, by finger and by wheel', async ({ page, server }) => {

@@ -1,10 +1,14 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, openHome, test, type SeenRequest } from './app';
 
 const SYNC = 'content/v3/mobile/home/sync';
 const LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
 const HOUR = 3_600_000;
+
+const OF_HOME = { path: LIST, query: { menu: 'Home' } };
+const homeLists = async (server: { requests(path: string): Promise<SeenRequest[]> }) =>
+  (await server.requests(LIST)).filter(({ query }) => query.menu === 'Home');
 
 const row = (page: Page, name: string) => page.getByText(name, { exact: true });
 const film = (name: string) => ({ movie: { _id: name, strimzo_id: name, name, content_type: 'movie' } });
@@ -16,9 +20,9 @@ const scroll = async (page: Page, distance: number) => {
 
 test('only what one comes near is asked for and drawn', async ({ page, server }) => {
   const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
-  await page.goto('/');
+  await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  expect((await server.requestTo(LIST)).query).toMatchObject({ menu: 'Home', platform: 'android' });
+  expect((await homeLists(server)).at(-1)?.query).toMatchObject({ platform: 'android' });
   await expect.poll(sections).toContain('widget_free_movies');
   expect(await sections()).not.toContain('widget-south');
 
@@ -40,11 +44,11 @@ test('opens from its cache, also offline, and catches up later', async ({
     query: { section: 'Trending' },
     body: { rank: [film('Night Ferry')] },
   });
-  await page.goto('/');
+  await openHome(page);
   await expect(row(page, 'Night Ferry')).toBeVisible();
   await expect.poll(() => kept(page, 'HOME_WIDGETS_Trending')).toContain('Night Ferry');
 
-  await page.goto('/?network=none');
+  await openHome(page, '/?network=none');
   await expect(row(page, 'Night Ferry')).toBeVisible();
   await server.override({
     path: RANKING,
@@ -58,19 +62,19 @@ test('opens from its cache, also offline, and catches up later', async ({
 });
 
 test('the list of widgets is loaded anew only when it is out of date', async ({ page, server }) => {
-  await page.goto('/');
+  await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => kept(page, 'HOME_WIDGETS')).toContain('Trending Today');
 
   await server.forgetRequests();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2020-01-01T05:00:00+05:30' } } });
-  await page.goto('/');
+  await openHome(page);
   await server.requestTo(SYNC);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  expect(await server.requests(LIST)).toEqual([]);
+  expect(await homeLists(server)).toEqual([]);
 
   await server.override({
-    path: LIST,
+    ...OF_HOME,
     body: {
       result: [{ active: [{ title: 'Brand New', section: 'Trending', template_name: 'movies_widget' }] }],
     },
@@ -81,7 +85,7 @@ test('the list of widgets is loaded anew only when it is out of date', async ({ 
     },
     Date.now() - 6 * HOUR,
   );
-  await page.goto('/');
+  await openHome(page);
   await expect(row(page, 'Brand New')).toBeVisible();
   await expect(row(page, 'Trending Today')).toHaveCount(0);
 });
@@ -93,11 +97,11 @@ test('a first start without a list says so, and gets it as soon as it can', asyn
   consoleErrors,
 }) => {
   const oops = page.getByText('Something went wrong');
-  const failing = await server.override({ path: LIST, status: 500, body: {} });
+  const failing = await server.override({ ...OF_HOME, status: 500, body: {} });
   const silent = await server.override({ path: SYNC, status: 500, body: {} });
-  await page.goto('/');
+  await openHome(page);
   await expect(oops).toBeVisible();
-  await expect(page.getByLabel('Strimzo home')).toBeVisible();
+  await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   expect(await kept(page, 'HOME_API_OPTIMIZATION')).toBeNull();
 
   await page.getByText('Try Again').click();
@@ -110,7 +114,7 @@ test('a first start without a list says so, and gets it as soon as it can', asyn
 
   await silent.undo();
   await page.evaluate(() => localStorage.clear());
-  await page.goto('/?network=none');
+  await openHome(page, '/?network=none');
   await expect(oops).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(row(page, 'Trending Today')).toBeVisible();
@@ -118,14 +122,14 @@ test('a first start without a list says so, and gets it as soon as it can', asyn
 });
 
 test('a list that cannot be loaded anew leaves the old one', async ({ page, server, consoleErrors }) => {
-  await page.goto('/');
+  await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => kept(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
   await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2999' } } });
-  await server.override({ path: LIST, status: 500, body: {} });
+  await server.override({ ...OF_HOME, status: 500, body: {} });
   await server.forgetRequests();
-  await page.goto('/');
-  await expect.poll(async () => (await server.requestTo(LIST)).status).toBe(500);
+  await openHome(page);
+  await expect.poll(async () => (await homeLists(server)).at(-1)?.status).toBe(500);
   await expect(row(page, 'Trending Today')).toBeVisible();
   consoleErrors.length = 0;
 });
@@ -133,10 +137,10 @@ test('a list that cannot be loaded anew leaves the old one', async ({ page, serv
 test('a row that somebody looks at is reported', async ({ page, server, device }) => {
   const widget = (title: string, section: string) => ({ title, section, template_name: 'movies_widget' });
   await server.override({
-    path: LIST,
+    ...OF_HOME,
     body: { result: [{ active: [widget('New Releases', 'widget-5'), widget('Unmeasured', 'Trending')] }] },
   });
-  await page.goto('/');
+  await openHome(page);
   const impressions = () =>
     device((phone) =>
       phone.analytics.firebase
@@ -158,19 +162,19 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
     }).toPass();
   };
   for (const count of [1, 2]) {
-    await page.goto('/');
+    await openHome(page);
     await scrollFarDown();
     await expect(offer).toBeInViewport();
     await page.getByLabel('Close').last().click();
     await expect.poll(() => kept(page, 'SHOWHIDE_HOMESCREEN_BANNER')).toBe(JSON.stringify({ count }));
     await expect(offer).not.toBeInViewport();
   }
-  await page.goto('/');
+  await openHome(page);
   await scrollFarDown();
   await page.waitForTimeout(1000);
   await expect(offer).not.toBeInViewport();
 
-  await page.getByLabel('Back to top').click();
+  await page.getByRole('button', { name: 'Back to top' }).click();
   await expect(row(page, 'Trending Today')).toBeInViewport();
 });
 
@@ -179,6 +183,7 @@ test('a mouse pulls Home down and its rows aside', async ({ page, server }) => {
   await page.setViewportSize({ width: 1100, height: 900 });
   await page.goto('/');
   const phone = page.frameLocator('iframe');
+  await phone.getByRole('tab', { name: 'Home' }).click();
   const poster = phone.getByRole('button', { name: 'Nine Lanterns' }).first();
   await expect(poster).toBeVisible();
   await server.forgetRequests();
@@ -266,7 +271,7 @@ test.describe('a tap on a title', () => {
   for (const [section, record, route, params] of cases) {
     test(`in "${section}" opens ${route}`, async ({ page, server, device }) => {
       await server.override({
-        path: LIST,
+        ...OF_HOME,
         body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
       });
       await server.override({ path: RANKING, query: { section }, body: { rank: [record] } });

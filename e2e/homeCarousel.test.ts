@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, openHome, test } from './app';
 
 /** Which slide the dots point at. */
 const slideOf = (page: Page) =>
@@ -11,7 +11,7 @@ const slideOf = (page: Page) =>
 const longerThanASlide = 5600;
 
 test('the carousel goes on by itself, and waits while it is held or out of sight', async ({ page }) => {
-  await page.goto('/');
+  await openHome(page);
   await expect(page.getByText('Raat Pali').first()).toBeVisible();
   expect(await slideOf(page)).toBe(0);
   await expect.poll(() => slideOf(page)).toBe(1);

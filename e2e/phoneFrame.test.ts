@@ -7,7 +7,7 @@ test('in a wide window the app runs in a phone that can be handled', async ({ pa
   const phone = page.frameLocator('iframe');
   await expect(phone.locator('#root')).toContainText(/\w/);
   expect(await phone.locator('html').evaluate(() => [innerWidth, innerHeight])).toEqual([375, 812]);
-  const logo = phone.getByLabel('Strimzo home');
+  const logo = phone.getByLabel('Strimzo home').first();
   await expect
     .poll(() => logo.evaluate((mark) => mark.getBoundingClientRect().top), {
       message: 'below the status bar',

@@ -7,8 +7,8 @@ const SITE = 'https://www.strimzo.example/';
 
 test('a guest starts, visits each tab and leaves with the back key', async ({ page, server, device }) => {
   await page.goto('/');
-  await expect(tab(page, 'Home')).toHaveAttribute('aria-selected', 'true');
-  for (const name of ['Premium', 'For You', 'Search', 'Home']) {
+  await expect(tab(page, 'Premium')).toHaveAttribute('aria-selected', 'true');
+  for (const name of ['Home', 'For You', 'Search', 'Premium']) {
     await tab(page, name).click();
     await expect(tab(page, name)).toHaveAttribute('aria-selected', 'true');
   }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, openHome, test } from './app';
 
 const player = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
 const heading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
@@ -27,7 +27,7 @@ test("Home's trailers play one after the other, and any of them at a tap", async
   device,
   server,
 }) => {
-  await page.goto('/');
+  await openHome(page);
   await device((phone) => (phone.youTube.duration = 8));
   await openFromHome(page);
   const titles = page.getByTestId('now-playing');

@@ -1,6 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
+const openTab = (name: string) => (page: Page) => page.getByRole('tab', { name }).click();
+const openHome = openTab('Home');
+const openPremium = openTab('Premium');
+const openZee5 = (page: Page) => page.getByRole('button', { name: 'ZEE5', exact: true }).first().click();
+
+const PREMIUM_ROW = 'Fresh This Month';
 const HOME_ROW = 'Trending Today';
 const OOPS = 'Something went wrong';
 const WIDGET_PATHS = [
@@ -16,8 +22,8 @@ const WIDGET_PATHS = [
 const CASES: {
   asked: string;
   paths: string[];
-  /** From Home to the page that shows the answers. */
-  open?: (page: Page) => Promise<void>;
+  /** From the first tab to the page that shows the answers. */
+  open: (page: Page) => Promise<void>;
   /** What good records show, also with bad ones among them. */
   good: string;
   /** What stands there without any good record. */
@@ -37,19 +43,50 @@ const CASES: {
       'content/v3/mobile/user',
       'content/v3/mobile/analytics',
     ],
+    open: openPremium,
+    good: PREMIUM_ROW,
+    nothing: PREMIUM_ROW,
+  },
+  {
+    asked: 'the list of Premium',
+    paths: ['content/v2.1/mobile/widget/list'],
+    open: openPremium,
+    good: PREMIUM_ROW,
+    nothing: OOPS,
+  },
+  {
+    asked: 'the widgets of Premium',
+    paths: ['content/v2.1/mobile/ranking'],
+    open: openPremium,
+    good: PREMIUM_ROW,
+    // Widgets without content take no room.
+    nothing: 'Strimzo home',
+  },
+  {
+    asked: 'the page of a partner',
+    paths: ['content/v2.1/mobile/widget/providerwidget', 'content/v2.1/mobile/ranking/provider'],
+    open: openZee5,
+    good: 'Films',
+    nothing: 'GET ZEE5 in',
+  },
+  {
+    asked: 'the age of Home',
+    paths: ['content/v3/mobile/home/sync'],
+    open: openHome,
     good: HOME_ROW,
     nothing: HOME_ROW,
   },
-  { asked: 'the age of Home', paths: ['content/v3/mobile/home/sync'], good: HOME_ROW, nothing: HOME_ROW },
   {
     asked: 'the list of Home',
     paths: ['content/v2.1/mobile/widget/list'],
+    open: openHome,
     good: HOME_ROW,
     nothing: OOPS,
   },
   {
     asked: 'the widgets of Home',
     paths: WIDGET_PATHS,
+    open: openHome,
     good: HOME_ROW,
     // Widgets without content take no room.
     nothing: 'Strimzo home',
@@ -57,7 +94,7 @@ const CASES: {
   {
     asked: 'For You',
     paths: ['content/v2.1/mobile/re/filter/foryou'],
-    open: (page) => page.getByRole('tab', { name: 'For You' }).click(),
+    open: openTab('For You'),
     good: 'More options',
     nothing: OOPS,
   },
@@ -130,19 +167,16 @@ for (const { asked, paths, open, good, nothing } of CASES)
     test(`${asked}: ${kind} breaks nothing`, async ({ page, consoleErrors }) => {
       const count = await answerWrongly(page, paths, wrong);
       await page.goto('/');
-      await expect(page.getByLabel('Strimzo home')).toBeVisible();
-      await open?.(page);
+      await expect(page.getByLabel('Strimzo home').first()).toBeVisible();
+      await open(page);
       const text = wrong === spoilt ? good : nothing;
-      await expect(
-        page
-          .getByText(text, { exact: true })
-          .or(page.getByLabel(text, { exact: true }))
-          .first(),
-      ).toBeVisible();
+      const shown = page.getByText(text, { exact: true }).or(page.getByLabel(text, { exact: true }));
+      await expect(shown.filter({ visible: true }).first()).toBeVisible();
       await expect.poll(count).toBeGreaterThan(0);
 
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       await page.reload();
+      await openHome(page);
       await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
       await expect(page.getByText(OOPS)).toHaveCount(0);
       forgetMissingPictures(consoleErrors);

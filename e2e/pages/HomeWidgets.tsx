@@ -1,18 +1,10 @@
 import { useEffect, useState } from 'react';
-import { Pressable, ScrollView, Text } from 'react-native';
-import { NavigationContainer, useRoute } from '@react-navigation/native';
-import { createStackNavigator } from '@react-navigation/stack';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { ScrollView } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
-import { ROUTE_NAMES, TAB_NAMES } from '@/constants/routeNames';
 import type { HomeWidgetEntry, SubscriptionPlan } from '@/constants/records';
-import { StoreProvider } from '@/context-store/StoreProvider';
 import { HomeWidget } from '@/scenes/home/HomeWidget';
-import { StoreGate } from '@/store/StoreGate';
 import { store } from '@/store/store';
-import { useAppNavigation } from '@/utils/appNavigation';
-
-const Stack = createStackNavigator();
+import { PagesWithArrival } from './parts/PagesWithArrival';
 
 /** `?broken=SECTION` adds a row that cannot be drawn: its heading is no text. */
 const broken = new URLSearchParams(location.search).get('broken');
@@ -38,34 +30,4 @@ function Widgets() {
   );
 }
 
-/** Tells where a tap has led, and with which parameters. */
-function Arrival() {
-  const { name, params } = useRoute();
-  const { goBack } = useAppNavigation();
-  return (
-    <Pressable accessibilityLabel="Back" onPress={goBack}>
-      <Text testID="arrival">{JSON.stringify({ name, params })}</Text>
-    </Pressable>
-  );
-}
-
-const PAGES = [...new Set([...TAB_NAMES, ...ROUTE_NAMES])];
-
-export const App = () => (
-  <SafeAreaProvider>
-    <NavigationContainer>
-      <StoreGate>
-        <StoreProvider>
-          <Stack.Navigator
-            initialRouteName="HomeScreen"
-            screenOptions={{ animation: 'none', headerShown: false }}
-          >
-            {PAGES.map((name) => (
-              <Stack.Screen key={name} name={name} component={name === 'HomeScreen' ? Widgets : Arrival} />
-            ))}
-          </Stack.Navigator>
-        </StoreProvider>
-      </StoreGate>
-    </NavigationContainer>
-  </SafeAreaProvider>
-);
+export const App = () => <PagesWithArrival start="HomeScreen" screens={{ HomeScreen: Widgets }} />;

@@ -27,8 +27,16 @@ const BUTTONS: {
   { tab: 'SearchTab', label: 'Search', icon: 'inactiveSearchTab', currentIcon: 'activeSearchTab' },
 ];
 
+/** The first tab has to stand by then. */
+const HEAD_START = 3000;
+
 export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   useEffect(showInApp, []);
+  useEffect(() => {
+    // Most people go on to Home, which gets ready while they look at the first tab.
+    const timer = setTimeout(() => navigation.preload('HomeScreen'), HEAD_START);
+    return () => clearTimeout(timer);
+  }, [navigation]);
   const current = state.routes[state.index].name;
 
   const openTab = (tab: TabName) => {

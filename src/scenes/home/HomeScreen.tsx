@@ -5,6 +5,7 @@ import type { WidgetListHandle } from '@/components/feed/WidgetList';
 import { ErrorView } from '@/components/page/ErrorView';
 import { blurUnderHeader, MainHeader } from '@/components/page/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { useScrollThresholds } from '@/components/ui/useScrollThresholds';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { store } from '@/store/store';
@@ -19,6 +20,7 @@ import { useWidgetImpressions } from './useWidgetImpressions';
 const FIRST_WIDGETS = 7;
 const MORE_WIDGETS = 2;
 
+const nobodyLooks = () => {};
 const isPremium = () => !!store.getState().userProfileReducer.userInfo.isPremiumUser;
 
 export function HomeScreen() {
@@ -27,7 +29,8 @@ export function HomeScreen() {
   const [isPremiumUser] = useState(isPremium);
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const [count, setCount] = useState(FIRST_WIDGETS);
-  const onLookAround = useWidgetImpressions();
+  const lookAround = useWidgetImpressions();
+  const isSeen = useHasBeenFocused();
   const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
   const list = useRef<WidgetListHandle>(null);
   const scrolled = useRef(new Animated.Value(0)).current;
@@ -56,7 +59,7 @@ export function HomeScreen() {
           isPremiumUser={isPremiumUser}
           count={count}
           onMoreDue={drawMore}
-          onLookAround={onLookAround}
+          onLookAround={isSeen ? lookAround : nobodyLooks}
           scrolled={scrolled}
           onScroll={handleScroll}
           onRefresh={refresh}

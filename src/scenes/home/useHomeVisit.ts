@@ -2,6 +2,7 @@ import { useCallback, useEffect } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { signedInUserId } from '@/account/currentUser';
 import { corvidApi } from '@/api/corvidApi';
+import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { useTabVisit } from '@/components/page/useTabVisit';
 import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
@@ -14,8 +15,12 @@ const TAB_VISIT = { eventAction: 'home', screenName: '/home/navigation', screenC
 export function useHomeVisit(): void {
   useTabVisit(TAB_VISIT);
 
+  const isSeen = useHasBeenFocused();
   useEffect(() => {
-    smartlook.navigation('HomeScreen', 'enter');
+    if (isSeen) smartlook.navigation('HomeScreen', 'enter');
+  }, [isSeen]);
+
+  useEffect(() => {
     void storeData('isSkip', true);
     actionDispatch('CHANGE_ISSKIP', { data: true });
   }, []);

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AdBanner } from '@/components/ad/AdBanner';
 import { adsAllowed } from '@/components/ad/adsAllowed';
+import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { store } from '@/store/store';
 import { adBox, isPromotion } from './adRules';
 import { HomeAdsWidget } from './HomeAdsWidget';
@@ -19,11 +20,12 @@ const homeHasAds = () => adsAllowed(store.getState().adsReducer.newAdsStatus, 'h
 /** An ad between the widgets. Its room is there from the start, so that a late ad pushes nothing away. */
 export function AdsEntry({ content_type, adCode, adSize, section, isPremiumUser }: AdsEntryProps) {
   const [pageHasAds] = useState(homeHasAds);
+  const isSeen = useHasBeenFocused();
   const box = adBox({ content_type, adCode, isPremiumUser }, pageHasAds);
   if (!box) return null;
   return (
     <View style={[styles.box, box]}>
-      {isPromotion(content_type) ? (
+      {!isSeen ? null : isPromotion(content_type) ? (
         <AdBanner adUnitID={adCode} adSize={adSize} content_type={content_type} />
       ) : (
         <HomeAdsWidget

@@ -1,5 +1,5 @@
 import { useMemo, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type NativeScrollEvent } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { Loader } from '@/components/ui/Loader';
 import type { RankingRow, TitleRecord } from '@/constants/records';
@@ -23,6 +23,9 @@ type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
 const GAP = moderateScale(12);
 const CELL_WIDTH = (Scale.screenWidth - 3 * GAP) / 2;
 
+const isNearEnd = ({ contentOffset, contentSize, layoutMeasurement: view }: NativeScrollEvent) =>
+  contentSize.height - view.height - contentOffset.y <= view.height / 10;
+
 const inPairs = (rows: readonly Row[]): (readonly Row[])[] =>
   rows.flatMap((_row, index) => (index % 2 ? [] : [rows.slice(index, index + 2)]));
 
@@ -34,6 +37,8 @@ export function RowGrid({ title, rows, isLoading, loadMore, afterFourthCard, ...
       translucent
       title={title}
       textTransform="none"
+      // The list itself does not notice somebody who gets to its end in one leap.
+      handleScroll={({ nativeEvent }) => isNearEnd(nativeEvent) && loadMore()}
       flatList
       flatListProps={{
         data: lines,
@@ -49,8 +54,6 @@ export function RowGrid({ title, rows, isLoading, loadMore, afterFourthCard, ...
           </>
         ),
         ListFooterComponent: <View style={styles.footer}>{isLoading && <Loader size={26} />}</View>,
-        onEndReached: loadMore,
-        onEndReachedThreshold: 0.1,
         showsVerticalScrollIndicator: false,
       }}
     />

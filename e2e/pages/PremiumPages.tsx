@@ -1,0 +1,21 @@
+import { loadPlansAndLowestPrice } from '@/app/start/launchRouting';
+import { PartnerScreen } from '@/scenes/premium/partner/PartnerScreen';
+import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
+import { PartnerSeeAllScreen } from '@/scenes/premium/see-all/PartnerSeeAllScreen';
+import { SubscriptionSeeAllScreen } from '@/scenes/premium/see-all/SubscriptionSeeAllScreen';
+import { PagesWithArrival } from './parts/PagesWithArrival';
+
+void loadPlansAndLowestPrice();
+
+/** The Premium tab and the pages that belong to it. */
+export const App = () => (
+  <PagesWithArrival
+    start="Premium"
+    screens={{
+      Premium: PremiumScreen,
+      ChannelPartnerDetails: PartnerScreen,
+      ChannelPartnerSeeAll: PartnerSeeAllScreen,
+      SubscriptionSeeAll: SubscriptionSeeAllScreen,
+    }}
+  />
+);

@@ -1,0 +1,215 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
+const RANKING = 'content/v2.1/mobile/ranking';
+const SITE = 'https://www.strimzo.example/';
+
+const heading = (page: Page, name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
+const seeAll = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).locator('..').getByRole('button', { name: 'See All' });
+
+async function scrollTo(page: Page, name: string) {
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 900);
+    await expect(heading(page, name)).toBeInViewport({ timeout: 300 });
+  }).toPass();
+}
+
+test('a first start shows Premium, and Home is ready when it is opened', async ({ page, server, device }) => {
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: 'Premium' })).toHaveAttribute('aria-selected', 'true');
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  const [{ headers, query }] = await server.requests(LIST.path);
+  expect(query).toMatchObject({ menu: 'Subscription', platform: 'android' });
+  expect(headers).toMatchObject({ client_id: '', appversion: '0.31.25(2)' });
+  expect(headers).not.toHaveProperty('authorization');
+  const visits = () =>
+    device(
+      (phone) => phone.analytics.firebase.filter(({ name }) => name === 'nav_hamburger_icon_click').length,
+    );
+  expect(await visits()).toBe(0);
+
+  // What Home needs comes while somebody looks at Premium.
+  const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
+  await expect.poll(sections).toContain('Trending');
+  await server.override({ path: 'content/*', hold: true });
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(heading(page, 'Trending Today')).toBeVisible();
+  expect(await visits()).toBe(1);
+});
+
+test('somebody browses to the end and opens a title', async ({ page, server, device }) => {
+  await page.goto('/');
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(heading(page, 'True Stories')).toHaveCount(0);
+  await scrollTo(page, 'Love & Other Weather');
+  await page.getByRole('button', { name: 'Back to top' }).click();
+  await expect(heading(page, 'Fresh This Month')).toBeInViewport();
+
+  await server.forgetRequests();
+  await page.getByText('Kallarai Thottam', { exact: true }).first().click();
+  await server.requestTo('content/v3.1/mobile/movie/seo/url');
+  const click = await device((phone) => phone.analytics.firebase.find(({ name }) => name === 'movie_click'));
+  expect(click?.params).toMatchObject({ previous_page_data: '/premium/Fresh This Month' });
+});
+
+test('a list that fails can be asked again, and a person without a connection waits for it', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  const failing = await server.override({ ...LIST, status: 500, body: {} });
+  await page.goto('/');
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await failing.undo();
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+
+  await page.goto('/?network=none');
+  await expect(page.getByText('Could not connect to the internet').first()).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('links lead to a partner service and to a list, which goes on to its last page', async ({
+  page,
+  server,
+  device,
+}) => {
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}subscriptions/zee5/`)}`);
+  await expect(page.getByText('GET Zee in')).toBeVisible();
+  await expect(heading(page, 'Films')).toBeVisible();
+
+  const list = 'module_name=Subscription&limit=15&section=premium_comedy&title=Comedies&page=1&randomId=1234';
+  await device((phone, url) => phone.links.open(url), `${SITE}subs-see-all?${list}`);
+  await expect(page.getByRole('heading', { name: 'Comedies' })).toBeVisible();
+  const pages = async () =>
+    (await server.requests(RANKING))
+      .filter(({ query }) => query.title === 'Comedies')
+      .map(({ query }) => query.page);
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500);
+    expect(await pages()).toEqual(['1', '2', '3']);
+  }).toPass();
+});
+
+test.describe('each tap leads to its page', () => {
+  test.use({ entry: 'e2e/pages/PremiumPages.tsx' });
+
+  /** Where the last tap has led. Leaves the page again. */
+  async function arrival(page: Page): Promise<{ name: string; params?: Record<string, unknown> }> {
+    const text = await page.getByTestId('arrival').innerText();
+    await page.getByLabel('Back').filter({ visible: true }).last().click();
+    await expect(page.getByTestId('arrival')).toHaveCount(0);
+    return JSON.parse(text);
+  }
+
+  const title = {
+    _id: 't1',
+    strimzo_id: 's1',
+    name: 'Night Ferry',
+    seo_url: 'night-ferry/1',
+    where_to_watch: [{ _id: 'offer', provider: { _id: 'p1', name: 'ZEE5' } }],
+  };
+  const banner = (cta_mobile?: string) => ({
+    content_type: 'banner',
+    banner: { _id: 'b1', name: 'Night Ferry', banner_type: 'offer', cta_mobile },
+  });
+  const plan = (plan_code: string) => ({
+    content_type: 'subscription_plan',
+    subscription_plan: { plan_code, name: 'Night Ferry' },
+  });
+
+  test('from the slides', async ({ page, server, device }) => {
+    const slides: [row: object, route: string, params?: Record<string, unknown>][] = [
+      [
+        { content_type: 'movie', movie: title },
+        'MovieDetail',
+        { id: 't1', source: 'Home', providerId: 'p1' },
+      ],
+      [{ content_type: 'documentary', movie: title }, 'MovieDetail', { seoKey: 'night-ferry/1' }],
+      [{ content_type: 'sport', sport: title }, 'SportsDetail', { strimzo_id: 's1' }],
+      [
+        { content_type: 'sport', sport: { ...title, tournament_name: 'Monsoon Cup' } },
+        'MatchDetailScreen',
+        { strimzo_id: 's1' },
+      ],
+      [
+        banner('https://staging.strimzo.example/movie/night-ferry/1'),
+        'MovieDetail',
+        { seoKey: 'night-ferry/1' },
+      ],
+      [banner('strimzo_plus'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_plus' } }],
+      [banner('/plans'), 'SubscriptionPlanPage'],
+      [plan('strimzo_max'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_max' } }],
+      [plan('long_gone'), 'SubscriptionPlanPage'],
+    ];
+    // A slider for each, so that all of them are on the screen.
+    const widget = (place: number) => ({ section: `slide${place}`, template_name: 'subscription_banner' });
+    await server.override({
+      ...LIST,
+      body: { result: [{ active: slides.map((_slide, place) => widget(place)) }] },
+    });
+    for (const [place, [row]] of slides.entries()) {
+      // Matches and documentaries alone would be a row of cards.
+      const rank = [row, { content_type: 'movie', movie: { name: 'Day Ferry' } }];
+      await server.override({ path: RANKING, query: { section: `slide${place}` }, body: { rank } });
+    }
+    await page.goto('/');
+    await page.mouse.move(180, 500);
+    await expect(async () => {
+      await page.mouse.wheel(0, 2000);
+      await expect(page.getByTestId('banner-slider')).toHaveCount(slides.length, { timeout: 500 });
+    }).toPass();
+    for (const [place, [row, name, params]] of slides.entries()) {
+      const slider = page.getByTestId('banner-slider').nth(place);
+      await slider.getByRole('button', { name: 'Night Ferry' }).click();
+      const arrived = await arrival(page);
+      expect(arrived.name, JSON.stringify(row)).toBe(name);
+      if (params) expect(arrived.params).toMatchObject(params);
+    }
+    const steps = await device((phone) =>
+      phone.analytics.firebase
+        .filter(({ name }) => name?.startsWith('subscription_'))
+        .map(({ name }) => name),
+    );
+    expect(steps).toEqual([
+      'subscription_plan_selected',
+      'subscription_plan_selected',
+      'subscription_journey_started',
+    ]);
+  });
+
+  test('from a partner’s tile, once the engine knows, to its offer and its lists', async ({
+    page,
+    server,
+  }) => {
+    const engine = await server.override({ path: 'content/v3/mobile/analytics', hold: true });
+    await page.goto('/');
+    await page.getByRole('button', { name: 'ZEE5', exact: true }).click();
+    await server.requestTo('content/v3/mobile/analytics');
+    await expect(page.getByText('GET ZEE5 in')).toHaveCount(0);
+    await engine.release();
+    await engine.undo();
+    await page.getByText('GET ZEE5 in').click();
+    expect(await arrival(page)).toMatchObject({
+      name: 'SubscriptionPlanDetail',
+      params: { item: { plan_code: 'strimzo_mini' } },
+    });
+
+    await seeAll(page, 'Series').click();
+    await expect(page.getByRole('heading', { name: 'Series' })).toBeVisible();
+    await page.getByText('GET ZEE5 in').filter({ visible: true }).last().click();
+    expect((await arrival(page)).name).toBe('SubscriptionPlanDetail');
+    await page.getByText('Raat Pali').filter({ visible: true }).last().click();
+    expect(await arrival(page)).toMatchObject({
+      name: 'MovieDetail',
+      params: { source: 'ChannelPartnerSeeAll', name: 'Raat Pali', showOnlyMovieButton: false },
+    });
+  });
+});
