@@ -28,19 +28,26 @@ const widgetFields = {
 };
 
 /** One widget of the Premium tab. */
-const premiumWidgetEntry = record({
-  ...widgetFields,
-  id: text,
-  _id: text,
-  /** Where the rows come from; without it, from the ranking. */
-  end_point: text,
-  order: number,
-});
+const premiumWidgetEntry = record(
+  {
+    ...widgetFields,
+    id: text,
+    _id: text,
+    /** Where the rows come from; without it, from the ranking. */
+    end_point: text,
+    order: number,
+  },
+  'section',
+);
 export type PremiumWidgetEntry = ValueOf<typeof premiumWidgetEntry>;
 
 /** One widget on the page of a partner service. */
-const partnerWidgetEntry = record({ ...widgetFields, content_type: text });
+const partnerWidgetEntry = record({ ...widgetFields, content_type: text }, 'section');
 export type PartnerWidgetEntry = ValueOf<typeof partnerWidgetEntry>;
 
-export const premiumWidgetList = record({ result: listOf(record({ active: listOf(premiumWidgetEntry) })) });
-export const partnerWidgetList = record({ result: listOf(record({ active: listOf(partnerWidgetEntry) })) });
+export const premiumWidgetList = record({
+  result: listOf(record({ active: listOf(premiumWidgetEntry) }, 'active')),
+});
+export const partnerWidgetList = record({
+  result: listOf(record({ active: listOf(partnerWidgetEntry) }, 'active')),
+});
