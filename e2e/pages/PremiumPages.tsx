@@ -1,4 +1,4 @@
-import { loadPlansAndLowestPrice } from '@/app/start/launchRouting';
+import { loadPlansAndLowestPrice } from '@/account/planCatalogue';
 import { PartnerScreen } from '@/scenes/premium/partner/PartnerScreen';
 import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
 import { PartnerSeeAllScreen } from '@/scenes/premium/see-all/PartnerSeeAllScreen';
