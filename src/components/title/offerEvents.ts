@@ -7,8 +7,6 @@ import { store } from '@/store/store';
 import { getContentType, titleClickParams, titleLabel } from '@/utils/titleEvents';
 import { scoreText, titleId } from '@/utils/titleFacts';
 
-const { screenView, track } = analyticsTracker;
-
 export type OfferPlace = {
   routeName: string;
   /** From 0, on its page of offers. */
@@ -23,7 +21,7 @@ export function reportOfferPress(title: TitleRecord, offer: WhereToWatchEntry, p
   const event = `${getContentType(title.content_type)}_watchnow`;
   if (title.where_to_watch?.length !== 0) {
     reportRecommended(`${event}_cta`, title, offer, place);
-    track(event, {
+    analyticsTracker.track(event, {
       eventAction: [offer.provider?.name ?? '', offer.price ?? '', place.index || ''].join('/'),
       eventLabel: titleLabel(title, title.strimzo_id),
       eventValue: scoreText(title.match_score),
@@ -41,9 +39,9 @@ function reportRecommended(
 ): void {
   const isForYou = place.redirectFromScreen === 'ForYou';
   if (!isForYou && place.redirectFromScreen !== 'Recommended For You') return;
-  if (isForYou) void screenView(`/watchnowdialog/${place.source}`, '/watchnowdialog');
+  if (isForYou) void analyticsTracker.screenView(`/watchnowdialog/${place.source}`, '/watchnowdialog');
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
-  track(event, {
+  analyticsTracker.track(event, {
     ...titleClickParams(title),
     eventValue: scoreText(title.match_score),
     strimzo_id: String((isForYou ? title.strimzo_id : titleId(title)) ?? ''),

@@ -1,0 +1,22 @@
+import { beforeEach, expect, test } from 'vitest';
+import { storage } from '@/platform/storage';
+import { dismissPartnerApp, isPartnerAppDismissed } from './partnerApp';
+
+const [zee5, sonyLiv, sunNxt] = ['ZEE5', 'SonyLIV', 'Sun NXT'].map((name) => ({ provider: { name } }));
+const LIST = 'widgetPromoteBaneerDissmissArr';
+
+beforeEach(() => localStorage.clear());
+
+test('an app is recommended until that is dismissed for its service', async () => {
+  expect(await isPartnerAppDismissed(zee5)).toBe(false);
+  await dismissPartnerApp(zee5);
+  await dismissPartnerApp(sunNxt);
+  expect(await storage.get(LIST)).toBe('["zee5","sun nxt"]');
+  expect(await Promise.all([zee5, sonyLiv, sunNxt].map(isPartnerAppDismissed))).toEqual([true, false, true]);
+});
+
+test.each([null, 'no list'])('a dismissal whose list is %s counts for every service', async (list) => {
+  await storage.set('widgetPromoteBaneerDissmiss', 'true');
+  if (list) await storage.set(LIST, list);
+  expect(await isPartnerAppDismissed(sonyLiv)).toBe(true);
+});
