@@ -13,7 +13,7 @@ import {
   storedPreferences,
   titleRecord,
 } from '@/constants/records';
-import { flag, isRecord, listOf, record, recordOf, text, type Shape } from '@/constants/shapes';
+import { flag, isRecord, listOf, record, recordOf, text, type Shape, type ValueOf } from '@/constants/shapes';
 import { address, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
@@ -66,6 +66,8 @@ export type RecommendationEvent = {
 export type AdsPageFlags = Record<string, boolean>;
 
 const preferences = record({ data: listOf(storedPreferences) });
+const sessionAnswer = record({ data: record({ data: record({ isOnboarded: flag }) }) });
+type SessionAnswer = ValueOf<typeof sessionAnswer>;
 
 // Each operation names the shape of its answer's body.
 
@@ -231,13 +233,16 @@ export const contentEndpoints = {
     () => address`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
     record({ data: record({ ads: recordOf(flag) }) }),
   ),
-  saveAuthData: post<{
-    token: string;
-    client_id: string;
-    device_id: string;
-    device_name: string;
-    platform: string;
-  }>('v3/mobile/user/auth/login'),
+  saveAuthData: post<
+    {
+      token: string;
+      client_id: string;
+      device_id: string;
+      device_name: string;
+      platform?: string;
+    },
+    SessionAnswer
+  >('v3/mobile/user/auth/login', sessionAnswer),
   savelogoutData: post('v3/mobile/user/auth/logout'),
 
   // Analytics

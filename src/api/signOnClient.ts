@@ -1,20 +1,32 @@
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { flag, record, text, type Shape, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { authStorage, type SsoUserData } from './authStorage';
 import { asHttpError, REQUEST_TIMEOUT, type ApiResult } from './httpClients';
-import { plainRequest, type HttpResponse } from './plainRequest';
+import { bodyInShape, plainRequest, type HttpResponse } from './plainRequest';
 
-/** The body of a sign-on answer. */
-export type SsoResponse = {
-  success?: boolean;
+const ssoUser = record({
+  clientId: text,
+  name: text,
+  email: text,
+  cellNumber: text,
+  registered: flag,
+  isMergeable: flag,
+});
+
+const ssoResponse = record({
+  success: flag,
   /** Written for the user. */
-  message?: { text?: string };
+  message: record({ text }),
   /** The user, when the answer signs somebody in. */
-  data?: SsoUserData;
-};
+  data: ssoUser as Shape<SsoUserData>,
+  isMergeable: flag,
+});
+/** The body of a sign-on answer. */
+export type SsoResponse = ValueOf<typeof ssoResponse>;
 
 /** The header "authorization" of a sign-in answer is the new token. */
 export type SsoAnswer = Pick<HttpResponse<SsoResponse>, 'data' | 'headers'>;
@@ -49,11 +61,11 @@ export async function callSsoApi(
     };
     const url = config.SSO_API_URL + request.path;
     const options = { headers, timeout: REQUEST_TIMEOUT };
-    const data =
+    const answer =
       request.method === 'GET'
-        ? await plainRequest.get<SsoResponse>(url, options)
-        : await plainRequest.post<SsoResponse>(url, { ...body, authPayload }, options);
-    return { data, error: null, syserror: null };
+        ? await plainRequest.get<unknown>(url, options)
+        : await plainRequest.post<unknown>(url, { ...body, authPayload }, options);
+    return { data: { ...answer, data: bodyInShape(ssoResponse, answer) }, error: null, syserror: null };
   } catch (reason) {
     const error = asHttpError(reason);
     return { data: undefined, error, syserror: error };

@@ -9,7 +9,7 @@ import { platformName } from '@/platform/platformName';
 import { getUserData } from '@/store/selectors';
 import { ROUTES } from './routes';
 import { screenLayout } from './screenLayout';
-import { refreshAdsStatus } from './start/adsStatus';
+import { refreshAdsStatus } from '@/account/adsStatus';
 
 const Stack = createStackNavigator();
 

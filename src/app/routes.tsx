@@ -112,7 +112,10 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   CastMoiveTVSeeAll: {
     getComponent: () => require('@/scenes/detail/people/CastTitlesSeeAllScreen').CastTitlesSeeAllScreen,
   },
-  SignInOrRegister: { getComponent: notBuiltYet, initialParams: { navigateTo: 'MainStack' } },
+  SignInOrRegister: {
+    getComponent: () => require('@/scenes/account/SignInOrRegisterScreen').SignInOrRegisterScreen,
+    initialParams: { navigateTo: 'MainStack' },
+  },
   SSOSignIn: { getComponent: notBuiltYet, initialParams: { navigateTo: 'MainStack' } },
   CreatePassword: { getComponent: notBuiltYet },
   AccountRegistered: { getComponent: notBuiltYet },

@@ -176,6 +176,37 @@ export type PurchaseParams = WantedTitle & {
 /** The account that the server makes for a guest who buys in the App Store. */
 export type GuestAccount = { clientId?: string; name?: string; email?: string };
 
+/** A page that asks for a one-time code. What is to happen when the code is right follows from what is given. */
+export type CodeParams = {
+  /** Where the code has gone: ten digits, a number with its "91", or an e-mail address. */
+  emailOrPhone?: string;
+  isMobile?: boolean;
+  fullname?: string;
+  email?: string;
+  /** "PersonalDetails" on the way to a plan. */
+  source?: string;
+
+  // Somebody on the way to a plan, or a guest who wants alerts ("EnterNoPage")
+  isSubscriptionFlow?: boolean;
+  /** The number has an account already. */
+  registered?: boolean;
+  isMergeable?: boolean;
+  plansData?: SubscriptionPlan | '';
+  /** What the page of personal details was opened with. */
+  paramsData?: PurchaseParams | '';
+  navigatedFrom?: 'EnterNoPage';
+  enableWhatsapp?: boolean;
+
+  // Signing out another device
+  isManageDevices?: boolean;
+  userData?: { token?: string; user_id?: string; device_unique_id?: string };
+
+  // Deleting the account
+  fromDeleteAccount?: boolean;
+  /** Why somebody leaves; `value` is what they wrote under "Others". */
+  selectedItem?: { name?: string; value?: string };
+};
+
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
 export interface PageParams {
   // Titles
@@ -233,7 +264,22 @@ export interface PageParams {
 
   // Preferences
 
-  // Accounts
+  // Accounts. `source` names the page where the sign-in began.
+  SignInOrRegister: DeepLinkParams & {
+    headerTitle?: string;
+    source?: string;
+    /** Ten digits to begin with. */
+    cellNumber?: string;
+    fromActivateTV?: boolean;
+  };
+  SSOSignIn: { emailOrNumber?: string; isMobileNumber?: boolean; source?: string };
+  CreateAccount: CodeParams;
+  DeleteAccountOtp: CodeParams;
+  ForgotPassword: CodeParams;
+  CreatePassword: { source?: string };
+  ResetPassword: { source?: string; isMobile?: boolean };
+  AccountRegistered: { source?: string };
+  PersonalDetails: PurchaseParams;
 
   // Profile and settings
 

@@ -14,6 +14,8 @@ import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 export type AppNavigation = {
   /** Shows the page: goes back to it where it is already open, and opens it otherwise. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
+  /** Goes back to the page as it was left. Where it is not open, this opens it. */
+  returnTo(name: RouteName): void;
   /** Opens the page once more on top, even where it is already open. */
   push<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   replace<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
@@ -36,6 +38,8 @@ export function appNavigation(
   return {
     navigate: (name, params) =>
       navigation.dispatch(CommonActions.navigate(...addressOf(name, params), { pop: true })),
+    returnTo: (name) =>
+      navigation.dispatch(CommonActions.navigate(...addressOf(name), { pop: true, merge: true })),
     push: (name, params) => navigation.dispatch(StackActions.push(name, params)),
     replace: (name, params) => navigation.dispatch(StackActions.replace(name, params)),
     resetTo: (name, params) =>

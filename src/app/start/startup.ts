@@ -1,4 +1,5 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import { refreshAdsStatus } from '@/account/adsStatus';
 import { currentClientId, signedInUserId } from '@/account/currentUser';
 import { loadPlansAndLowestPrice } from '@/account/planCatalogue';
 import { reportKeptPayment } from '@/account/purchase/purchase';
@@ -23,7 +24,6 @@ import { storeTexts } from '@/store/storeTexts';
 import type { UserInfoRecord } from '@/store/types';
 import { loadFonts } from '@/theme/fonts';
 import { loadFirstTab } from '../tabs/TabNavigator';
-import { refreshAdsStatus } from './adsStatus';
 import { loadGenres, loadLanguages, loadSupportPages } from './catalogueLoads';
 import { lookUpCountry } from './countryLookup';
 import { routeAfterLaunch, routeIncomingDeepLink } from './launchRouting';

@@ -1,14 +1,14 @@
-import { signedInUserId } from '@/account/currentUser';
 import { corvidApi } from '@/api/corvidApi';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { setAdsStatus } from '@/store/actions/titles';
 import { store } from '@/store/store';
+import { signedInUserId } from './currentUser';
 
 /** Asks the server which pages show ads to this person. Until it answers, the last run's switches hold. */
-export async function refreshAdsStatus() {
+export async function refreshAdsStatus(clientId = signedInUserId()) {
   const { data: answer } = await corvidApi.getFirstSeenData({
-    client_id: signedInUserId(),
+    client_id: clientId,
     device_id: deviceInfo.uniqueId(),
     platform: platformName(),
   });

@@ -1,0 +1,90 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { appleSignIn } from '@/platform/appleSignIn';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { AuthContinueButton } from './kit/AuthContinueButton';
+import { AuthScreenLayout } from './kit/AuthScreenLayout';
+import { AuthTextInput } from './kit/AuthTextInput';
+import { OrSeparator } from './kit/OrSeparator';
+import { SocialSignInButton } from './social/SocialSignInButton';
+import { useSignInOrRegister } from './useSignInOrRegister';
+
+/** Where every sign-in begins. */
+export function SignInOrRegisterScreen() {
+  const navigation = useAppNavigation();
+  const { headerTitle = 'Sign in' } = usePageParams<'SignInOrRegister'>();
+  const { field, type, leaveField, clear, pressContinue, signInOutside } = useSignInOrRegister();
+  const hasApple = useHasApple();
+  return (
+    <AuthScreenLayout headerTitle={headerTitle} onClose={navigation.goBack}>
+      <AppText text="Sign in or Register" fontStyle="semiBold" style={styles.heading} />
+      <View style={styles.services}>
+        <SocialSignInButton service="google" onPress={signInOutside} />
+        <SocialSignInButton service="facebook" onPress={signInOutside} />
+        {hasApple && <SocialSignInButton service="apple" onPress={signInOutside} />}
+      </View>
+      <OrSeparator />
+      <AuthTextInput
+        placeholder="Enter Email or Mobile Number"
+        autoComplete="username"
+        inputMode={field.isMobile ? 'tel' : 'email'}
+        returnKeyType="done"
+        isMobileNumber={field.isMobile}
+        value={field.text}
+        errorText={field.errorText}
+        onChangeText={type}
+        onBlur={leaveField}
+        onClearText={clear}
+      />
+      <AuthContinueButton text="Continue" buttonEnable={field.canContinue} onPress={pressContinue} />
+      <Consent />
+    </AuthScreenLayout>
+  );
+}
+
+/** All iPhones of the last years have it, so the button stands there until the phone says no. */
+function useHasApple(): boolean {
+  const [hasApple, setHasApple] = useState(platformName() === 'ios');
+  useEffect(() => {
+    void appleSignIn.isAvailable().then(setHasApple);
+  }, []);
+  return hasApple;
+}
+
+function Consent() {
+  const pages = useContextStore(({ supportPages }) => supportPages?.data);
+  return (
+    <AppText text="By signing up, you agree to our" style={styles.consent}>
+      <Link text=" Privacy Policy" address={pages?.PRIVACY_POLICY} />
+      {' and '}
+      {'\n'}
+      <Link text="Terms & Conditions" address={pages?.TERMS_OF_USE} />
+    </AppText>
+  );
+}
+
+const Link = ({ text, address }: { text: string; address?: string }) => (
+  <AppText
+    text={text}
+    style={styles.link}
+    textProps={{ accessibilityRole: 'link', onPress: () => void openInAppBrowser(address) }}
+  />
+);
+
+const styles = StyleSheet.create({
+  heading: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
+  services: { gap: moderateScale(11), marginTop: moderateScale(24) },
+  consent: {
+    color: '#9080AD',
+    fontSize: moderateScale(12),
+    lineHeight: moderateScale(20),
+    textAlign: 'center',
+  },
+  link: { textDecorationLine: 'underline' },
+});

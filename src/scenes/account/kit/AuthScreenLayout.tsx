@@ -1,0 +1,86 @@
+import type { ReactNode } from 'react';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { useKXSSO } from '@/account/KXSSOContext';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader, type ScreenHeaderProps } from '@/components/page/ScreenHeader';
+import { ActionIconButton } from '@/components/ui/ActionIconButton';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { closeSignInRoad } from './closeSignInRoad';
+
+type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'showSkip'> & {
+  headerTitle?: string;
+  /** Where the cross leads; otherwise to where the sign-in began, or one page back. */
+  onClose?: () => void;
+  hideLogo?: boolean;
+  children: ReactNode;
+};
+
+/** The frame of every sign-in page. It is covered while a sign-in request runs. */
+export function AuthScreenLayout({
+  headerTitle = '',
+  textTransform,
+  showSkip,
+  onClose,
+  hideLogo = false,
+  children,
+}: AuthScreenLayoutProps) {
+  const navigation = useAppNavigation();
+  const { ssoStore } = useKXSSO();
+  return (
+    <PageContainer hideHeader removeScrollView>
+      <ScreenHeader
+        title={headerTitle}
+        textTransform={textTransform}
+        showSkip={showSkip}
+        style={styles.header}
+      >
+        <ActionIconButton
+          buttonName="plain"
+          accessibilityLabel="Close"
+          source={IMAGES.closeIcon}
+          onPress={onClose ?? (() => closeSignInRoad(navigation, ssoStore.navigateTo))}
+          style={styles.close}
+          imageStyle={styles.closeImage}
+        />
+      </ScreenHeader>
+      {/* iPhones make room for the keyboard inside the scroll view. */}
+      <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.fill}>
+        <ScrollView
+          style={styles.fill}
+          contentContainerStyle={styles.form}
+          automaticallyAdjustKeyboardInsets
+          keyboardShouldPersistTaps="handled"
+          keyboardDismissMode="on-drag"
+          showsVerticalScrollIndicator={false}
+        >
+          {!hideLogo && <AuthLogoHeader />}
+          {children}
+        </ScrollView>
+      </KeyboardAvoidingView>
+      {ssoStore.loading && <LoaderOverlay overlay paddingTop />}
+    </PageContainer>
+  );
+}
+
+const AuthLogoHeader = () => (
+  <View style={styles.logoHeader}>
+    <Image source={IMAGES.logo} contentFit="contain" style={styles.logo} />
+    <Image source={IMAGES.rectangleSplitter} contentFit="fill" style={styles.line} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { paddingHorizontal: moderateScale(15) },
+  close: { width: moderateScale(36), height: moderateScale(36) },
+  closeImage: { width: moderateScale(36), height: moderateScale(36) },
+  form: { flexGrow: 1, paddingHorizontal: moderateScale(40), paddingBottom: moderateScale(40) },
+  logoHeader: { alignItems: 'center', marginTop: moderateScale(10) },
+  logo: { width: moderateScale(150), height: moderateScale(27) },
+  line: { width: '90%', height: 1, marginTop: moderateScale(20), marginBottom: moderateScale(18) },
+});

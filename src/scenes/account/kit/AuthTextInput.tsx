@@ -1,0 +1,144 @@
+import { useState, type Ref } from 'react';
+import {
+  StyleSheet,
+  TextInput,
+  View,
+  type StyleProp,
+  type TextInputProps,
+  type TextStyle,
+} from 'react-native';
+import { ActionIconButton } from '@/components/ui/ActionIconButton';
+import { AppText } from '@/components/ui/AppText';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+
+type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
+  ref?: Ref<TextInput>;
+  value: string;
+  /** How the value was judged: not yet (null), good (""), or what is wrong with it. */
+  errorText?: string | null;
+  /** Whether the line below the box is there at all. */
+  showError?: boolean;
+  /** Shows the cross that empties the field. */
+  onClearText?: () => void;
+  /** Hidden until somebody asks to see it. */
+  isPassword?: boolean;
+  /** Ten digits after "+91", which is no part of the value. */
+  isMobileNumber?: boolean;
+  /** Marks the field with a star. */
+  isRequired?: boolean;
+  textInput?: StyleProp<TextStyle>;
+};
+
+export const FIELD_BORDER = '#523576';
+export const GOOD = color.activeText;
+export const BAD = '#F51818';
+
+const borderFor = (errorText?: string | null) => (errorText == null ? FIELD_BORDER : errorText ? BAD : GOOD);
+
+/** One field of a sign-in form. */
+export function AuthTextInput({
+  ref,
+  value,
+  errorText,
+  showError = true,
+  onClearText,
+  isPassword = false,
+  isMobileNumber = false,
+  isRequired = false,
+  textInput,
+  ...field
+}: AuthTextInputProps) {
+  const [isHidden, setIsHidden] = useState(isPassword);
+  return (
+    <View>
+      <View style={[styles.box, isMobileNumber && styles.mobileBox, { borderColor: borderFor(errorText) }]}>
+        {isMobileNumber && <AppText text="+91" style={styles.prefix} />}
+        {isRequired && <AppText text=" *" style={styles.prefix} />}
+        {isMobileNumber && !isRequired && <View style={styles.divider} />}
+        <TextInput
+          ref={ref}
+          accessibilityLabel={field.placeholder}
+          placeholderTextColor="#8577A0"
+          selectionColor="rgb(51, 51, 51)"
+          cursorColor={color.accent}
+          underlineColorAndroid="transparent"
+          autoCapitalize="none"
+          autoCorrect={false}
+          {...field}
+          value={value}
+          secureTextEntry={isHidden}
+          maxLength={isMobileNumber ? 10 : field.maxLength}
+          style={[styles.text, textInput]}
+        />
+        {onClearText && value !== '' && (
+          <ActionIconButton
+            buttonName="plain"
+            accessibilityLabel="Clear"
+            source={IMAGES.input_clear_icon}
+            onPress={onClearText}
+            style={styles.icon}
+            imageStyle={styles.clearImage}
+          />
+        )}
+        {isPassword && (
+          <ActionIconButton
+            buttonName="plain"
+            accessibilityLabel={isHidden ? 'Show password' : 'Hide password'}
+            source={isHidden ? IMAGES.hide_password : IMAGES.show_password}
+            onPress={() => setIsHidden(!isHidden)}
+            style={styles.icon}
+            imageStyle={styles.eyeImage}
+          />
+        )}
+      </View>
+      {showError && (
+        <AppText text={errorText} style={styles.error} textProps={{ accessibilityLiveRegion: 'polite' }} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(50),
+    paddingLeft: moderateScale(21),
+    paddingRight: moderateScale(10),
+    borderWidth: 1,
+    borderRadius: moderateScale(25),
+    backgroundColor: '#0A0417',
+  },
+  mobileBox: { paddingLeft: moderateScale(16) },
+  prefix: { color: color.white, fontSize: moderateScale(14) },
+  divider: {
+    width: 1,
+    height: moderateScale(25),
+    marginHorizontal: moderateScale(10),
+    backgroundColor: FIELD_BORDER,
+  },
+  text: {
+    ...Typography.FONT_MEDIUM,
+    flex: 1,
+    // A browser's field would keep its own width.
+    minWidth: 0,
+    height: '100%',
+    paddingHorizontal: moderateScale(8),
+    color: color.white,
+    fontSize: moderateScale(14),
+  },
+  icon: { width: moderateScale(32), height: moderateScale(32) },
+  clearImage: { width: moderateScale(16), height: moderateScale(16) },
+  eyeImage: { width: moderateScale(20), height: moderateScale(20) },
+  error: {
+    minHeight: moderateScale(20),
+    marginTop: moderateScale(4),
+    color: BAD,
+    fontSize: moderateScale(12),
+    lineHeight: moderateScale(16),
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,12 @@
+import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
+import type { AppNavigation } from '@/utils/appNavigation';
+
+const isPage = (name: string): name is RouteName =>
+  [...ROUTE_NAMES, ...TAB_NAMES].some((page) => page === name);
+
+/** Leaves the sign-in for the page where it began. Not every opener gives a name that can be opened. */
+export function closeSignInRoad(navigation: AppNavigation, target = ''): void {
+  if (target === 'Home') navigation.navigate('HomeScreen');
+  else if (isPage(target)) navigation.returnTo(target);
+  else navigation.goBack();
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { signedInUserId } from '@/account/currentUser';
+import { useKXSSO } from '@/account/KXSSOContext';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { authStorage } from '@/api/authStorage';
+import { ssoApi } from '@/api/signOnClient';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { setSyncSubscriptionScreen } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { storeTexts } from '@/store/storeTexts';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { handleIdentifierValidation } from '@/utils/formValidators';
+import {
+  identifierLeft,
+  identifierTyped,
+  mobileIdentifier,
+  NO_IDENTIFIER,
+  type Identifier,
+} from './identifier';
+import { ssoAddress, usePhoneHint } from './kit/phoneNumbers';
+import { restoreStoredPreferences } from './kit/restoreStoredPreferences';
+import { agreed, useSignOnRun } from './kit/useSignOnRun';
+
+const { REFERRER, OTP_FOR } = authStorage;
+
+export function useSignInOrRegister() {
+  const navigation = useAppNavigation();
+  const { ssoActionDispatch } = useKXSSO();
+  const { run, isInFront } = useSignOnRun();
+  const { source: opener, cellNumber } = usePageParams<'SignInOrRegister'>();
+  const source = opener || 'SignInOrRegister';
+
+  const [field, setField] = useState<Identifier>(cellNumber ? mobileIdentifier(cellNumber) : NO_IDENTIFIER);
+  usePhoneHint((number) => setField(mobileIdentifier(number)));
+
+  /** Asks whether there is an account. Somebody new gets their first code with the answer. */
+  const register = () =>
+    run(async () => {
+      const { text, isMobile } = field;
+      const ask = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
+      const result = await ask({ otpFor: OTP_FOR.SIGNUP, referrer: REFERRER, ...ssoAddress(text, isMobile) });
+      analyticsTracker.trackAppsFlyerEvents('logged_in');
+      if (!result.data || !isInFront()) return;
+
+      const { data: account } = agreed(result).data;
+      ssoActionDispatch('NAVIGATE_TO', opener || 'Profile');
+      if (account?.registered === false) {
+        navigation.navigate('CreateAccount', { emailOrPhone: text, isMobile, source });
+      } else {
+        analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: 'SignInOrRegister' });
+        navigation.navigate('SSOSignIn', { emailOrNumber: text, isMobileNumber: isMobile, source });
+      }
+    });
+
+  const signInOutside = (signIn: () => Promise<string>) =>
+    run(async () => {
+      // The measuring services still know the person as the guest of this phone.
+      const uniqueId = signedInUserId() || deviceInfo.uniqueId();
+      const hasPreferences = await restoreStoredPreferences(await signIn(), uniqueId);
+      analyticsTracker.trackAppsFlyerEvents('logged_in');
+      if (hasPreferences) void storeTexts([['isOnboarded', 'true']]);
+      store.dispatch(setSyncSubscriptionScreen(true));
+      if (!isInFront()) return;
+
+      if (source !== 'LanguageSelectionScreen') {
+        navigation.navigate('HomeScreen', { source });
+      } else if (hasPreferences) {
+        void storeTexts([['isLoginFromLanguageScreen', 'true']]);
+        navigation.navigate('RecommendationsLoadingScreen', { userPreferences: true });
+      } else {
+        navigation.navigate('LanguageSelectionScreen', { userPreferences: false });
+      }
+    });
+
+  return {
+    field,
+    type: (text: string) => setField(identifierTyped(field, text)),
+    leaveField: () => setField(identifierLeft),
+    clear: () => setField(NO_IDENTIFIER),
+    pressContinue() {
+      const errorText = handleIdentifierValidation(field.text, field.isMobile);
+      setField({ ...field, errorText });
+      if (!errorText) void register();
+    },
+    signInOutside: (signIn: () => Promise<string>) => void signInOutside(signIn),
+  };
+}

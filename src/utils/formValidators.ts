@@ -1,0 +1,78 @@
+// Judges what somebody has typed. A message maker answers "" for a good value, and otherwise what the form shows.
+
+const isWordPiece = (text: string) => /^\w+$/.test(text);
+
+/** Word characters, parted by single full stops and hyphens. */
+const isAddressPart = (text: string) => text.split(/[.-]/).every(isWordPiece);
+
+export function isEmailAddressValid(text: string): boolean {
+  // In pieces, because one pattern for the whole could take minutes on a long text.
+  const [local, domain, ...more] = text.split('@');
+  if (domain === undefined || more.length > 0) return false;
+  return isAddressPart(local) && isAddressPart(domain) && /\.\w{2,3}$/.test(domain);
+}
+
+export const isPasswordValid = (text: string): boolean => text.length >= 8;
+const isMobileNumberValid = (text: string) => text.length === 10;
+export const isNumber = (text: string): boolean => /\d/.test(text);
+export const isOnlyNumber = (text: string): boolean => /^\d+$/.test(text);
+export const isLowerCase = (text: string): boolean => /[a-z]/.test(text);
+export const isCapital = (text: string): boolean => /[A-Z]/.test(text);
+export const isSpecialCharacters = (text: string): boolean => /[-!$%^&*()_+|~=`{}[\]:;<>?,.@#]/.test(text);
+export const checkTextForAlphaNumeric = (text: string): boolean => /^[A-Za-z\d]+$/.test(text);
+
+/** A strong password. The closing square bracket is no special character here, and no other one either. */
+export const handelPassword = (text: string): boolean =>
+  isPasswordValid(text) &&
+  /^[A-Za-z\d\-!$%^&*()_+|~=`{}[:;<>?,.@#]+$/.test(text) &&
+  isCapital(text) &&
+  isNumber(text) &&
+  isSpecialCharacters(text);
+
+type Check = (text: string) => string;
+
+const check =
+  (whenEmpty: string, isGood: (text: string) => boolean = () => true, whenBad = ''): Check =>
+  (text) =>
+    text === '' ? whenEmpty : isGood(text) ? '' : whenBad;
+
+const NO_PASSWORD = 'Please enter a password';
+const BAD_PASSWORD = 'Invalid password/OTP. Please try again';
+
+export const handleMobileNumberValidation = check(
+  'Please enter a mobile number',
+  isMobileNumberValid,
+  'Invalid mobile number. Please try again',
+);
+export const handleEmailValidation = check(
+  'Please enter a email or mobile number',
+  isEmailAddressValid,
+  'Invalid email id. Please try again',
+);
+export const handleOTP = check('Please enter a OTP');
+const handlePasswordValidation = check(NO_PASSWORD, isPasswordValid, BAD_PASSWORD);
+/** Codes are shorter than passwords, and both go into the same field. */
+export const handleSignInPasswordValidation = check(NO_PASSWORD, (text) => text.length >= 6, BAD_PASSWORD);
+export const handleCreatePasswordValidation = check(
+  NO_PASSWORD,
+  handelPassword,
+  'Invalid password. Please try again',
+);
+
+export function handleConfirmPasswordValidation(password: string, confirmation: string): string {
+  if (!password) return NO_PASSWORD;
+  if (!confirmation) return 'Please enter a confirm password';
+  return password === confirmation ? '' : 'Password should be same as new password';
+}
+
+// Whole forms show one message at a time: that of the first field that has one.
+
+/** Who signs in is known by a mobile number or by an e-mail address. */
+export const handleIdentifierValidation = (text: string, isMobile: boolean): string =>
+  isMobile ? handleMobileNumberValidation(text) : handleEmailValidation(text);
+
+export const handleSignInFormValidation = (identifier: string, isMobile: boolean, password: string): string =>
+  handleIdentifierValidation(identifier, isMobile) || handleSignInPasswordValidation(password);
+
+export const handleResetFormValidation = (password: string, confirmation: string): string =>
+  handlePasswordValidation(password) || handleConfirmPasswordValidation(password, confirmation);
