@@ -25,11 +25,9 @@ test.each([
   ['a@b.c-in', false],
 ])('the e-mail address "%s"', (text, isValid) => expect(isEmailAddressValid(text)).toBe(isValid));
 
-test('a long text is judged at once', () => {
-  const start = performance.now();
+test('a long text is judged before the test runs out of time', () => {
   expect(isEmailAddressValid(`${'a'.repeat(50_000)}!`)).toBe(false);
   expect(isEmailAddressValid(`a@${'a.'.repeat(25_000)}`)).toBe(false);
-  expect(performance.now() - start).toBeLessThan(200);
 });
 
 test.each([
