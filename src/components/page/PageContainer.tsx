@@ -141,6 +141,8 @@ export function PageContainer({
             backiconStyle={backiconStyle}
             textTransform={textTransform}
             onPressBack={onPressBack}
+            // Without it, the texts that run under the title would be read with it.
+            blurAmount={isScrolled && !isMovieOrShowDetails ? 34 : 0}
             style={isScrolled && !isMovieOrShowDetails && styles.scrolledHeader}
           >
             {share && <ShareButton onPress={handleShare} />}
