@@ -15,9 +15,10 @@ export async function signIn(page: Page, server: SampleServer, { plan, daysLeft,
   }
   await page.addInitScript((user) => {
     if (localStorage.getItem('root')) return;
+    const userInfoStore = JSON.stringify({ userName: 'Asha', userNumber: '919800000001' });
     const slices = {
       userDataReducer: { userData: { isLogin: true, userId: user, name: 'Asha', loginType: 'strimzo' } },
-      userProfileReducer: { userInfo: { userProfileID: user } },
+      userProfileReducer: { userInfo: { userProfileID: user, userInfoStore } },
     };
     const texts = Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)]);
     localStorage.setItem('root', JSON.stringify(Object.fromEntries(texts)));

@@ -115,6 +115,13 @@ const CASES: {
     good: 'About',
     nothing: 'Back',
   },
+  {
+    asked: 'the plans that can be bought',
+    paths: ['content/v2.1/web/subscriptionplans/getplans'],
+    open: openLink('strimzo://plans/'),
+    good: 'Max Pack',
+    nothing: 'Currently No Plans Available',
+  },
 ];
 
 /** Puts things between a list's entries that are none, and gives the first of several fields of other types. */

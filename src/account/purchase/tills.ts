@@ -25,10 +25,7 @@ export type Till = {
   }>;
 };
 
-const orderAnswer = record(
-  { data: record({ order_id: text, amount: number, currency: text }, 'order_id') },
-  'data',
-);
+const orderAnswer = record({ data: record({ order_id: text, amount: number, currency: text }) });
 
 /** The payment gateway. Its amounts are in the smallest coin. */
 export const gatewayTill: Till = {
@@ -37,7 +34,8 @@ export const gatewayTill: Till = {
     const headers = await accountHeaders(clientId);
     const body = { plan_code: planCode, product_id: config.RAZORPAY_PRODUCT_ID, coupon };
     const answer = await plainRequest.post(constUrls.subscribeplan, body, { headers });
-    const { order_id, amount = 0, currency = 'INR' } = bodyInShape(orderAnswer, answer).data ?? {};
+    const { order_id, amount, currency = 'INR' } = bodyInShape(orderAnswer, answer).data ?? {};
+    if (!order_id || !amount) throw new Error('The order does not say what it costs');
     return {
       price: amount / 100,
       async pay() {

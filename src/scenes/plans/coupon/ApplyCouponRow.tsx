@@ -32,7 +32,7 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
     <View style={[styles.row, styles.applied]}>
       <Image
         source={IMAGES.codeApplied}
-        tintColor={GREEN_ON_WHITE}
+        tintColor={color.accentOnWhite}
         contentFit="contain"
         style={styles.tick}
       />
@@ -51,8 +51,6 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
   );
 }
 
-const GREEN_ON_WHITE = '#0A8A4A';
-
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
@@ -65,12 +63,12 @@ const styles = StyleSheet.create({
     borderColor: color.mutedText,
     borderRadius: moderateScale(8),
   },
-  applied: { borderColor: GREEN_ON_WHITE, backgroundColor: '#EFFBF4' },
+  applied: { borderColor: color.accentOnWhite, backgroundColor: '#EFFBF4' },
   ticket: { width: moderateScale(34), height: moderateScale(24) },
   tick: { width: moderateScale(20), height: moderateScale(20) },
   apply: { flex: 1, color: color.ink, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
   chip: { flex: 1, justifyContent: 'center', height: '100%' },
   code: { color: color.ink, fontSize: moderateScale(13) },
-  remove: { color: '#C6204E', fontSize: moderateScale(13) },
+  remove: { color: color.alarmOnWhite, fontSize: moderateScale(13) },
 });

@@ -86,8 +86,6 @@ export function ApplyCouponScreen() {
   );
 }
 
-const REFUSED = '#C6204E';
-
 const styles = StyleSheet.create({
   content: { padding: moderateScale(20), paddingTop: 0 },
   ticket: { alignSelf: 'center', width: moderateScale(150), height: moderateScale(105) },
@@ -112,7 +110,7 @@ const styles = StyleSheet.create({
     borderColor: color.mutedText,
     borderRadius: moderateScale(8),
   },
-  refused: { borderColor: REFUSED },
+  refused: { borderColor: color.alarmOnWhite },
   input: {
     flex: 1,
     minWidth: 0,
@@ -130,5 +128,5 @@ const styles = StyleSheet.create({
   inactive: { backgroundColor: color.lineOnWhite },
   applyText: { color: color.ink, fontSize: moderateScale(15) },
   answer: { minHeight: moderateScale(60), marginTop: moderateScale(10) },
-  refusal: { color: REFUSED, fontSize: moderateScale(14), textAlign: 'center' },
+  refusal: { color: color.alarmOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
 });

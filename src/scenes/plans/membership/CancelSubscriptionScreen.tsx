@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   address: { textDecorationLine: 'underline' },
   decision: { marginTop: moderateScale(14), color: color.ink, fontSize: moderateScale(16) },
   buttons: { flexDirection: 'row', gap: 14, marginHorizontal: moderateScale(20), marginVertical: 16 },
-  button: { flex: 1, height: moderateScale(48), paddingHorizontal: 0, backgroundColor: '#D3213F' },
+  button: { flex: 1, height: moderateScale(48), paddingHorizontal: 0, backgroundColor: color.alarmOnWhite },
   quiet: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
   label: { color: color.white, fontSize: moderateScale(14) },
   quietLabel: { color: color.ink },

@@ -15,7 +15,7 @@ import { planDay } from './planDay';
 /** What a plan's status means for the one who has it. */
 const STANDINGS: Record<string, { badge: string; badgeColor: string; until: string }> = {
   live: { badge: 'Active', badgeColor: color.accent, until: 'Renews on' },
-  non_renewing: { badge: 'Ends soon', badgeColor: '#FFC85C', until: 'You can watch until' },
+  non_renewing: { badge: 'Not renewing', badgeColor: '#FFC85C', until: 'You can watch until' },
   cancelled: { badge: 'Ended', badgeColor: '#FF8FA8', until: 'Ended on' },
 };
 

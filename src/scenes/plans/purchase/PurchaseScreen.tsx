@@ -34,6 +34,7 @@ export function PurchaseScreen() {
   if (purchase.step === 'reporting' && purchase.isLate)
     return (
       <News
+        isGood
         title="Your payment is safe"
         text={`We could not switch on ${purchase.payment.planName} yet. We keep trying, also when you leave this page or close the app, and you will not be charged again.`}
         actions={[
@@ -65,13 +66,18 @@ export function PurchaseScreen() {
   );
 }
 
-type NewsProps = { title: string; text: string; actions: { label: string; run: () => void }[] };
+type NewsProps = { isGood?: boolean; title: string; text: string; actions: { label: string; run: () => void }[] };
 
 /** Something that somebody should know. The first button is what most people want. */
-const News = ({ title, text, actions }: NewsProps) => (
+const News = ({ isGood = false, title, text, actions }: NewsProps) => (
   <WhitePage>
     <View style={styles.news}>
-      <Image source={IMAGES.warningStatus} contentFit="contain" style={styles.sign} />
+      <Image
+        source={isGood ? IMAGES.codeApplied : IMAGES.warningStatus}
+        tintColor={isGood ? color.accentOnWhite : undefined}
+        contentFit="contain"
+        style={styles.sign}
+      />
       <AppText text={title} fontStyle="bold" textProps={HEADING} style={styles.title} />
       <AppText text={text} style={styles.text} />
     </View>

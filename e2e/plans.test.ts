@@ -1,0 +1,172 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+import { signIn } from './signIn';
+
+const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
+const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
+const FILM = 'https://www.strimzo.example/movie/film/teesri-ghanti';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
+const bought = (page: Page) => page.getByText('You have successfully subscribed to');
+
+/** The browser notes every refusal, also one that a test has asked for. */
+const forget = (errors: string[], status: string) =>
+  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
+
+const openLink = (page: Page, link: string) => page.goto(`/?link=${encodeURIComponent(link)}`);
+
+/** Opens a plan by its link, for somebody whose number is known. */
+async function openPlan(page: Page, path: string, name = 'Plus Pack') {
+  await openLink(page, `strimzo://plans/${path}`);
+  await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
+}
+
+test('a plan from the list is bought once, and opens its titles at once', async ({ page, server }) => {
+  await signIn(page, server);
+  await openLink(page, 'strimzo://plans/');
+  await button(page, /Plus Pack/).click();
+  const subscribe = button(page, /^Subscribe.*799/);
+  // The second tap comes before the page of the payment covers the first.
+  await subscribe.dblclick();
+  await expect(sheet(page)).toContainText('₹799.00');
+  await button(page, 'Pay with UPI').click();
+  await expect(bought(page)).toBeVisible();
+  await expect(page.getByText('Plus Pack', { exact: true }).first()).toBeVisible();
+  expect(await server.requests(ORDER)).toHaveLength(1);
+
+  await openLink(page, FILM);
+  await expect(button(page, /^Play/)).toBeVisible();
+});
+
+test('the coupon of a link is in the price that is charged, for this plan alone', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus/BARISH');
+  await expect(page.getByText('Code BARISH applied! (– ₹160)')).toBeVisible();
+  await button(page, 'View All Plans').click();
+  await button(page, /Max Pack/).click();
+  await expect(button(page, /^Subscribe.*1799/)).toBeVisible();
+  await expect(page.getByText('Code BARISH')).toHaveCount(0);
+
+  await button(page, 'Apply Coupon').click();
+  await page.getByLabel('Coupon code').fill('SUNSHINE');
+  await button(page, 'Apply').click();
+  await expect(page.getByText('This coupon code is not valid.')).toBeVisible();
+  await page.getByLabel('Coupon code').fill('BARISH');
+  await button(page, 'Apply').click();
+  await button(page, /^Subscribe.*1439/).click();
+  await expect(sheet(page)).toContainText('₹1,439.00');
+  await button(page, 'Pay with card').click();
+  await expect(bought(page)).toBeVisible();
+});
+
+test('whoever closes the payment, or whose payment fails, is back at the plan and can try again', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus');
+  for (const [choice, news] of [
+    ['Cancel', 'You have not paid, and nothing was charged.'],
+    ['Let the payment fail', 'Payment failed'],
+  ]) {
+    await button(page, /^Subscribe/).click();
+    await button(page, choice).click();
+    await expect(page.getByText(news)).toBeVisible();
+  }
+  expect(await server.requests(REPORT)).toHaveLength(0);
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Pay with UPI').click();
+  await expect(bought(page)).toBeVisible();
+});
+
+test('another price than the one shown is charged only when somebody agrees', async ({ page, server }) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus');
+  await server.override({
+    path: ORDER,
+    body: { data: { order_id: 'dearer', amount: 89900, currency: 'INR' } },
+  });
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByText('Plus Pack now costs ₹899. Nothing has been charged yet.')).toBeVisible();
+  await expect(sheet(page)).toHaveCount(0);
+  await button(page, 'Pay ₹899').click();
+  await expect(sheet(page)).toContainText('₹899.00');
+});
+
+test('a payment that the server does not know buys nothing', async ({ page, server, consoleErrors }) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus');
+  await server.override({
+    path: ORDER,
+    body: { data: { order_id: 'invented', amount: 79900, currency: 'INR' } },
+  });
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Pay with UPI').click();
+  await expect(page.getByText('The payment was not accepted')).toBeVisible();
+  await expect(page.getByText(/invented could not be confirmed.*help@strimzo.example/)).toBeVisible();
+  await button(page, 'Back to the Plan').click();
+  await expect(button(page, /^Subscribe/)).toBeVisible();
+  forget(consoleErrors, '402');
+});
+
+test('a payment that could not be reported is reported again, and nobody pays twice', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus');
+  const outage = await server.override({ path: REPORT, status: 503 });
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Pay with UPI').click();
+  await expect(page.getByText('Your payment is safe')).toBeVisible();
+  await button(page, 'Go On Browsing').click();
+
+  // The app is closed and opened again, and the server is still away.
+  await openPlan(page, 'strimzo_plus');
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByText('Your payment is safe')).toBeVisible();
+  await outage.undo();
+  await button(page, 'Try Now').click();
+  await expect(bought(page)).toBeVisible();
+  expect(await server.requests(ORDER)).toHaveLength(1);
+  forget(consoleErrors, '503');
+});
+
+test('somebody with a plan takes a bigger one, and gives it up', async ({ page, server, device }) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await openLink(page, 'strimzo://mysubscription/');
+  await button(page, 'Upgrade Now').first().click();
+  await button(page, /^Subscribe.*799/).click();
+  await button(page, 'Pay with UPI').click();
+  await expect(page.getByText('You have successfully upgraded to')).toBeVisible();
+
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await button(page, 'Manage Subscription').click();
+  await button(page, 'Cancel Membership').click();
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+  const { plans } = await server.control<{ plans: { name: string; status: string }[] }>('GET', 'people/kx-7');
+  expect(plans.map(({ name, status }) => `${name} ${status}`)).toEqual([
+    'Plus Pack non_renewing',
+    'Mini Pack cancelled',
+  ]);
+});
+
+test('a guest is asked who they are, and on an iPhone can buy for this phone alone', async ({ page }) => {
+  await openPlan(page, 'strimzo_plus');
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeHidden();
+
+  await page.goto(`/?platform=ios&link=${encodeURIComponent('strimzo://plans/strimzo_plus')}`);
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
+  await button(page, 'Skip').click();
+  await page.getByRole('dialog', { name: 'App Store' }).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(bought(page)).toBeVisible();
+});
