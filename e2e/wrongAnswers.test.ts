@@ -6,6 +6,9 @@ const openHome = openTab('Home');
 const openPremium = openTab('Premium');
 const openZee5 = (page: Page) => page.getByRole('button', { name: 'ZEE5', exact: true }).first().click();
 
+const openLink = (link: string) => (page: Page) =>
+  page.evaluate((url) => window.device.links.open(url), link);
+
 const PREMIUM_ROW = 'Fresh This Month';
 const HOME_ROW = 'Trending Today';
 const OOPS = 'Something went wrong';
@@ -111,7 +114,7 @@ const CASES: {
   {
     asked: 'a person',
     paths: ['content/v3.1/mobile/cast'],
-    open: (page) => page.evaluate(() => window.device.links.open('strimzo://people/aaravi-okonjo')),
+    open: openLink('strimzo://people/aaravi-okonjo'),
     good: 'About',
     nothing: 'Back',
   },

@@ -27,13 +27,6 @@ export const color = {
   disliked: '#FF0000',
   /** Texts and icons that stand back. */
   mutedText: '#9A8DB4',
-  // White pages.
-  /** Texts that stand back. */
-  mutedInk: '#5F5378',
-  lineOnWhite: '#E4DDF0',
-  accentOnWhite: '#0A8A4A',
-  /** What was refused, and what cannot be taken back. */
-  alarmOnWhite: '#C6204E',
   /** Texts and icons on green and white, and the ground behind a pop-up. */
   ink: '#000000',
   /** Small pink marks: counts, dots. */
@@ -42,4 +35,12 @@ export const color = {
   /** The small dots between facts. */
   separator: '#524271',
   skeleton: '#24173E',
+
+  // White pages.
+  /** Texts that stand back. */
+  mutedInk: '#5F5378',
+  lineOnWhite: '#E4DDF0',
+  accentOnWhite: '#0A8A4A',
+  /** What was refused, and what cannot be taken back. */
+  alarmOnWhite: '#C6204E',
 } as const;

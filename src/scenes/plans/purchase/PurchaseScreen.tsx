@@ -66,7 +66,12 @@ export function PurchaseScreen() {
   );
 }
 
-type NewsProps = { isGood?: boolean; title: string; text: string; actions: { label: string; run: () => void }[] };
+type NewsProps = {
+  isGood?: boolean;
+  title: string;
+  text: string;
+  actions: { label: string; run: () => void }[];
+};
 
 /** Something that somebody should know. The first button is what most people want. */
 const News = ({ isGood = false, title, text, actions }: NewsProps) => (
