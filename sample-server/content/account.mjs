@@ -61,6 +61,12 @@ export const accountRoutes = {
   'GET content/v3/mobile/user/auth/data/:id': readPreferences,
   'GET content/v3/mobile/user/data/:id': readPreferences,
 
+  'POST content/v2.1/web/user/whatsappConsent': ({ body, headers, state }) => {
+    state.person(headers).consent.whatsapp = !!body?.whatsAppNotification;
+    return { message: 'Saved' };
+  },
+  'POST content/v2.1/mobile/user/updateUserWhatsappConsentStatus': () => ({ message: 'Saved' }),
+
   'POST content/v3/mobile/user/auth/login': ({ body, state }) => {
     const { token, client_id, device_id, device_name, platform } = body ?? {};
     const person = state.personWithId(String(client_id));

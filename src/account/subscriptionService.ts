@@ -3,7 +3,7 @@ import { getUserType } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { appAuthorization } from '@/api/httpClients';
+import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest, type HttpResponse } from '@/api/plainRequest';
 import { userSubscription, type UserSubscription } from '@/constants/records';
 import { listOf, record, type ValueOf } from '@/constants/shapes';
@@ -35,7 +35,10 @@ export async function accountHeaders(clientId = currentClientId()): Promise<Reco
 }
 
 async function askForPlans(headers: Record<string, string>): Promise<HttpResponse<UserPlans>> {
-  const answer = await plainRequest.get(constUrls.getusersubscription, { headers });
+  const answer = await plainRequest.get(constUrls.getusersubscription, {
+    headers,
+    timeout: REQUEST_TIMEOUT,
+  });
   return { ...answer, data: bodyInShape(userPlans, answer) };
 }
 

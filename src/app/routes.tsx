@@ -49,9 +49,13 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
       require('@/scenes/plans/detail/SubscriptionPlanDetailScreen').SubscriptionPlanDetailScreen,
   },
   ApplyCoupon: { getComponent: () => require('@/scenes/plans/coupon/ApplyCouponScreen').ApplyCouponScreen },
-  PersonalDetails: { getComponent: notBuiltYet },
-  CreateAccount: { getComponent: notBuiltYet },
-  DeleteAccountOtp: { getComponent: notBuiltYet },
+  PersonalDetails: {
+    getComponent: () => require('@/scenes/account/PersonalDetailsScreen').PersonalDetailsScreen,
+  },
+  CreateAccount: { getComponent: () => require('@/scenes/account/code/codeScreens').CreateAccountScreen },
+  DeleteAccountOtp: {
+    getComponent: () => require('@/scenes/account/code/codeScreens').DeleteAccountOtpScreen,
+  },
   PurchaseRazorPay: { getComponent: purchase, options: staysOpen },
   MySubscription: {
     getComponent: () => require('@/scenes/plans/membership/MySubscriptionScreen').MySubscriptionScreen,
@@ -116,11 +120,18 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('@/scenes/account/SignInOrRegisterScreen').SignInOrRegisterScreen,
     initialParams: { navigateTo: 'MainStack' },
   },
-  SSOSignIn: { getComponent: notBuiltYet, initialParams: { navigateTo: 'MainStack' } },
-  CreatePassword: { getComponent: notBuiltYet },
-  AccountRegistered: { getComponent: notBuiltYet },
-  ForgotPassword: { getComponent: notBuiltYet },
-  ResetPassword: { getComponent: notBuiltYet },
+  SSOSignIn: {
+    getComponent: () => require('@/scenes/account/SsoSignInScreen').SsoSignInScreen,
+    initialParams: { navigateTo: 'MainStack' },
+  },
+  CreatePassword: {
+    getComponent: () => require('@/scenes/account/CreatePasswordScreen').CreatePasswordScreen,
+  },
+  AccountRegistered: {
+    getComponent: () => require('@/scenes/account/AccountRegisteredScreen').AccountRegisteredScreen,
+  },
+  ForgotPassword: { getComponent: () => require('@/scenes/account/code/codeScreens').ForgotPasswordScreen },
+  ResetPassword: { getComponent: () => require('@/scenes/account/ResetPasswordScreen').ResetPasswordScreen },
   ConnectTV: { getComponent: notBuiltYet },
   TVLogin: { getComponent: notBuiltYet },
   Notifications: { getComponent: notBuiltYet },

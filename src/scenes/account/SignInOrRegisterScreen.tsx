@@ -60,8 +60,8 @@ function useHasApple(): boolean {
 function Consent() {
   const pages = useContextStore(({ supportPages }) => supportPages?.data);
   return (
-    <AppText text="By signing up, you agree to our" style={styles.consent}>
-      <Link text=" Privacy Policy" address={pages?.PRIVACY_POLICY} />
+    <AppText text="By signing up, you agree to our " style={styles.consent}>
+      <Link text="Privacy Policy" address={pages?.PRIVACY_POLICY} />
       {' and '}
       {'\n'}
       <Link text="Terms & Conditions" address={pages?.TERMS_OF_USE} />

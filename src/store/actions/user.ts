@@ -34,3 +34,4 @@ export const fetchUserHiddensFailure = creator('FETCH_USER_HIDDENS_FAILURE');
 export const updateHomeSyncStatus = creator('UPDATE_HOME_SYNC_STATUS');
 export const updateForYouSyncStatus = creator('UPDATE_FORYOU_SYNC_STATUS');
 export const updateSearchSyncStatus = creator('UPDATE_SEARCH_SYNC_STATUS');
+export const setWhatsAppConstent = creator('ENABLE_WHATSAPP_CONSENT');

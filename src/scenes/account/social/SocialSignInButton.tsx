@@ -5,12 +5,13 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { signInWithApple, signInWithFacebook, signInWithGoogle } from './socialSignIn';
 
-type Look = { title: string; icon: ImageSourcePropType; background: string; text: string };
+type Look = { title: string; icon: ImageSourcePropType; iconTint: string; background: string; text: string };
 
 const SERVICES = {
   google: {
     title: 'Sign in with Google',
     icon: IMAGES.gmail_icon,
+    iconTint: '#3E82F1',
     background: '#3E82F1',
     text: color.white,
     signIn: signInWithGoogle,
@@ -18,6 +19,7 @@ const SERVICES = {
   facebook: {
     title: 'Sign in with Facebook',
     icon: IMAGES.facebook_icon,
+    iconTint: '#3866B8',
     background: '#3866B8',
     text: color.white,
     signIn: signInWithFacebook,
@@ -25,6 +27,7 @@ const SERVICES = {
   apple: {
     title: 'Continue with Apple',
     icon: IMAGES.apple_icon,
+    iconTint: color.ink,
     background: '#E8E8E8',
     text: color.ink,
     signIn: signInWithApple,
@@ -38,7 +41,7 @@ type SocialSignInButtonProps = {
 };
 
 export function SocialSignInButton({ service, onPress }: SocialSignInButtonProps) {
-  const { title, icon, background, text, signIn } = SERVICES[service];
+  const { title, icon, iconTint, background, text, signIn } = SERVICES[service];
   return (
     <IconTextButton
       title={title}
@@ -48,6 +51,7 @@ export function SocialSignInButton({ service, onPress }: SocialSignInButtonProps
       style={[styles.button, { backgroundColor: background }]}
       imageViewStyle={styles.iconCircle}
       imageStyle={styles.icon}
+      imageTint={iconTint}
       textStyle={[styles.title, { color: text }]}
     />
   );

@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { handleEmailValidation } from '@/utils/formValidators';
+import { AuthContinueButton } from './kit/AuthContinueButton';
+import { AuthScreenLayout } from './kit/AuthScreenLayout';
+import { AuthTextInput } from './kit/AuthTextInput';
+
+/** Welcomes a new account. The address is only looked at: it goes nowhere. */
+export function AccountRegisteredScreen() {
+  const navigation = useAppNavigation();
+  const { source = 'AccountRegistered' } = usePageParams<'AccountRegistered'>();
+  const [email, setEmail] = useState('');
+  const [errorText, setErrorText] = useState<string | null>(null);
+
+  const signIn = () => navigation.navigate('SSOSignIn', { source });
+  const pressContinue = () => {
+    const message = handleEmailValidation(email);
+    setErrorText(message);
+    if (!message) signIn();
+  };
+  return (
+    <AuthScreenLayout headerTitle="Account Registered" onClose={navigation.goBack}>
+      <Image source={IMAGES.like_icon} contentFit="contain" style={styles.picture} />
+      <AppText
+        text="Your Strimzo account is successfully registered!"
+        fontStyle="semiBold"
+        style={styles.heading}
+      />
+      <AppText text="Do you wish to link your Email Address?" style={styles.question} />
+      <AuthTextInput
+        placeholder="Enter email to link"
+        autoComplete="email"
+        inputMode="email"
+        returnKeyType="done"
+        value={email}
+        errorText={errorText}
+        onChangeText={(text) => setEmail(text.trim())}
+        onBlur={() => setErrorText(handleEmailValidation(email))}
+        onClearText={() => {
+          setEmail('');
+          setErrorText(null);
+        }}
+      />
+      <AuthContinueButton text="Continue" onPress={pressContinue} />
+      <AppButton text="Not Now" onClick={signIn} buttonStyle={styles.notNow} textStyle={styles.notNowText} />
+    </AuthScreenLayout>
+  );
+}
+
+const styles = StyleSheet.create({
+  picture: { alignSelf: 'center', width: moderateScale(72), height: moderateScale(72) },
+  heading: {
+    marginTop: moderateScale(18),
+    color: color.white,
+    fontSize: moderateScale(18),
+    textAlign: 'center',
+  },
+  question: {
+    marginTop: moderateScale(10),
+    marginBottom: moderateScale(24),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
+  notNow: {
+    height: moderateScale(50),
+    borderWidth: 1,
+    borderColor: '#FF4376',
+    borderRadius: moderateScale(25),
+    backgroundColor: 'transparent',
+  },
+  notNowText: { color: '#FF4275', fontSize: moderateScale(16) },
+});

@@ -1,0 +1,55 @@
+import { ssoApi } from '@/api/signOnClient';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { showSuccessMessage } from '@/utils/flashMessages';
+import { isOnlyNumber } from '@/utils/formValidators';
+import { AuthContinueButton } from './kit/AuthContinueButton';
+import { AuthScreenLayout } from './kit/AuthScreenLayout';
+import { localNumber } from './kit/phoneNumbers';
+import { markSignedIn, ownLogin, rememberClientId, showUser, signedInUser } from './kit/signInSteps';
+import { Refusal, useSignOnRun } from './kit/useSignOnRun';
+import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
+import { PasswordChecklist } from './PasswordChecklist';
+
+/** Gives a new account its password. The account is the one whose code was right. */
+export function CreatePasswordScreen() {
+  const navigation = useAppNavigation();
+  const { source = 'CreatePassword' } = usePageParams<'CreatePassword'>();
+  const { run, isInFront } = useSignOnRun();
+  const password = useNewPassword();
+
+  const createPassword = () =>
+    run(async () => {
+      const { data: answer } = await ssoApi.setPassword({
+        password: password.text,
+        repeatPassword: password.text,
+      });
+      // The service's own words are for developers here.
+      if (!answer?.data.success) throw new Refusal();
+      const { clientId, ...user } = signedInUser(answer);
+      const login = ownLogin({ clientId, ...user }, user.cellNumber);
+      showSuccessMessage('Your Strimzo account is successfully registered!');
+      rememberClientId(clientId);
+      markSignedIn(login);
+      showUser(login);
+      if (!isInFront()) return;
+      const emailOrNumber = user.cellNumber ? localNumber(user.cellNumber) : user.email;
+      navigation.navigate('SSOSignIn', {
+        emailOrNumber,
+        isMobileNumber: isOnlyNumber(emailOrNumber ?? ''),
+        source,
+      });
+    });
+
+  return (
+    <AuthScreenLayout headerTitle="Create Password" showSkip>
+      <PasswordAdvice />
+      <NewPasswordField {...password} placeholder="New Password" returnKeyType="done" />
+      <PasswordChecklist text={password.text} />
+      <AuthContinueButton
+        text="Create Password"
+        buttonEnable={password.isStrong}
+        onPress={() => void createPassword()}
+      />
+    </AuthScreenLayout>
+  );
+}

@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { StyleSheet, type TextInputProps } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { handelPassword, handleCreatePasswordValidation } from '@/utils/formValidators';
+import { AuthTextInput } from './kit/AuthTextInput';
+
+/** A password that somebody is making up. */
+export function useNewPassword() {
+  const [text, setText] = useState('');
+  const [errorText, setErrorText] = useState<string | null>(null);
+  return {
+    text,
+    errorText,
+    isStrong: handelPassword(text),
+    type(typed: string) {
+      setText(typed.trim());
+      if (!typed.trim()) setErrorText(null);
+    },
+    leave: () => setErrorText(handleCreatePasswordValidation(text)),
+  };
+}
+
+type NewPasswordFieldProps = ReturnType<typeof useNewPassword> &
+  Pick<TextInputProps, 'placeholder' | 'returnKeyType' | 'onSubmitEditing' | 'submitBehavior'>;
+
+export const NewPasswordField = ({
+  text,
+  errorText,
+  isStrong: _shownByThePage,
+  type,
+  leave,
+  ...field
+}: NewPasswordFieldProps) => (
+  <AuthTextInput
+    {...field}
+    autoComplete="new-password"
+    isPassword
+    maxLength={14}
+    value={text}
+    errorText={errorText}
+    onChangeText={type}
+    onBlur={leave}
+  />
+);
+
+export const PasswordAdvice = () => (
+  <AppText text="Please create a secure password with the criteria below" style={styles.advice} />
+);
+
+const styles = StyleSheet.create({
+  advice: {
+    marginTop: moderateScale(6),
+    marginBottom: moderateScale(20),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(14),
+    lineHeight: moderateScale(21),
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,159 @@
+import { useRef } from 'react';
+import {
+  Animated,
+  KeyboardAvoidingView,
+  StyleSheet,
+  TouchableOpacity,
+  View,
+  type TextInput,
+} from 'react-native';
+import { useKXSSO } from '@/account/KXSSOContext';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { AuthTextInput } from './kit/AuthTextInput';
+import { usePersonalDetails } from './usePersonalDetails';
+
+/** Asks who buys a plan. */
+export function PersonalDetailsScreen() {
+  const page = usePersonalDetails();
+  const { fields, errors, isFree } = page;
+  const { ssoStore } = useKXSSO();
+  const emailField = useRef<TextInput>(null);
+  return (
+    <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.page}>
+      <PageContainer title="Help us with some details to start your subscription" textTransform="none">
+        <View style={styles.form}>
+          <AppText text={UI_TEXT.yourNumberForLoginText} fontStyle="medium" style={styles.caption} />
+          <AuthTextInput
+            placeholder="10 Digits Mobile No"
+            autoComplete="tel-national"
+            inputMode="numeric"
+            autoFocus
+            isMobileNumber
+            isRequired
+            value={fields.number}
+            errorText={errors.number || null}
+            onChangeText={page.typeNumber}
+            onClearText={() => page.typeNumber('')}
+          />
+          <AppText text={UI_TEXT.recieveAlertsText} fontStyle="medium" style={styles.caption} />
+          <AuthTextInput
+            ref={emailField}
+            placeholder={isFree ? 'Email id' : 'Email id (Optional)'}
+            autoComplete="email"
+            inputMode="email"
+            isRequired={isFree}
+            value={fields.email}
+            errorText={errors.email || null}
+            onFocus={page.stopCountdown}
+            onChangeText={page.typeEmail}
+          />
+          <AuthTextInput
+            placeholder={isFree ? 'Your full name' : 'Your full name (Optional)'}
+            autoComplete="name"
+            autoCapitalize="words"
+            isRequired={isFree}
+            submitBehavior="submit"
+            onSubmitEditing={() => emailField.current?.focus()}
+            value={fields.name}
+            onFocus={page.stopCountdown}
+            onChangeText={page.typeName}
+          />
+          <AlertsBox isTicked={page.wantsAlerts} onPress={page.toggleAlerts} />
+          <ProceedButton isOn={page.canProceed} filled={page.filled} onPress={page.pressProceed} />
+        </View>
+      </PageContainer>
+      {ssoStore.loading && <LoaderOverlay overlay paddingTop />}
+    </KeyboardAvoidingView>
+  );
+}
+
+const AlertsBox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () => void }) => (
+  <TouchableOpacity
+    accessibilityRole="checkbox"
+    accessibilityState={{ checked: isTicked }}
+    aria-checked={isTicked}
+    accessibilityLabel="I want to get alerts on WhatsApp"
+    hitSlop={10}
+    onPress={onPress}
+    style={styles.alerts}
+  >
+    <View style={[styles.box, isTicked && styles.tickedBox]}>
+      {isTicked && (
+        <Image source={IMAGES.check_in} tintColor={color.ink} contentFit="contain" style={styles.tick} />
+      )}
+    </View>
+    <View style={[styles.alertsLabel, !isTicked && styles.dimmed]}>
+      <Image source={IMAGES.whatsappImg} contentFit="contain" style={styles.alertsIcon} />
+      <AppText text="  I want to get alerts on WhatsApp" style={styles.alertsText} />
+    </View>
+  </TouchableOpacity>
+);
+
+type ProceedButtonProps = { isOn: boolean; filled: Animated.Value; onPress: () => void };
+
+const ProceedButton = ({ isOn, filled, onPress }: ProceedButtonProps) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    disabled={!isOn}
+    onPress={onPress}
+    style={[styles.proceed, isOn && styles.proceedOn]}
+  >
+    {isOn && (
+      <Animated.View
+        style={[
+          styles.filling,
+          { width: filled.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'] }) },
+        ]}
+      />
+    )}
+    <AppText text="Proceed" fontStyle="semiBold" style={[styles.proceedText, !isOn && styles.proceedOff]} />
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.background },
+  form: { paddingHorizontal: moderateScale(30), paddingTop: moderateScale(10) },
+  caption: {
+    marginBottom: moderateScale(12),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(13),
+  },
+  alerts: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
+  box: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(20),
+    height: moderateScale(20),
+    marginRight: moderateScale(12),
+    borderWidth: 1,
+    borderColor: '#523576',
+    borderRadius: moderateScale(4),
+  },
+  tickedBox: { borderColor: color.accent, backgroundColor: color.accent },
+  tick: { width: moderateScale(12), height: moderateScale(12) },
+  alertsLabel: { flexDirection: 'row', alignItems: 'center' },
+  dimmed: { opacity: 0.5 },
+  alertsIcon: { width: moderateScale(20), height: moderateScale(20) },
+  alertsText: { color: color.white, fontSize: moderateScale(13) },
+  proceed: {
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: moderateScale(50),
+    marginTop: moderateScale(28),
+    borderRadius: moderateScale(25),
+    backgroundColor: '#301C5F',
+  },
+  filling: { position: 'absolute', top: 0, bottom: 0, left: 0, backgroundColor: color.accent },
+  proceedOn: { backgroundColor: '#1FA35A' },
+  proceedText: { color: color.ink, fontSize: moderateScale(16) },
+  proceedOff: { color: '#A89ABF52' },
+});

@@ -1,0 +1,79 @@
+import { useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { ssoApi } from '@/api/signOnClient';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
+import { handleConfirmPasswordValidation, handleResetFormValidation } from '@/utils/formValidators';
+import { AuthContinueButton } from './kit/AuthContinueButton';
+import { AuthScreenLayout } from './kit/AuthScreenLayout';
+import { AuthTextInput } from './kit/AuthTextInput';
+import { Refusal, useSignOnRun } from './kit/useSignOnRun';
+import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
+import { PasswordChecklist } from './PasswordChecklist';
+
+/** Replaces a forgotten password. The account is the one whose code was right. */
+export function ResetPasswordScreen() {
+  const navigation = useAppNavigation();
+  const { source = 'ResetPassword', isMobile = false } = usePageParams<'ResetPassword'>();
+  const { run, isInFront } = useSignOnRun();
+  const password = useNewPassword();
+  const [confirmation, setConfirmation] = useState('');
+  const [confirmationError, setConfirmationError] = useState<string | null>(null);
+  const confirmationField = useRef<TextInput>(null);
+
+  const leaveConfirmation = () => {
+    const message = confirmation
+      ? handleConfirmPasswordValidation(password.text, confirmation)
+      : 'Please enter a confirm password';
+    setConfirmationError(message);
+    if (message) showErrorMessage(message);
+  };
+
+  const updatePassword = () =>
+    run(async () => {
+      const passwords = { password: password.text, repeatPassword: password.text };
+      const { data: answer } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
+      // The service's own words are for developers here.
+      if (!answer?.data.success) throw new Refusal();
+      showSuccessMessage('Password is updated successfully. Please login in with the new password.');
+      analyticsTracker.track('sso_reset_password', { eventAction: 'success' });
+      if (isInFront()) navigation.navigate('SSOSignIn', { source });
+    });
+
+  const pressReset = () => {
+    const message = handleResetFormValidation(password.text, confirmation);
+    if (message) showErrorMessage(message);
+    else void updatePassword();
+  };
+
+  return (
+    <AuthScreenLayout headerTitle="Reset Password">
+      <PasswordAdvice />
+      <NewPasswordField
+        {...password}
+        placeholder="New password"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => confirmationField.current?.focus()}
+      />
+      <AuthTextInput
+        ref={confirmationField}
+        placeholder="Confirm password"
+        autoComplete="new-password"
+        isPassword
+        maxLength={14}
+        returnKeyType="done"
+        value={confirmation}
+        errorText={confirmationError}
+        onChangeText={(typed) => {
+          setConfirmation(typed.trim());
+          if (!typed) setConfirmationError(null);
+        }}
+        onBlur={leaveConfirmation}
+      />
+      <PasswordChecklist text={password.text} />
+      <AuthContinueButton text="Reset Password" buttonEnable={password.isStrong} onPress={pressReset} />
+    </AuthScreenLayout>
+  );
+}

@@ -1,0 +1,83 @@
+import { useRef } from 'react';
+import { StyleSheet, TouchableOpacity, View, type TextInput } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { AuthContinueButton } from './kit/AuthContinueButton';
+import { AuthScreenLayout } from './kit/AuthScreenLayout';
+import { AuthTextInput } from './kit/AuthTextInput';
+import { useSsoSignIn } from './useSsoSignIn';
+
+/** Signs in somebody who has an account, by password or by a one-time code. */
+export function SsoSignInScreen() {
+  const page = useSsoSignIn();
+  const { form } = page;
+  const secretField = useRef<TextInput>(null);
+  return (
+    <AuthScreenLayout headerTitle="Sign In">
+      <View style={styles.fields}>
+        <AuthTextInput
+          placeholder="Enter Email or Mobile Number"
+          autoComplete="username"
+          inputMode={form.isMobile ? 'tel' : 'email'}
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => secretField.current?.focus()}
+          isMobileNumber={form.isMobile}
+          value={form.identifier}
+          errorText={form.identifierError}
+          onChangeText={page.typeIdentifier}
+          onBlur={page.leaveIdentifier}
+          onClearText={() => page.typeIdentifier('')}
+        />
+        <AuthTextInput
+          ref={secretField}
+          placeholder="Enter password or OTP"
+          autoComplete={page.hasCode ? 'one-time-code' : 'current-password'}
+          autoFocus
+          isPassword
+          maxLength={14}
+          returnKeyType="next"
+          value={form.secret}
+          errorText={form.secretError}
+          onChangeText={page.typeSecret}
+          onBlur={page.leaveSecret}
+        />
+      </View>
+      <CodeLink {...page} />
+      <AuthContinueButton text="Sign In" forwordIcon onPress={page.pressSignIn} />
+      <TouchableOpacity accessibilityRole="button" hitSlop={10} onPress={page.pressForgotten}>
+        <AppText text="Forgot your password?" fontStyle="medium" style={styles.forgotten} />
+      </TouchableOpacity>
+    </AuthScreenLayout>
+  );
+}
+
+type CodeLinkProps = { hasAskedForCode: boolean; secondsLeft: number; pressCode: () => void };
+
+const CodeLink = ({ hasAskedForCode, secondsLeft, pressCode }: CodeLinkProps) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    hitSlop={10}
+    disabled={secondsLeft > 0}
+    onPress={pressCode}
+    style={styles.code}
+  >
+    <AppText
+      text={hasAskedForCode ? 'Resend OTP' : 'Generate OTP '}
+      fontStyle="medium"
+      style={[styles.codeText, secondsLeft > 0 && styles.waiting]}
+    >
+      {secondsLeft > 0 && <AppText text={`         In ${secondsLeft} Seconds`} style={styles.seconds} />}
+    </AppText>
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  fields: { gap: moderateScale(4), marginTop: moderateScale(12) },
+  code: { alignSelf: 'flex-end', marginRight: moderateScale(8) },
+  codeText: { color: color.white, fontSize: moderateScale(13) },
+  waiting: { color: color.mutedText },
+  seconds: { color: color.activeText },
+  forgotten: { color: color.lightPurpleTextColor, fontSize: moderateScale(13), textAlign: 'center' },
+});

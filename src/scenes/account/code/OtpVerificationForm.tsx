@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { AuthContinueButton } from '../kit/AuthContinueButton';
+import { AuthScreenLayout } from '../kit/AuthScreenLayout';
+import { AuthTextInput } from '../kit/AuthTextInput';
+import type { CodeFlow } from './codeRoad';
+import { useCodeForm, useCodeParams } from './useCodeForm';
+
+type OtpVerificationFormProps = { headerTitle: string; flow: CodeFlow };
+
+/** Asks for the code that proves a number or an address. The page's parameters tell what it is for. */
+export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormProps) {
+  const { emailOrPhone = '', isMobile } = useCodeParams();
+  const form = useCodeForm(flow);
+  const [isTouched, setIsTouched] = useState(false);
+  return (
+    <AuthScreenLayout headerTitle={headerTitle} textTransform="none" hideLogo>
+      <AppText text={UI_TEXT.otpSentText} style={styles.text} />
+      <AppText
+        text={isMobile ? `+91 ${emailOrPhone}` : emailOrPhone}
+        style={[styles.destination, emailOrPhone.length > 20 && styles.longDestination]}
+      />
+      <AppText text={UI_TEXT.enterCodeText} fontStyle="bold" style={styles.text} />
+      <View style={styles.field}>
+        <AuthTextInput
+          placeholder={isTouched ? '' : 'Enter OTP'}
+          accessibilityLabel="Enter OTP"
+          autoComplete="one-time-code"
+          inputMode="numeric"
+          maxLength={6}
+          returnKeyType="done"
+          value={form.code}
+          errorText={form.isRefused ? UI_TEXT.invalidOtp : null}
+          showError={false}
+          onChangeText={(text) => {
+            setIsTouched(true);
+            form.type(text);
+          }}
+          textInput={[styles.code, !!form.code && styles.digits]}
+        />
+      </View>
+      <ResendRow {...form} />
+      <AuthContinueButton text="Verify OTP" buttonEnable={form.canVerify} onPress={form.pressVerify} />
+    </AuthScreenLayout>
+  );
+}
+
+type ResendRowProps = { secondsLeft: number; isRefused: boolean; pressResend: () => void };
+
+function ResendRow({ secondsLeft, isRefused, pressResend }: ResendRowProps) {
+  const isWaiting = secondsLeft > 0;
+  return (
+    <View style={styles.resend}>
+      <TouchableOpacity accessibilityRole="button" hitSlop={12} disabled={isWaiting} onPress={pressResend}>
+        <AppText
+          text={isWaiting ? 'Didn’t receive OTP? Resend OTP in' : UI_TEXT.resendOTP}
+          style={[styles.resendText, !isWaiting && styles.resendLink]}
+        >
+          {isWaiting && !isRefused && ` ${secondsLeft} Seconds`}
+        </AppText>
+      </TouchableOpacity>
+      {isRefused && (
+        <View accessibilityLiveRegion="polite" style={styles.refusal}>
+          <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.refusalIcon} />
+          <AppText text={UI_TEXT.invalidOtp} style={styles.refusalText} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
+  destination: {
+    color: color.white,
+    fontSize: moderateScale(24),
+    lineHeight: moderateScale(45),
+    textAlign: 'center',
+  },
+  longDestination: { fontSize: moderateScale(17) },
+  field: { marginTop: moderateScale(48) },
+  code: { fontSize: moderateScale(18) },
+  digits: { fontWeight: '600', letterSpacing: moderateScale(24), textAlign: 'center' },
+  resend: { alignItems: 'center', height: moderateScale(48), marginTop: moderateScale(14) },
+  resendText: { color: color.lightPurpleTextColor2, fontSize: moderateScale(13) },
+  resendLink: { color: color.activeText },
+  refusal: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
+  refusalIcon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(6) },
+  refusalText: { color: '#F51818', fontSize: moderateScale(13) },
+});

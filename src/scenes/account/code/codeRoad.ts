@@ -1,0 +1,80 @@
+import type { AppNavigation } from '@/utils/appNavigation';
+import type { CodeParams } from '@/constants/pageParams';
+import { platformName } from '@/platform/platformName';
+import { authStorage } from '@/api/authStorage';
+import { ssoAddress, ssoNumber } from '../kit/phoneNumbers';
+
+const { OTP_FOR, REFERRER, SOURCE_TYPE } = authStorage;
+
+export type CodeFlow = 'REGISTER' | 'FORGOT_PASSWORD';
+
+/** Everything that decides what a right code leads to. */
+export type CodeRoad = CodeParams & {
+  flow: CodeFlow;
+  navigation: AppNavigation;
+  /** Nobody who has left the page is led on. */
+  isInFront: () => boolean;
+};
+
+type Given = CodeParams & { flow: CodeFlow };
+
+const ROADS = [
+  ['deleteAccount', ({ fromDeleteAccount }) => fromDeleteAccount],
+  ['signIn', ({ isSubscriptionFlow, registered }) => isSubscriptionFlow && registered],
+  ['signOutOtherDevice', ({ isManageDevices }) => isManageDevices],
+  ['register', ({ flow }) => flow === 'REGISTER'],
+  ['forgotPassword', () => true],
+] as const satisfies readonly (readonly [string, (road: Given) => boolean | undefined])[];
+
+/** What the code is asked for. The first row that fits wins. */
+export const roadOf = (given: Given) => ROADS.find(([, fits]) => fits(given))![0];
+
+/** On the way to a plan, and not a guest who wants alerts. */
+export const isBuying = ({ source, navigatedFrom }: CodeParams): boolean =>
+  source === 'PersonalDetails' && navigatedFrom !== 'EnterNoPage';
+
+export const wantsFreePack = ({ plansData }: CodeParams): boolean => !!plansData && !!plansData.free_plan;
+
+/** Which code a new one replaces. */
+export function codePurpose(given: Given): string {
+  const road = roadOf(given);
+  if (road === 'signIn' || road === 'signOutOtherDevice') return OTP_FOR.LOGIN;
+  return given.flow === 'REGISTER' ? OTP_FOR.SIGNUP : OTP_FOR.FORGOT_PASSWORD;
+}
+
+/** The service calls people without a name "sso", or by the first part of their address. */
+const nameFor = ({ fullname, isMobile, emailOrPhone = '' }: CodeParams) =>
+  isMobile ? fullname || 'sso' : (fullname ?? emailOrPhone.split('@')[0]);
+
+const appDetails = (otp: string) => ({
+  newsletterConsent: true,
+  os: platformName(),
+  otp,
+  referrer: REFERRER,
+  source: SOURCE_TYPE.SELF,
+  type: 'app',
+});
+
+export const addressOf = ({ emailOrPhone = '', isMobile = false }: CodeParams) =>
+  ssoAddress(emailOrPhone, isMobile);
+
+export const registrationBody = (params: CodeParams, otp: string) => ({
+  ...appDetails(otp),
+  name: nameFor(params),
+  email_id: params.email ?? null,
+  ...addressOf(params),
+});
+
+export const signInBody = (params: CodeParams, otp: string) => ({
+  ...appDetails(otp),
+  full_name: nameFor(params),
+  email_id: params.email ?? null,
+  cellNumber: ssoNumber(params.emailOrPhone ?? ''),
+  register: false,
+  isMergeable: params.isMergeable ?? false,
+});
+
+export function deviceSignOutBody(params: CodeParams, otp: string) {
+  const { email_id: _notSent, ...body } = signInBody(params, otp);
+  return { ...body, register: true };
+}

@@ -1,0 +1,70 @@
+import { reloadForPlans } from '@/account/planChange';
+import { getUserPlans } from '@/account/subscriptionService';
+import { corvidApi } from '@/api/corvidApi';
+import type { SsoAnswer } from '@/api/signOnClient';
+import type { PurchaseParams } from '@/constants/pageParams';
+import { platformName } from '@/platform/platformName';
+import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { showInfoMessage } from '@/utils/flashMessages';
+import {
+  introduceToMarketing,
+  rememberClientId,
+  sessionBody,
+  signedInUser,
+  trackSignIn,
+} from '../kit/signInSteps';
+import { wantsFreePack, type CodeRoad } from './codeRoad';
+import { leadToFreePack, openPremium } from './freePack';
+import { signInVerifiedUser } from './verifiedUser';
+import { saveWhatsappConsent } from './whatsappConsent';
+
+/** The sign-in of somebody whose code was right, and the way back to what they wanted. */
+export async function completeCodeSignIn(road: CodeRoad, answer: SsoAnswer): Promise<void> {
+  const user = signedInUser(answer);
+  rememberClientId(user.clientId);
+  await corvidApi.saveAuthData(sessionBody(user));
+  introduceToMarketing(signInVerifiedUser(user));
+  trackSignIn('mobile+otp');
+  if (road.isInFront()) await leadOn(road, user.clientId);
+}
+
+async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
+  if (wantsFreePack(road)) {
+    const plans = (await getUserPlans()).data.plans ?? [];
+    return leadToFreePack(road, plans, plans.length > 0);
+  }
+  if (road.navigatedFrom === 'EnterNoPage') {
+    void saveWhatsappConsent(clientId, true);
+    return road.navigation.navigate('ThankYouScreen', { enableWhatsapp: road.enableWhatsapp ?? false });
+  }
+  // Without a plan to buy, the plans themselves are the next page.
+  if (!road.isSubscriptionFlow) return openPremium(road);
+
+  const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = road.paramsData || {};
+  const purchase: PurchaseParams = {
+    plansData: road.plansData || undefined,
+    movieOrShowData,
+    movieORShowSeoURL,
+    navigateBackToDetails,
+    source: 'verify_otp',
+  };
+  if (platformName() === 'ios') return buyInAppStore(road, purchase);
+  void saveWhatsappConsent(clientId, store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
+  road.navigation.navigate('PurchaseRazorPay', purchase);
+}
+
+/** The App Store would sell the same plan twice. */
+async function buyInAppStore({ navigation, isInFront }: CodeRoad, purchase: PurchaseParams): Promise<void> {
+  const plans = await getUserPlans().then(
+    ({ data }) => data.plans ?? [],
+    () => undefined,
+  );
+  if (!plans || !isInFront()) return;
+  if (!plans.length || plans[0].status === 'cancelled') return navigation.navigate('InApp', purchase);
+  showInfoMessage("You're already Subscribed with this Number.");
+  reloadForPlans();
+  store.dispatch(setPremiumUser({ isPremiumUser: true }));
+  store.dispatch(setMySubscriptionPlans(plans));
+  navigation.resetTo('MainStack');
+}

@@ -1,0 +1,142 @@
+import { useCallback, useRef, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import dayjs from 'dayjs';
+import { storedUserInfo } from '@/account/currentUser';
+import { deleteAccountFromOtp, verifyDeleteAccountOtp } from '@/account/subscriptionService';
+import { useLogout } from '@/account/useLogout';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { authStorage } from '@/api/authStorage';
+import { HttpError } from '@/api/plainRequest';
+import { ssoApi } from '@/api/signOnClient';
+import { onAppStateChange } from '@/platform/appState';
+import { clearSubscriptionListData } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
+import { useCountdown } from '../kit/useCountdown';
+import { agreed, Refusal, useSignOnRun } from '../kit/useSignOnRun';
+import { useSmsCode } from '../kit/useSmsCode';
+import { addressOf, codePurpose, roadOf, type CodeFlow, type CodeRoad } from './codeRoad';
+import { VERIFY } from './verifyCode';
+
+const CODE_LENGTH = 6;
+const SECONDS_BETWEEN_CODES = 30;
+
+/** The pages that ask for a code share one form, and so one list of parameters. */
+export const useCodeParams = () => usePageParams<'CreateAccount'>();
+
+export function useCodeForm(flow: CodeFlow) {
+  const params = useCodeParams();
+  const navigation = useAppNavigation();
+  const { run, isInFront } = useSignOnRun();
+  const [endSession] = useLogout();
+  const [secondsLeft, startCountdown] = useCountdown(SECONDS_BETWEEN_CODES);
+  const [code, setCode] = useState('');
+  const [isRefused, setIsRefused] = useState(false);
+  const [canVerify, setCanVerify] = useState(false);
+  const road: CodeRoad = { ...params, flow, navigation, isInFront };
+  const kind = roadOf(road);
+  useExitEvent(params.source === 'PersonalDetails');
+
+  async function deleteAccount(otp: string): Promise<void> {
+    const { name, value } = params.selectedItem ?? {};
+    const plan = store.getState().plansReducer.mySubscriptionPlans[0]?.name || "''";
+    await verifyDeleteAccountOtp(otp, params.selectedItem);
+    showSuccessMessage('Account deleted successfully');
+    analyticsTracker.track('account_deletion_success', {
+      eventAction: `/${plan}/${dayjs().format('DD-MM-YYYY')}`,
+      eventLabel: name === 'Others' ? value : name,
+    });
+    await endSession();
+    store.dispatch(clearSubscriptionListData());
+  }
+
+  function failVerification(message: string): void {
+    setIsRefused(true);
+    setCanVerify(false);
+    showErrorMessage(message);
+  }
+
+  // The phone reads a code and somebody types the same one: it is right only once.
+  const underWay = useRef('');
+  async function submitCode(otp: string): Promise<void> {
+    if (underWay.current === otp) return;
+    underWay.current = otp;
+    if (kind !== 'deleteAccount') void analyticsTracker.screenView(`/signup/////${flow}/`, '/signup');
+    const verify = kind === 'deleteAccount' ? deleteAccount : (text: string) => VERIFY[kind](road, text);
+    await run(() => verify(otp), failVerification);
+    underWay.current = '';
+  }
+  useSmsCode((otp) => {
+    setCode(otp);
+    setCanVerify(true);
+    void submitCode(otp);
+  });
+
+  const resendCode = () =>
+    run(async () => {
+      const ask = params.isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
+      trackResend(road);
+      const wish = { otpFor: codePurpose(road), referrer: authStorage.REFERRER, ...addressOf(params) };
+      agreed(await ask(wish));
+      showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`);
+    });
+
+  const resendDeletionCode = () =>
+    run(async () => {
+      await deleteAccountFromOtp().catch((error: unknown) => {
+        const { status, data } = (error instanceof HttpError && error.response) || {};
+        throw new Refusal(status === 500 && typeof data?.message === 'string' ? data.message : '');
+      });
+      analyticsTracker.track('sso__resend_otp', {
+        eventAction: 'account_deletion_flow',
+        eventLabel: '',
+        eventValue: '',
+      });
+      showSuccessMessage(`We have sent you a OTP at +${storedUserInfo().userNumber}`);
+    });
+
+  return {
+    code,
+    isRefused,
+    canVerify,
+    secondsLeft,
+    type(typed: string) {
+      const text = typed.trim();
+      setCode(text);
+      if (text) setIsRefused(false);
+      setCanVerify(text.length === CODE_LENGTH);
+    },
+    pressVerify: () => void submitCode(code),
+    pressResend() {
+      startCountdown(SECONDS_BETWEEN_CODES);
+      setIsRefused(false);
+      void (kind === 'deleteAccount' ? resendDeletionCode() : resendCode());
+    },
+  };
+}
+
+function trackResend(road: CodeRoad): void {
+  const isForAlerts = road.navigatedFrom === 'EnterNoPage';
+  const isForPlan = road.flow === 'REGISTER' && !isForAlerts && !!road.plansData && !!road.plansData.name;
+  analyticsTracker.track(isForPlan ? 'subscription_resend_otp_requested' : 'sso__resend_otp', {
+    eventAction: isForAlerts ? 'whatsapp_consent' : road.flow === 'FORGOT_PASSWORD' ? 'forgotpassword' : '',
+    eventLabel: '',
+    eventValue: '',
+  });
+}
+
+/** Buyers who leave the app here are counted, once. */
+function useExitEvent(isOnWayToPlan: boolean): void {
+  const isCounted = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isOnWayToPlan) return undefined;
+      return onAppStateChange((state) => {
+        if (state !== 'background' || isCounted.current) return;
+        isCounted.current = true;
+        analyticsTracker.track('user_exit_provide_otp_page', { eventAction: 'exit' });
+      });
+    }, [isOnWayToPlan]),
+  );
+}

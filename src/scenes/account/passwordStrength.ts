@@ -1,0 +1,16 @@
+import { color } from '@/theme/colors';
+
+const UNKNOWN = { text: 'Password strength', color: '#A89ABF26', width: '0%' } as const;
+const weak = (width: `${number}%`) => ({ text: 'Weak Password', color: '#FF4376', width }) as const;
+
+/** By how many of the five rules are met. */
+const STRENGTHS = [
+  UNKNOWN,
+  UNKNOWN,
+  UNKNOWN,
+  weak('40%'),
+  weak('60%'),
+  { text: 'Good Password', color: color.activeText, width: '80%' },
+] as const;
+
+export const passwordStrength = (rulesMet: number) => STRENGTHS[rulesMet];

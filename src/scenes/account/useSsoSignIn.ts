@@ -1,0 +1,246 @@
+import { useEffect, useRef, useState } from 'react';
+import { signedInUserId, storedUserInfo } from '@/account/currentUser';
+import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { getUserPlans } from '@/account/subscriptionService';
+import { useLogout } from '@/account/useLogout';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { authStorage } from '@/api/authStorage';
+import { corvidApi } from '@/api/corvidApi';
+import { ssoApi } from '@/api/signOnClient';
+import type { UserSubscription } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { currentPlanExpired } from '@/store/actions/titles';
+import {
+  clearSubscriptionListData,
+  setMySubscriptionPlans,
+  setPremiumUser,
+  setSyncSubscriptionScreen,
+  setuserHasPurchasedSubscription,
+} from '@/store/actions/user';
+import { store } from '@/store/store';
+import { storeTexts } from '@/store/storeTexts';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
+import {
+  handleIdentifierValidation,
+  handleSignInFormValidation,
+  handleSignInPasswordValidation,
+} from '@/utils/formValidators';
+import { ssoAddress, ssoNumber } from './kit/phoneNumbers';
+import { restoreStoredPreferences } from './kit/restoreStoredPreferences';
+import {
+  introduceToMarketing,
+  markSignedIn,
+  openSession,
+  ownLogin,
+  rememberClientId,
+  showUser,
+  signedInUser,
+  tellPhoneVersion,
+  trackSignIn,
+} from './kit/signInSteps';
+import { useCountdown } from './kit/useCountdown';
+import { agreed, Refusal, useSignOnRun } from './kit/useSignOnRun';
+import { useSmsCode } from './kit/useSmsCode';
+
+const { REFERRER, OTP_FOR } = authStorage;
+const SECONDS_BETWEEN_CODES = 60;
+
+type Form = {
+  identifier: string;
+  isMobile: boolean;
+  /** The password or the one-time code. */
+  secret: string;
+  /** How each field was judged: not yet (null), good (""), or a message. */
+  identifierError: string | null;
+  secretError: string | null;
+};
+const EMPTY = { identifier: '', secret: '', identifierError: null, secretError: null };
+
+/** Brings the app in line with the plans of somebody who has just signed in. The first one is the current one. */
+function takeOverPlansOfNewcomer(plans: UserSubscription[]): void {
+  const [plan] = plans;
+  const isLive = !!plan && plan.status !== 'cancelled';
+  if (plan) store.dispatch(currentPlanExpired(!isLive));
+  store.dispatch(setMySubscriptionPlans(isLive ? plans : []));
+  // Somebody whose plan has ended counts as well, until the plans are next checked.
+  store.dispatch(setPremiumUser({ isPremiumUser: !!plan }));
+  if (plan) store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
+  if (!isLive) return;
+  actionDispatch('SHOWHIDEHOMESCREENCTA', true);
+  actionDispatch('UPDATE_IS_USER_SUBSCRIBED', { showHeaderTag: true, isUserSubscribed: true });
+}
+
+/** Asks the sign-on service, or for a guest who has bought on an iPhone the server that joins both accounts. */
+function askToSignIn({ identifier, isMobile, secret }: Form, isCode: boolean) {
+  const body = { referrer: REFERRER, ...ssoAddress(identifier, isMobile) };
+  if (!isMobile) {
+    return isCode
+      ? ssoApi.emailLoginViaOtp({ ...body, otp: secret })
+      : ssoApi.emailLoginViaPassword({ ...body, password: secret });
+  }
+  const { isUserDummy, userId } = storedUserInfo();
+  if (Number(isUserDummy) !== 1 || platformName() !== 'ios') {
+    return isCode
+      ? ssoApi.mobileLoginViaOtp({ ...body, otp: secret })
+      : ssoApi.mobileLoginViaPassword({ ...body, password: secret });
+  }
+  const joined = {
+    referrer: REFERRER,
+    cellNumber: ssoNumber(identifier),
+    register: false,
+    newsletterConsent: false,
+    isDummyUser: true,
+    dummy_client_id: userId,
+  } as const;
+  return isCode
+    ? corvidApi.mobileLoginViaOtpDummy({ ...joined, otp: secret })
+    : corvidApi.mobileLoginViaPasswordDummy({ ...joined, password: secret });
+}
+
+export function useSsoSignIn() {
+  const navigation = useAppNavigation();
+  const [endSession] = useLogout();
+  const { run, isInFront } = useSignOnRun();
+  const { emailOrNumber = '', isMobileNumber = false, source = '' } = usePageParams<'SSOSignIn'>();
+
+  const [form, setForm] = useState<Form>({
+    ...EMPTY,
+    identifier: emailOrNumber,
+    isMobile: isMobileNumber,
+    identifierError: emailOrNumber ? '' : null,
+  });
+  const change = (changes: Partial<Form>) => setForm((before) => ({ ...before, ...changes }));
+  const { identifier, isMobile, secret } = form;
+
+  const [hasAskedForCode, setHasAskedForCode] = useState(false);
+  const [hasCode, setHasCode] = useState(false);
+  const [secondsLeft, startCountdown] = useCountdown();
+
+  useEffect(() => {
+    void analyticsTracker.screenView(`/login/////${source}/`, '/login');
+  }, [source]);
+
+  function checkIdentifier(): boolean {
+    const identifierError = handleIdentifierValidation(identifier, isMobile);
+    change({ identifierError });
+    return !identifierError;
+  }
+
+  const askForCode = (otpFor: string) => {
+    const ask = isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
+    return ask({ otpFor, referrer: REFERRER, ...ssoAddress(identifier, isMobile) });
+  };
+
+  function pressCode(): void {
+    setHasAskedForCode(true);
+    analyticsTracker.track(hasAskedForCode ? 'sso__resend_otp' : 'sso__generate_otp', {
+      eventAction: 'login',
+      eventLabel: '',
+      eventValue: '',
+    });
+    if (!checkIdentifier()) return;
+    void run(async () => {
+      const result = await askForCode(OTP_FOR.LOGIN);
+      if (!result.data) return;
+      agreed(result);
+      startCountdown(SECONDS_BETWEEN_CODES);
+      setHasCode(true);
+      showSuccessMessage(`We have sent you a OTP at ${identifier}`);
+    });
+  }
+
+  async function leadOn(hasPreferences: boolean): Promise<void> {
+    const isOnboarding = source === 'LanguageSelectionScreen';
+    if (isOnboarding) {
+      if (hasPreferences) void storeTexts([['isLoginFromLanguageScreen', 'true']]);
+      change(EMPTY);
+      if (isInFront()) {
+        navigation.navigate('RecommendationsLoadingScreen', {
+          userPreferences: true,
+          isSkipOnboarding: 'true',
+        });
+      }
+    }
+    const plans = await getUserPlans().then(
+      ({ data }) => data.plans ?? [],
+      (error: unknown) => {
+        if (isSignInExpired(error)) showLoginRequired(() => void endSession());
+        return undefined;
+      },
+    );
+    if (plans) takeOverPlansOfNewcomer(plans);
+    store.dispatch(setSyncSubscriptionScreen(true));
+    const isElsewhere = !isOnboarding && !isInFront();
+    if (isElsewhere || (isOnboarding && !plans?.length)) return;
+    navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' });
+  }
+
+  const signIn = (given: Form, isCode: boolean) =>
+    run(async () => {
+      const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
+      tellPhoneVersion();
+      store.dispatch(clearSubscriptionListData());
+      const answer = agreed(await askToSignIn(given, isCode));
+
+      const user = signedInUser(answer);
+      const login = ownLogin(user, ssoNumber(user.cellNumber ?? ''));
+      rememberClientId(user.clientId);
+      introduceToMarketing(login);
+      void storeTexts([['isOnboarded', 'true']]);
+      trackSignIn(method);
+      if (!(await openSession(user))) throw new Refusal();
+
+      const uniqueId = signedInUserId() || deviceInfo.uniqueId();
+      const hasPreferences = await restoreStoredPreferences(user.clientId, uniqueId);
+      showSuccessMessage('Signed in successfully.');
+      markSignedIn(login);
+      showUser(login);
+      await leadOn(hasPreferences);
+    });
+
+  const codeUnderWay = useRef('');
+  useSmsCode((code) => {
+    // By e-mail the code goes elsewhere, so this message is about something else.
+    if (!isMobile || codeUnderWay.current === code) return;
+    codeUnderWay.current = code;
+    const withCode = { ...form, secret: code };
+    setForm(withCode);
+    void signIn(withCode, true);
+  });
+
+  return {
+    form,
+    hasCode,
+    hasAskedForCode,
+    secondsLeft,
+    typeIdentifier(typed: string) {
+      const text = typed.trim();
+      if (!text) change({ identifier: '', identifierError: null, isMobile: false });
+      else change({ identifier: text, isMobile: isMobile || /^\d$/.test(text) });
+    },
+    leaveIdentifier: () => void checkIdentifier(),
+    typeSecret(typed: string) {
+      const text = typed.trim();
+      change({ secret: text, ...(!text && { secretError: null }) });
+    },
+    leaveSecret: () => secret && change({ secretError: handleSignInPasswordValidation(secret) }),
+    pressCode,
+    pressSignIn() {
+      const message = handleSignInFormValidation(identifier, isMobile, secret);
+      if (message) showErrorMessage(message);
+      else void signIn(form, hasCode);
+    },
+    pressForgotten() {
+      analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });
+      if (!checkIdentifier()) return;
+      void askForCode(OTP_FOR.FORGOT_PASSWORD);
+      // Somebody who comes back here has a new password, and no code.
+      change({ secret: '', secretError: null });
+      setHasCode(false);
+      navigation.navigate('ForgotPassword', { emailOrPhone: identifier, isMobile });
+    },
+  };
+}
