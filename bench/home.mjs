@@ -5,10 +5,11 @@ const LAST_WIDGET = 'Laugh It Off';
 const LENGTH = 10_000;
 const firstRow = (page) => page.getByText('Trending Today');
 
-/** Milliseconds from opening the app until Home shows what it showed last time. */
+/** Milliseconds from opening the app until Home shows what it showed last time. Nobody waits on the first tab. */
 async function timeToHome(page, url) {
   const start = Date.now();
   await page.goto(url);
+  await page.getByRole('tab', { name: 'Home' }).click();
   await firstRow(page).waitFor();
   return Date.now() - start;
 }

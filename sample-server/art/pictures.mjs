@@ -56,7 +56,7 @@ const DRAWINGS = {
     const [number, title] = numbered(key);
     return playable(title) && wideOf(playable(title), Number(number));
   },
-  slides: (key) => slidePicture(key, titleWithKey(key), titles),
+  slides: (key) => slidePicture(key, titleWithKey(key)),
   covers: coverOf,
   people: (key) => {
     const person = people.find((one) => one.key === key);

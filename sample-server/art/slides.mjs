@@ -4,7 +4,7 @@ import { planWithCode } from '../catalogue/plans.mjs';
 import { quizCover } from './covers.mjs';
 import { label, titleBlock } from './lettering.mjs';
 import { PALETTES } from './palettes.mjs';
-import { MOODS, posterOf, wideOf } from './posters.mjs';
+import { MOODS, wideOf } from './posters.mjs';
 import { SCENES, sky } from './scenes.mjs';
 import { serviceLogo } from './signs.mjs';
 
@@ -33,7 +33,7 @@ const words = (text, { x = 44, y, size, fill = '#fff', face = 'plain', width = 4
   `<g fill="${fill}">${label(text, { x, y, size, face, width, align: 'start' })}</g>`;
 
 const pill = (text, y) =>
-  `<rect x="44" y="${y}" width="212" height="50" rx="12" fill="${GREEN}"/><g fill="${INK}">${label(text, { x: 150, y: y + 16, size: 24, width: 180 })}</g>`;
+  `<rect x="44" y="${y}" width="252" height="50" rx="12" fill="${GREEN}"/><g fill="${INK}">${label(text, { x: 170, y: y + 16, size: 24, width: 224 })}</g>`;
 
 export function titleSlide(title) {
   const [genre] = title.genres;
@@ -48,26 +48,19 @@ ${words(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: 
   );
 }
 
-/** All our services on a wall, and what they cost together. */
-function allServices(titles) {
-  const wall = titles
-    .slice(0, 8)
-    .map((title, i) =>
-      inside(posterOf(title), (i % 4) * 150 + 380, Math.floor(i / 4) * 236 - 40 + (i % 2) * 34, 142, 213),
-    )
-    .join('');
-  const signs = partners
-    .slice(0, 6)
-    .map((service, i) => logo(service, 44 + (i % 3) * 104, 236 + Math.floor(i / 3) * 66))
+/** All our services on a wall. */
+function allServices() {
+  const wall = partners
+    .map((service, i) => logo(service, (i % 3) * 168 + 360, Math.floor(i / 3) * 104 + 20 + (i % 3) * 14, 154))
     .join('');
   const block = titleBlock('Twelve services. One plan.', {
     face: 'heading',
-    width: 330,
-    height: 150,
+    width: 300,
+    height: 190,
     align: 'start',
   });
   return svg(
-    `<rect width="${W}" height="${H}" fill="#2B1158"/><g transform="rotate(-8 560 225)">${wall}</g>${SHADE}${SHADE}<g fill="#fff" transform="translate(44 ${214 - block.height})">${block.markup}</g>${signs}${words('From Rs 349 a year', { y: 388, size: 25, fill: GREEN })}`,
+    `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${W}" height="${H}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${wall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - block.height})">${block.markup}</g>${pill('From Rs 349 a year', 318)}`,
   );
 }
 
@@ -91,8 +84,8 @@ const quizNight = () =>
 const OFFERS = { 'all-services': allServices, 'quiz-night': quizNight };
 
 /** The picture of a slide: an offer, a plan or, by its key, a title. */
-export function slidePicture(key, title, titles) {
-  if (Object.hasOwn(OFFERS, key)) return OFFERS[key](titles);
+export function slidePicture(key, title) {
+  if (Object.hasOwn(OFFERS, key)) return OFFERS[key]();
   if (planWithCode(key)) return planSlide(key);
   return title && titleSlide(title);
 }

@@ -19,7 +19,7 @@ export type DeepLinkParams = {
   seoUrl?: string;
   providerId?: string | null;
   couponData?: string | null;
-  partnerDetails?: ProviderRecord;
+  partnerDetails?: ProviderRecord & { provider?: string };
 };
 
 /** What the page of a title is opened with. `source` names the page or list that opens it. */

@@ -4,8 +4,8 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { AppButton } from '@/components/ui/AppButton';
 import { AppText } from '@/components/ui/AppText';
+import { FadeModal } from '@/components/ui/FadeModal';
 import { Image } from '@/platform/Image';
-import { Modal } from '@/platform/Modal';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
@@ -39,7 +39,7 @@ export function FreePackActivatedModal() {
     navigation.navigate('SubscriptionManage', { plan: freePlan });
   };
   return (
-    <Modal transparent visible={isOpen} animationType="fade" onRequestClose={() => {}}>
+    <FadeModal modalVisible={isOpen}>
       <View style={styles.page}>
         <TouchableOpacity
           accessibilityRole="button"
@@ -92,7 +92,7 @@ export function FreePackActivatedModal() {
           </View>
         </View>
       </View>
-    </Modal>
+    </FadeModal>
   );
 }
 
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   congratulations: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   icon: { width: moderateScale(44), height: moderateScale(44) },
   ribbon: { flex: 1, justifyContent: 'center', height: moderateScale(40), paddingLeft: moderateScale(14) },
-  ribbonText: { color: color.white, fontSize: moderateScale(18) },
+  ribbonText: { color: color.black, fontSize: moderateScale(18) },
   headline: { color: color.black, fontSize: moderateScale(15) },
   text: { color: color.black, fontSize: moderateScale(13) },
   services: { flexDirection: 'row', flexWrap: 'wrap' },

@@ -1,9 +1,10 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { isAtEnd } from '@/components/feed/viewedWidgets';
+import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { HEADER_HEIGHT } from '@/components/page/ScreenHeader';
@@ -23,12 +24,16 @@ import { usePartnerPage } from './usePartnerPage';
 
 const FIRST_WIDGETS = 3;
 const MORE_WIDGETS = 2;
-const NOBODY: ProviderRecord = {};
+const NOBODY: ProviderRecord & { provider?: string } = {};
 
 /** A link to another service turns this page into that of the other one. */
 export function PartnerScreen() {
   const { partnerDetails = NOBODY, seoUrl } = usePageParams<'ChannelPartnerDetails'>();
-  return <PartnerPage key={partnerDetails.seourl ?? seoUrl} partner={partnerDetails} link={seoUrl} />;
+  const partner = useMemo(
+    () => ({ ...partnerDetails, name: partnerDetails.name || partnerDetails.provider }),
+    [partnerDetails],
+  );
+  return <PartnerPage key={partner.seourl ?? seoUrl} partner={partner} link={seoUrl} />;
 }
 
 /** A streaming service that comes with our plans: what it shows, and which plan includes it. */
@@ -84,7 +89,9 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
           onLayout={({ nativeEvent }) => nativeEvent.layout.height < ROOM && drawMore()}
         >
           {widgets.slice(0, count).map((widget, place) => (
-            <PartnerWidgetSection key={place} widget={widget} partner={partner} onSeeAll={openAll} />
+            <ErrorBoundary key={place}>
+              <PartnerWidgetSection widget={widget} partner={partner} onSeeAll={openAll} />
+            </ErrorBoundary>
           ))}
           {count < widgets.length && <WidgetListFooterShimmer />}
         </View>

@@ -3,6 +3,7 @@ import { Animated, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isAtEnd } from '@/components/feed/viewedWidgets';
 import { WidgetList, type WidgetListHandle } from '@/components/feed/WidgetList';
+import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { MAIN_HEADER_HEIGHT } from '@/components/page/MainHeader';
 import { UpButton } from '@/components/ui/UpButton';
 import { useScrollThresholds } from '@/components/ui/useScrollThresholds';
@@ -43,7 +44,11 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
       <WidgetList
         ref={list}
         widgets={drawn}
-        renderWidget={(widget) => <SubscriptionWidgetSection item={widget} />}
+        renderWidget={(widget) => (
+          <ErrorBoundary>
+            <SubscriptionWidgetSection item={widget} />
+          </ErrorBoundary>
+        )}
         widgetStyle={({ order }, index) => [
           index === 0 && { marginTop: MAIN_HEADER_HEIGHT + top },
           order !== 1 && styles.gap,

@@ -22,7 +22,8 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
 
   if (isBannerWidget(template_name))
     return slides.length > 0 ? <PremiumBannerSlider key={slides.length} data={slides} /> : <BannerShimmer />;
-  if (slides.length > 0) return null;
+  // A mixture holds no room before it is there.
+  if (slides.length > 0 || (title === 'Mix Search' && cards.length === 0)) return null;
 
   const openAll = () =>
     navigation.navigate('SubscriptionSeeAll', {
