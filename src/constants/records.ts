@@ -124,23 +124,30 @@ const articleFacts = {
   source: publisherSource,
 };
 
+/** One of these makes an article. */
+const ARTICLE_NAMES = ['title', 'headline', 'name', 'seo_url', 'strimzo_id', '_id'] as const;
+
 /** A news article, interview or list article. */
-export const articleRecord = record({
-  ...articleFacts,
-  _id: text,
-  content_type: text,
-  news_type: text,
-  title: text,
-  headline: text,
-  name: text,
-  images: listOf(picture),
-  published_on: text,
-  published_date: text,
-  publisher: text,
-  category: text,
-  /** In the `news` list of a title or a person, this holds the facts. */
-  news: record(articleFacts),
-});
+export const articleRecord = record(
+  {
+    ...articleFacts,
+    _id: text,
+    content_type: text,
+    news_type: text,
+    title: text,
+    headline: text,
+    name: text,
+    images: listOf(picture),
+    published_on: text,
+    published_date: text,
+    publisher: text,
+    category: text,
+    /** In the `news` list of a title or a person, this holds the facts. */
+    news: record(articleFacts),
+  },
+  ...ARTICLE_NAMES,
+  'news',
+);
 export type ArticleRecord = ValueOf<typeof articleRecord>;
 
 const criticReviewFields = {
@@ -232,11 +239,14 @@ export const personDetailRecord = record(
 );
 export type PersonDetailRecord = ValueOf<typeof personDetailRecord>;
 
-export const reviewRecord = record({
-  ...criticReviewFields,
-  movies: listOf(titleRecord),
-  shows: listOf(titleRecord),
-});
+export const reviewRecord = record(
+  {
+    ...criticReviewFields,
+    movies: listOf(titleRecord),
+    shows: listOf(titleRecord),
+  },
+  ...ARTICLE_NAMES,
+);
 export type ReviewRecord = ValueOf<typeof reviewRecord>;
 
 /** An article, review or list article as its own page shows it. */

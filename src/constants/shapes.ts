@@ -43,19 +43,22 @@ export const orNull =
   (value) =>
     value === null ? null : shape(value);
 
-/** What is no entry of its kind is left out. */
-export const listOf =
-  <Value>(shape: Shape<Value>): Shape<Value[]> =>
-  (value) => {
-    if (!Array.isArray(value)) return undefined;
-    const entries = value.map(shape);
-    return (
-      entries.includes(undefined) ? entries.filter((entry) => entry !== undefined) : entries
-    ) as Value[];
-  };
-
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
+
+function isEmptyRecord(value: unknown): boolean {
+  if (!isRecord(value)) return false;
+  for (const _name in value) return false;
+  return true;
+}
+
+/** What is no entry of its kind is left out, and a record that says nothing as well. */
+export const listOf =
+  <Value>(shape: Shape<Value>): Shape<Value[]> =>
+  (value) =>
+    Array.isArray(value)
+      ? (value.map(shape).filter((entry) => entry !== undefined && !isEmptyRecord(entry)) as Value[])
+      : undefined;
 
 /** Values of one kind under names that the server chooses. */
 export const recordOf =
