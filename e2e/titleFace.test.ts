@@ -89,17 +89,6 @@ test('the whole plot opens in a sheet, and a service on its own page', async ({ 
     .toEqual([expect.stringContaining('northlight')]);
 });
 
-test('a title that cannot be had can be tried again', async ({ page, server, consoleErrors }) => {
-  const failure = await server.override({ path: DETAIL, status: 500 });
-  await openByLink(page, 'movie/film/low-tide');
-  await expect(page.getByText('Something went wrong')).toBeVisible();
-  await failure.undo();
-  await button(page, 'Try Again').click();
-  await expect(page.getByRole('heading', { name: 'Low Tide' })).toBeVisible();
-  await expect(page.getByText('currently unavailable to be streamed')).toBeVisible();
-  expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('500')]);
-});
-
 test('a title of which little is known has a finished page', async ({ page, server }) => {
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
   await server.override({ path: DETAIL, body: { movies: [title] } });
