@@ -9,6 +9,8 @@ const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+/** The trailer above it has a button "Play video". */
+const play = (page: Page) => button(page, /^Play(?! video)/);
 
 /** Opens a title by the link of its page; the last part of the address is its name. */
 async function openTitle(page: Page, path: string, name: string) {
@@ -56,7 +58,7 @@ test('a card hands over what it knows, and the rest follows', async ({ page, ser
 test('a film plays, and goes on where it was left', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await film(page);
-  await button(page, /^Play/).click();
+  await play(page).dblclick();
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('landscape');
   await expect(heading(page, 'Teesri Ghanti')).toBeHidden();
   await watchTo(page, 25);
@@ -100,7 +102,7 @@ test("a title of a partner with an app plays there, or on the partner's site", a
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTitle(page, 'movie/film/yaazh-isai', 'Yaazh Isai');
-  await button(page, /^Play/).click();
+  await play(page).click();
   const opened = () => device((phone) => phone.links.opened.at(-1));
   await expect.poll(opened).toContain('/site/partner/zee5/');
   expect((await progress(server)).at(-1)).toMatchObject({ progress: 7, duration: 10, is_watching: false });
@@ -109,7 +111,7 @@ test("a title of a partner with an app plays there, or on the partner's site", a
     phone.app.toForeground();
     phone.links.setCanOpen('zee5', true);
   });
-  await button(page, /^Play/).click();
+  await play(page).click();
   await expect.poll(opened).toMatch(/^zee5:/);
 });
 
@@ -137,10 +139,10 @@ test('a title that cannot be played says why, and plays once the reason is gone'
   for (const [place, [, text]] of refusals.entries()) {
     if (others[place]) await server.override({ path: PLAYER, body: others[place][0] });
     else await server.control('DELETE', 'overrides');
-    await button(page, /^Play/).click();
+    await play(page).click();
     await expect(page.getByText(text)).toBeVisible();
   }
-  await button(page, /^Play/).click();
+  await play(page).click();
   await expect(page.locator('video')).toBeVisible();
 });
 

@@ -1,3 +1,4 @@
+import { StreamLoader } from './play/StreamLoader';
 import { TitleDetailBody } from './TitleDetailBody';
 import { TitlePageContext } from './TitlePageContext';
 import { useOpenTitle } from './useOpenTitle';
@@ -8,6 +9,7 @@ export function TitleDetailScreen() {
   return (
     <TitlePageContext value={page}>
       <TitleDetailBody />
+      <StreamLoader />
     </TitlePageContext>
   );
 }

@@ -118,7 +118,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'otherTitleOpened':
       return { ...titlePageAtStart(event.title), trailerAutoPlay: state.trailerAutoPlay };
     case 'loadStarted':
-      return { ...state, isDataLoaded: false };
+      return state.isDataLoaded ? { ...state, isDataLoaded: false } : state;
     case 'titleArrived': {
       const { title } = event;
       return {

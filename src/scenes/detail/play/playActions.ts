@@ -43,6 +43,7 @@ export const upgradePlan = (page: TitlePage) => page.navigation.navigate('MySubs
 
 /** Plays from the start. */
 export async function playTitle(page: TitlePage): Promise<void> {
+  if (page.now().isPlayRequested) return;
   await streamToPlay(page);
   const message = page.now().refusal?.message;
   if (message) refuse(page, message);
@@ -51,6 +52,7 @@ export async function playTitle(page: TitlePage): Promise<void> {
 
 /** Plays from where the person has stopped. */
 export async function resumeTitle(page: TitlePage): Promise<void> {
+  if (page.now().isPlayRequested) return;
   await streamToPlay(page);
   start(page, { isResumed: true });
 }

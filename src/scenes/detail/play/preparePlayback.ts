@@ -71,5 +71,6 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   const lookUp = page.now().premiumFlagProp && loadResumePoint(page);
   // The resume point of a series says which episode to ask for.
   if (!isSinglePiece(titleData)) await lookUp;
-  if (isNewest()) await requestPartnerPlayback(page);
+  // Somebody quick has chosen an episode by now.
+  if (isNewest() && !page.now().isPlayRequested) await requestPartnerPlayback(page);
 }
