@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
-import { signIn } from './signIn';
+import { holdPlan, signIn } from './signIn';
 
 const SITE = 'https://www.strimzo.example/';
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -153,14 +153,19 @@ test('a guest is offered the cheapest plan, a subscriber the bigger one', async 
 }) => {
   await film(page);
   await button(page, /Subscribe to Watch.*Choose from 2 packs starting at ₹799per year/).click();
-  await expect(page.getByText('Subscription Plan Detail').last()).toBeVisible();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
   await device((phone) => phone.backKey.press());
 
   await signIn(page, server, { plan: 'strimzo_mini' });
   await page.evaluate(() => localStorage.clear());
   await film(page);
+  await holdPlan(server, { plan: 'strimzo_plus' });
   await button(page, 'Upgrade the Plan to Watch').click();
-  await expect(page.getByText('My Subscription').last()).toBeVisible();
+  await expect(heading(page, 'My Subscription')).toBeVisible();
+
+  // Whoever comes back with a better plan can play at once.
+  await device((phone, url) => phone.links.open(url), `${SITE}movie/film/teesri-ghanti`);
+  await expect(play(page)).toBeVisible();
 });
 
 test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {
