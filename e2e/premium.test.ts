@@ -48,6 +48,15 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   await page.getByRole('button', { name: 'Back to top' }).click();
   await expect(heading(page, 'Fresh This Month')).toBeInViewport();
 
+  // A pull at the top brings a new list, which begins with its first widgets.
+  await server.forgetRequests();
+  await expect(async () => {
+    await page.mouse.wheel(0, -120);
+    await expect(heading(page, 'Love & Other Weather')).toHaveCount(0, { timeout: 500 });
+  }).toPass();
+  await server.requestTo(LIST.path);
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+
   await server.forgetRequests();
   await page.getByText('Kallarai Thottam', { exact: true }).first().click();
   await server.requestTo('content/v3.1/mobile/movie/seo/url');

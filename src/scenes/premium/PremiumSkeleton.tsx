@@ -26,7 +26,7 @@ export function PremiumSkeleton() {
 
 const styles = StyleSheet.create({
   page: { flex: 1, overflow: 'hidden' },
-  rows: { gap: moderateScale(10), marginTop: moderateScale(10), paddingLeft: moderateScale(15) },
+  rows: { gap: moderateScale(10), paddingLeft: moderateScale(15) },
   heading: {
     width: moderateScale(140),
     height: moderateScale(14),

@@ -47,7 +47,7 @@ const styles = StyleSheet.create({
     height: (layout.SCREEN_WIDTH * 9) / 16,
     borderRadius: 10,
   },
-  dots: { marginTop: moderateScale(5) },
+  dots: { marginTop: moderateScale(5), marginBottom: moderateScale(10) },
   dot: { width: 6, height: 6, marginHorizontal: moderateScale(2), borderRadius: 3 },
   logos: { flexDirection: 'row', gap: 10, overflow: 'hidden' },
   logo: { width: 106, height: 60, borderRadius: 4 },

@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { StyleSheet } from 'react-native';
+import type { PageParams } from '@/constants/pageParams';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { PartnerPlanPromoCard } from '@/scenes/premium/partner/PartnerPlanPromoCard';
 import { loadPartnerRows } from '@/scenes/premium/partner/partnerRequests';
@@ -10,14 +11,18 @@ import { useRowPaging } from './useRowPaging';
 
 /** All of a list on the page of a service, with a plan that includes it for people who have none. */
 export function PartnerSeeAllScreen() {
+  const params = usePageParams<'ChannelPartnerSeeAll'>();
+  return <PartnerGrid key={`${params.item?.module_name}/${params.item?.section}`} {...params} />;
+}
+
+function PartnerGrid({
+  item: list = {},
+  partnerDetails: partner = {},
+  showPlanPromo,
+  plan,
+  uniquePlans = [],
+}: Partial<PageParams['ChannelPartnerSeeAll']>) {
   const navigation = useAppNavigation();
-  const {
-    item: list = {},
-    partnerDetails: partner = {},
-    showPlanPromo,
-    plan,
-    uniquePlans = [],
-  } = usePageParams<'ChannelPartnerSeeAll'>();
   const paging = useRowPaging(
     list.data ?? [],
     useCallback((page) => loadPartnerRows(partner.seourl, list, page), [partner.seourl, list]),

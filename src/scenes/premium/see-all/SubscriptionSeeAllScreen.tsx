@@ -16,7 +16,10 @@ const linkOf = (event: unknown): string =>
 export function SubscriptionSeeAllScreen() {
   const { item = {}, pageName, event } = usePageParams<'SubscriptionSeeAll'>();
   const link = pageName === 'notification' ? linkOf(event) : '';
-  return link ? <LinkedGrid key={link} link={link} /> : <ListGrid list={item} />;
+  // A page that is open already turns into the list that somebody asks for next.
+  const { section_title, section, strimzoId } = item;
+  const name = [section_title, section, strimzoId].join('/');
+  return link ? <LinkedGrid key={link} link={link} /> : <ListGrid key={name} list={item} />;
 }
 
 function ListGrid({ list }: { list: SeeAllItem }) {

@@ -73,7 +73,12 @@ function Dot({ place, offset }: { place: number; offset: Animated.Value }) {
 }
 
 const styles = StyleSheet.create({
-  dots: { flexDirection: 'row', justifyContent: 'center', marginTop: moderateScale(5) },
+  dots: {
+    flexDirection: 'row',
+    justifyContent: 'center',
+    marginTop: moderateScale(5),
+    marginBottom: moderateScale(10),
+  },
   dot: {
     width: moderateScale(6),
     height: moderateScale(6),
