@@ -28,13 +28,12 @@ export type TitlePageState = Playability & {
   isLoadingResumeWatchingProp: boolean;
   resumePoint: ResumePoint;
 
+  /** What plays: the title or, by its `strimzoId`, one of its episodes. */
   videoMeta: VideoMeta;
   /** Set when the partner's own app or site plays the title. */
   partnerLinks: PlaybackSource[] | null;
   /** Why the last request for a stream brought none. */
   refusal: Refusal | null;
-  /** Of what `videoMeta` plays: the title or one of its episodes. */
-  playingStrimzoId: string;
   isPlayerDataLoading: boolean;
   /** Somebody has pressed Play, and waits for what is still loading. */
   isPlayRequested: boolean;
@@ -103,7 +102,6 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   videoMeta: playerPictures(title),
   partnerLinks: null,
   refusal: null,
-  playingStrimzoId: '',
   isPlayerDataLoading: false,
   isPlayRequested: false,
   nowPlaying: false,
@@ -226,7 +224,6 @@ function afterPlaybackAnswer(
         refusal: null,
         nowPlaying: true,
         isSignInButton: false,
-        playingStrimzoId: strimzoId,
         partnerLinks: outcome.kind === 'links' ? outcome.links : null,
         videoMeta: {
           posterUrl,

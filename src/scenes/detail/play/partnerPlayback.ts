@@ -28,7 +28,7 @@ export function requestPartnerPlayback(
   const isNewest = page.playbacks.begin();
   const providerId = page.now().provider?.provider?._id;
   page.tell({ type: 'playbackRequested' });
-  const answer = askPartner(page, { strimzoId, contentType }).then((outcome) => {
+  const answer = askPartner(page, { strimzoId, contentType }, isNewest).then((outcome) => {
     if (!isNewest()) return undefined;
     page.tell({ type: 'playbackAnswered', outcome, strimzoId: strimzoId ?? '', providerId });
     return outcome;
@@ -40,6 +40,7 @@ export function requestPartnerPlayback(
 async function askPartner(
   page: TitlePage,
   { strimzoId, contentType = '' }: Wanted,
+  isNewest: () => boolean,
 ): Promise<PartnerPlaybackOutcome> {
   const { provider } = page.now();
   const clientId = signedInUserId() || currentClientId();
@@ -52,7 +53,7 @@ async function askPartner(
   try {
     if (hasPartnerTrailer(provider.provider?.name, contentType)) {
       const { trailers } = await askStore('REQUEST_DOCUBAY_DATA', request);
-      if (trailers) page.tell({ type: 'partnerTrailerFound', url: trailers[0]?.video_url });
+      if (trailers && isNewest()) page.tell({ type: 'partnerTrailerFound', url: trailers[0]?.video_url });
     }
     answer = await askStore('REQUEST_VIDEOPLAYER_DATA', request);
   } catch {

@@ -32,8 +32,7 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
     // The title starts from its beginning.
   }
   if (!isNewest()) return;
-  const episodeId = kept.content_type === 'show' ? kept.strimzo_id : undefined;
-  page.tell({ type: 'resumePointKnown', point: resumePointOf(kept), episodeId });
+  page.tell({ type: 'resumePointKnown', point: resumePointOf(kept), episodeId: kept.strimzo_id });
 }
 
 type Report = { position: number; status: Partial<PlaybackStatus>; providerId?: string; isLeaving?: boolean };
@@ -53,8 +52,9 @@ export function reportMediaProgress(
       type: 'watchingPaused',
       point: { progress: Math.trunc(progress), duration: Math.trunc(status.duration ?? 0) },
     });
+  const { videoMeta, titleData } = page.now();
   send(page, providerId, {
-    strimzo_id: page.now().playingStrimzoId || page.now().titleData.strimzo_id || '',
+    strimzo_id: videoMeta.strimzoId || titleData.strimzo_id || '',
     progress,
     duration: status.duration,
     is_watching: !paused,
