@@ -54,6 +54,22 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await expect(page.getByText(`1. ${listicle.list[0].movie.name}`)).toBeVisible();
 });
 
+test('a review opens from the page of its title, and leads back there', async ({ page }) => {
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/film/teesri-ghanti`)}`);
+  await expect(headline(page, 'Teesri Ghanti')).toBeVisible();
+  const review = page.getByText(/^Teesri Ghanti review: /).first();
+  await page.mouse.move(180, 600);
+  await expect(async () => {
+    await page.mouse.wheel(0, 500);
+    await expect(review).toBeInViewport({ timeout: 300 });
+  }).toPass();
+  const name = await review.innerText();
+  await review.click();
+  await expect(headline(page, name)).toBeVisible();
+  await goBack(page);
+  await expect(review).toBeInViewport();
+});
+
 test('links in a text open where they belong, and nothing in it runs', async ({ page, server, device }) => {
   await openHome(page, server, 'News', 'news_widget');
   const { results } = await (await fetch(`${server.url}/${NEWS}?seoUrl=x`)).json();

@@ -40,6 +40,13 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await expect(filmCard(page)).toBeInViewport();
   await filmCard(page).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
+
+  // A link opens its page over everything, and the way back leads past the sheet.
+  await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
+  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+  await expect(sheet(page)).toBeHidden();
+  await device((phone) => phone.backKey.press());
+  await expect(filmCard(page)).toBeInViewport();
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(0);
 });
 

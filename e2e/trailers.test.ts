@@ -76,3 +76,39 @@ test('a trailer waits for its person, who has left the app', async ({ page, devi
   await device((phone) => phone.app.toForeground());
   await expect(player(page)).toHaveAccessibleName('Play video');
 });
+
+test("a title's own page plays its videos from the one that was tapped, whatever site they are on", async ({
+  page,
+  device,
+  server,
+}) => {
+  await page.goto(
+    `/?link=${encodeURIComponent('https://www.strimzo.example/movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54')}`,
+  );
+  const strip = page.getByText('More trailers and videos');
+  await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
+  await page.mouse.move(180, 600);
+  await expect(async () => {
+    await page.mouse.wheel(0, 500);
+    await expect(strip).toBeInViewport({ timeout: 300 });
+  }).toPass();
+  await device((phone) => (phone.youTube.duration = 2));
+  await page.getByRole('button', { name: 'Salt and Signal | Behind the Scenes' }).click();
+
+  await expect(page.getByTestId('now-playing')).toContainText('Salt and Signal');
+  // The next one is a file.
+  await expect(page.getByTestId('trailer').first()).toHaveAccessibleName(
+    'Salt and Signal | Official Trailer',
+  );
+  await expect(page.locator('video')).toBeVisible();
+  await page.evaluate(() => (document.querySelector('video')!.currentTime = 1e9));
+  await expect(page.getByTestId('trailer').first()).toHaveAccessibleName('Salt and Signal | Teaser');
+  await expect(page.locator('video')).toBeHidden();
+  await page.getByRole('button', { name: 'Salt and Signal | Teaser' }).click();
+  await expect(player(page)).toBeVisible();
+
+  const events = (await server.requests(engineEvents)).map(({ body }) => (body as { event: string }).event);
+  expect(events.filter((event) => event === 'movie_details_video_click')).toHaveLength(1);
+  await device((phone) => phone.backKey.press());
+  await expect(strip).toBeInViewport();
+});

@@ -125,6 +125,13 @@ const CASES: {
     good: 'Max Pack',
     nothing: 'Currently No Plans Available',
   },
+  {
+    asked: 'an article',
+    paths: ['content/v2/web/review/seo/url'],
+    open: openLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
+    good: 'What we know so far',
+    nothing: OOPS,
+  },
 ];
 
 /** Puts things between a list's entries that are none, and gives the first of several fields of other types. */

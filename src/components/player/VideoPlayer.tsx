@@ -135,7 +135,10 @@ export const VideoPlayer = memo(function VideoPlayer({
         }
         onSeek={(position) => send({ type: 'seekDone', position })}
         onBuffer={(isBuffering) => send({ type: 'buffering', isBuffering })}
-        onEnd={() => send({ type: 'endReached' })}
+        onEnd={() => {
+          send({ type: 'endReached' });
+          props.onEnd?.();
+        }}
         onError={(message) => send({ type: 'failed', message })}
         style={styles.surface}
       />

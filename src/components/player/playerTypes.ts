@@ -100,6 +100,7 @@ export type VideoPlayerProps = {
 
   callBackDataFromVideoPlayer?: ProgressCallBack;
   onVideoLoad?: (load: VideoLoad) => void;
+  onEnd?: () => void;
   /** Asks for the `TrackPickerSheet`. The player is paused until the host calls `onPlayPause(false)`. */
   onPressLanguage?: () => void;
   onPressNextEpisode?: () => void;

@@ -11,6 +11,7 @@ import {
 import { Modal } from '@/platform/Modal';
 import { color } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
+import { useClosedByLinks } from '@/utils/linkArrival';
 
 type BottomSheetProps = {
   isOpen: boolean;
@@ -42,6 +43,7 @@ export function BottomSheet({ onClosed, ...sheet }: BottomSheetProps) {
 }
 
 function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, children }: BottomSheetProps) {
+  useClosedByLinks(isOpen ? onClose : undefined);
   const [depth] = useState(() => new Animated.Value(AWAY));
   const owner = useRef({ onClose, onClosed });
   useEffect(() => {

@@ -23,7 +23,16 @@ export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }
   const id = matchYoutubeURL(trailer.video_url);
 
   if (!id) {
-    return <VideoPlayer key={trailer.video_url} uri={trailer.video_url} isMovie trailerAutoPlay={isWanted} />;
+    return (
+      <VideoPlayer
+        key={trailer.video_url}
+        uri={trailer.video_url}
+        videoMeta={{ posterUrl: trailer.thumbnail_url }}
+        isMovie
+        trailerAutoPlay={isWanted}
+        onEnd={onEnded}
+      />
+    );
   }
   const follow = (next: YouTubeState) => {
     setState(next);

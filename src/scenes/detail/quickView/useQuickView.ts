@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { toggleLike } from '@/account/likes';
+import { isWaitingForServer, toggleLike } from '@/account/likes';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { useCorvid } from '@/context-store/CorvidContext';
@@ -70,6 +70,7 @@ export function useQuickView() {
       void trackErrorEvent('movieorshowdetailerror', 'Oops ! Something went wrong', '');
     },
     like: () => {
+      if (isWaitingForServer(title)) return;
       reportLike(title);
       void toggleLike(title);
     },
