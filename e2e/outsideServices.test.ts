@@ -42,14 +42,6 @@ test('streams of every kind play with their languages', async ({ page, consoleEr
   expect(consoleErrors.splice(0).join()).toContain('404');
 });
 
-test('videos of a list follow each other', async ({ page, device }) => {
-  await page.getByRole('button', press('Play')).click();
-  await expect(page.getByText('Sample video sampleTrail')).toBeVisible();
-  await device((phone) => phone.youTube.players[0].seek(30));
-  await expect(page.getByText('Sample video secondTrail')).toBeVisible();
-  expect(await device((phone) => phone.youTube.players[0].videoUrl())).toMatch(/=secondTrail$/);
-});
-
 test('someone without a microphone types what to say', async ({ page }) => {
   await page.getByRole('button', press('Speak')).click();
   await page.getByLabel('Spoken words').fill('hindi comedy');

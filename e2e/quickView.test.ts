@@ -25,11 +25,18 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await expect(sheet(page)).toContainText('Ormayude Theevandi');
   await expect(sheet(page)).toContainText('An old couple takes the same train');
   await expect(sheet(page).getByText('Critics reviews')).toBeHidden();
-  const place = () => sheet(page).getByLabel('Like', { exact: true }).boundingBox();
+  // Below the name, because the sheet may still be rising.
+  const place = async () => {
+    const [name, like] = await Promise.all([
+      page.getByTestId('quick-view-name').boundingBox(),
+      sheet(page).getByLabel('Like', { exact: true }).boundingBox(),
+    ]);
+    return Math.round(like!.y - name!.y);
+  };
   const before = await place();
   await answer.release();
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
-  expect(await place()).toEqual(before);
+  expect(await place()).toBe(before);
 
   await sheet(page).getByLabel('Like', { exact: true }).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();

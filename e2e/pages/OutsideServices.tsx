@@ -15,7 +15,6 @@ import { speech } from '@/platform/speech';
 import { VideoSurface, type VideoSurfaceHandle } from '@/platform/VideoSurface';
 import { WebPage } from '@/platform/WebPage';
 import { YouTubePlayer } from '@/platform/YouTubePlayer';
-import { lookUpYouTubeVideo } from '@/platform/youTubeLookup';
 import { color } from '@/theme/colors';
 
 const STREAMS = {
@@ -82,7 +81,6 @@ export function App() {
         </Button>
         <Button onPress={listen}>Speak</Button>
         <Button onPress={() => cast.connect(receivers.receivers[0].deviceId).then(tell('cast'))}>Cast</Button>
-        <Button onPress={() => lookUpYouTubeVideo('sampleTrail').then(tell('look-up'))}>Look up</Button>
         <Button onPress={() => setPlaying(!isPlaying)}>{isPlaying ? 'Pause' : 'Play'}</Button>
         {Object.entries(STREAMS).map(([name, address]) => (
           <Button key={name} onPress={() => setStream(address)}>
@@ -98,7 +96,7 @@ export function App() {
         {SYNOPSIS}
       </MeasuredText>
       <YouTubePlayer
-        videoId={['sampleTrail', 'secondTrail']}
+        videoId="sampleTrail"
         height={200}
         play={isPlaying}
         onReady={tell('YouTube ready')}

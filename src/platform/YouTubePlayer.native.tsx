@@ -9,24 +9,22 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   const { videoId, height, play, opacity, controls = true, ref, onReady, onChangeState, onError } = props;
   const player = useRef<YoutubeIframeRef>(null);
   useImperativeHandle(ref, () => ({
-    videoUrl: async () => (await player.current?.getVideoUrl()) ?? '',
     duration: async () => (await player.current?.getDuration()) ?? 0,
     currentTime: async () => (await player.current?.getCurrentTime()) ?? 0,
     seek: (position) => player.current?.seekTo(position, true),
   }));
 
-  const ids = [videoId].flat().filter(isYouTubeId);
-  const hasNone = ids.length === 0;
+  const isPlayable = isYouTubeId(videoId);
   const refuse = useEffectEvent(() => onError?.('invalid_parameter'));
   useEffect(() => {
-    if (hasNone) refuse();
-  }, [hasNone]);
+    if (!isPlayable) refuse();
+  }, [isPlayable]);
 
-  if (hasNone) return <View style={{ height }} />;
+  if (!isPlayable) return <View style={{ height }} />;
   return (
     <YoutubeIframe
       ref={player}
-      {...(Array.isArray(videoId) ? { playList: ids } : { videoId: ids[0] })}
+      videoId={videoId}
       height={height}
       play={play}
       webViewStyle={{ opacity }}

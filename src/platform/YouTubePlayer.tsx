@@ -5,16 +5,13 @@ import { openYouTube } from './browser/youTubeVideo';
 import type { YouTubeState, YouTubeVideo } from './youTubeTypes';
 
 export type YouTubePlayerHandle = {
-  /** The address of the video that is playing now; it changes along a list. */
-  videoUrl(): Promise<string>;
   duration(): Promise<number>;
   currentTime(): Promise<number>;
   seek(position: number): void;
 };
 
 export type YouTubePlayerProps = {
-  /** One video, or several that play in turn. */
-  videoId: string | string[];
+  videoId: string;
   height: number;
   play: boolean;
   opacity?: number;
@@ -35,16 +32,13 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   });
 
   useImperativeHandle(ref, () => ({
-    videoUrl: async () => video.current?.videoUrl() ?? '',
     duration: async () => video.current?.duration() ?? 0,
     currentTime: async () => video.current?.currentTime() ?? 0,
     seek: (position) => video.current?.seek(position),
   }));
 
-  const ids = [videoId].flat().join();
   useEffect(() => {
-    const playable = ids.split(',').filter(isYouTubeId);
-    if (playable.length === 0) return latest.current.onError?.('invalid_parameter');
+    if (!isYouTubeId(videoId)) return latest.current.onError?.('invalid_parameter');
     let isOpen = true;
     const whileOpen =
       <Value extends unknown[]>(report: (...value: Value) => void) =>
@@ -55,7 +49,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     const place = document.createElement('div');
     place.style.height = '100%';
     (host.current as unknown as HTMLElement).replaceChildren(place);
-    const opening = openYouTube(place, playable, controls, {
+    const opening = openYouTube(place, videoId, controls, {
       onReady: whileOpen(() => latest.current.onReady?.()),
       onChangeState: whileOpen((state) => latest.current.onChangeState?.(state)),
       onError: whileOpen((error) => latest.current.onError?.(error)),
@@ -70,7 +64,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
       video.current = undefined;
       void opening.then((opened) => opened.close());
     };
-  }, [ids, controls]);
+  }, [videoId, controls]);
 
   useEffect(() => {
     if (play) video.current?.play();

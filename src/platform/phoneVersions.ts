@@ -44,5 +44,5 @@ export type PhoneVersions = [
   Fits<typeof import('./storage'), typeof import('./storage.native')>,
   Fits<typeof import('./storeReview'), typeof import('./storeReview.native')>,
   Fits<typeof import('./trackingConsent'), typeof import('./trackingConsent.native')>,
-  Fits<typeof import('./youTubeLookup'), typeof import('./youTubeLookup.native')>,
+  Fits<typeof import('./youTubeStill'), typeof import('./youTubeStill.native')>,
 ];

@@ -10,7 +10,6 @@ export type YouTubeVideo = {
   play(): void;
   pause(): void;
   seek(position: number): void;
-  videoUrl(): string;
   duration(): number;
   currentTime(): number;
   close(): void;

@@ -9,7 +9,7 @@ declare module './device' {
       duration: number;
       /** The players on the screen, oldest first. */
       players: (YouTubeVideo & { fail(error: string): void })[];
-      /** Ids that cannot be played or looked up. */
+      /** Ids that cannot be played. */
       missing: string[];
     };
   }
@@ -22,9 +22,8 @@ device.add('youTube', controls);
 export const sampleStill = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
 
 /** A player without a video: it draws a still and keeps the time, so everything around it behaves as usual. */
-export function playSampleVideo(host: HTMLElement, videoIds: string[], events: YouTubeEvents): YouTubeVideo {
+export function playSampleVideo(host: HTMLElement, videoId: string, events: YouTubeEvents): YouTubeVideo {
   const duration = controls.duration;
-  let index = 0;
   let position = 0;
   let startedAt: number | undefined;
 
@@ -47,12 +46,12 @@ export function playSampleVideo(host: HTMLElement, videoIds: string[], events: Y
   const now = () =>
     Math.min(duration, position + (startedAt === undefined ? 0 : (Date.now() - startedAt) / 1000));
   const draw = () => {
-    const hue = [...videoIds[index]].reduce((sum, letter) => sum * 7 + letter.charCodeAt(0), 0) % 360;
+    const hue = [...videoId].reduce((sum, letter) => sum * 7 + letter.charCodeAt(0), 0) % 360;
     // Each video has a colour of its own, in case it has no still.
-    screen.style.background = `url(${sampleStill(videoIds[index])}) center / cover, radial-gradient(circle at 70% 20%, hsl(${hue} 70% 45%), hsl(${(hue + 60) % 360} 60% 12%) 75%)`;
+    screen.style.background = `url(${sampleStill(videoId)}) center / cover, radial-gradient(circle at 70% 20%, hsl(${hue} 70% 45%), hsl(${(hue + 60) % 360} 60% 12%) 75%)`;
     button.textContent = startedAt === undefined ? '▶' : '❚❚';
     button.ariaLabel = startedAt === undefined ? 'Play video' : 'Pause video';
-    time.textContent = `${clock(now())} / ${clock(duration)}   Sample video ${videoIds[index]}`;
+    time.textContent = `${clock(now())} / ${clock(duration)}   Sample video ${videoId}`;
     bar.style.width = `${(now() / duration) * 100}%`;
   };
   const play = () => {
@@ -75,12 +74,6 @@ export function playSampleVideo(host: HTMLElement, videoIds: string[], events: Y
       position = duration;
       startedAt = undefined;
       events.onChangeState('ended');
-      if (index < videoIds.length - 1) {
-        index += 1;
-        position = 0;
-        events.onChangeState('unstarted');
-        play();
-      }
     }
     draw();
   };
@@ -94,7 +87,6 @@ export function playSampleVideo(host: HTMLElement, videoIds: string[], events: Y
       if (startedAt !== undefined) startedAt = Date.now();
       tick();
     },
-    videoUrl: () => `https://www.youtube.com/watch?v=${videoIds[index]}`,
     duration: () => duration,
     currentTime: now,
     close: () => {
@@ -107,7 +99,7 @@ export function playSampleVideo(host: HTMLElement, videoIds: string[], events: Y
   controls.players.push(video);
   draw();
   events.onReady();
-  if (controls.missing.includes(videoIds[0])) events.onError('video_not_found');
+  if (controls.missing.includes(videoId)) events.onError('video_not_found');
   else events.onChangeState('video cued');
   return video;
 }

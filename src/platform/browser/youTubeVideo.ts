@@ -5,12 +5,12 @@ import { playSampleVideo } from './sampleYouTube';
 /** Puts YouTube's own player into the host, or a drawn one where YouTube cannot be reached. */
 export async function openYouTube(
   host: HTMLElement,
-  videoIds: string[],
+  videoId: string,
   controls: boolean,
   events: YouTubeEvents,
 ): Promise<YouTubeVideo> {
   const YT = isSampleRun ? null : await loadYouTube();
-  return YT ? playRealVideo(YT, host, videoIds, controls, events) : playSampleVideo(host, videoIds, events);
+  return YT ? playRealVideo(YT, host, videoId, controls, events) : playSampleVideo(host, videoId, events);
 }
 
 // The videos of the sample catalogue exist nowhere else.
@@ -20,7 +20,6 @@ type RealPlayer = {
   playVideo(): void;
   pauseVideo(): void;
   seekTo(position: number, allowSeekAhead: boolean): void;
-  getVideoUrl(): string;
   getDuration(): number;
   getCurrentTime(): number;
   destroy(): void;
@@ -63,7 +62,7 @@ function loadYouTube(): Promise<YouTubeApi | null> {
 function playRealVideo(
   YT: YouTubeApi,
   host: HTMLElement,
-  videoIds: string[],
+  videoId: string,
   controls: boolean,
   events: YouTubeEvents,
 ): Promise<YouTubeVideo> {
@@ -73,12 +72,11 @@ function playRealVideo(
     const player = new YT.Player(frame, {
       width: '100%',
       height: '100%',
-      videoId: videoIds[0],
+      videoId,
       playerVars: {
         playsinline: 1,
         rel: 0,
         controls: Number(controls),
-        playlist: videoIds.slice(1).join(','),
       },
       events: {
         onReady: () => {
@@ -87,7 +85,6 @@ function playRealVideo(
             play: () => player.playVideo(),
             pause: () => player.pauseVideo(),
             seek: (position) => player.seekTo(position, true),
-            videoUrl: () => player.getVideoUrl(),
             duration: () => player.getDuration(),
             currentTime: () => player.getCurrentTime(),
             close: () => player.destroy(),
