@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type SeenRequest } from './app';
+import { expect, openHome, test, type SeenRequest } from './app';
 
 const LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
@@ -10,32 +10,32 @@ const SITE = 'https://www.strimzo.example/';
 type Server = Parameters<Parameters<typeof test>[2]>[0]['server'];
 
 /** Home with this one widget. */
-async function openHome(page: Page, server: Server, section: string, template_name: string) {
+async function openWidget(page: Page, server: Server, section: string, template_name: string) {
   await server.override({
     path: LIST,
     body: { result: [{ active: [{ title: 'To read', section, template_name }] }] },
   });
   // Home would show the widgets of the last time.
   await page.addInitScript(() => localStorage.clear());
-  await page.goto('/');
+  await openHome(page);
 }
 const headline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
 test('news, an interview, a review and a list article open from Home', async ({ page, server }) => {
-  await openHome(page, server, 'News', 'news_widget');
+  await openWidget(page, server, 'News', 'news_widget');
   await page.getByText(/^Raat Pali gets a second season/).click();
   await expect(headline(page, /^Raat Pali gets a second season/)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await goBack(page);
   await expect(headline(page, /^Raat Pali/)).toBeHidden();
 
-  await openHome(page, server, 'Interviews', 'interviews_widget');
+  await openWidget(page, server, 'Interviews', 'interviews_widget');
   await page.getByText(/A good pause costs nothing/).click();
   await expect(headline(page, /A good pause costs nothing/)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
 
-  await openHome(page, server, 'Reviews', 'reviews_widget');
+  await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
   await expect(headline(page, /^Raat Pali review/)).toBeVisible();
   await expect(page.getByLabel('4 out of 5')).toBeVisible();
@@ -49,7 +49,7 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   const answer = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
   const listicle = { ...answer.result[0], permalink: '' };
   await server.override({ path: RANKING, query: { section: 'Listicles' }, body: { rank: [{ listicle }] } });
-  await openHome(page, server, 'Listicles', 'listicles_widget');
+  await openWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText(listicle.name).click();
   await expect(page.getByText(`1. ${listicle.list[0].movie.name}`)).toBeVisible();
 });
@@ -71,7 +71,7 @@ test('a review opens from the page of its title, and leads back there', async ({
 });
 
 test('links in a text open where they belong, and nothing in it runs', async ({ page, server, device }) => {
-  await openHome(page, server, 'News', 'news_widget');
+  await openWidget(page, server, 'News', 'news_widget');
   const { results } = await (await fetch(`${server.url}/${NEWS}?seoUrl=x`)).json();
   expect(results).toEqual([]);
   const title = `${SITE}movie/tin-drum-cinema/x`;
@@ -97,7 +97,7 @@ test('links in a text open where they belong, and nothing in it runs', async ({ 
 });
 
 test('an article that cannot be loaded can be asked for again', async ({ page, server, consoleErrors }) => {
-  await openHome(page, server, 'News', 'news_widget');
+  await openWidget(page, server, 'News', 'news_widget');
   const failure = await server.override({ path: NEWS, status: 500 });
   await page.getByText(/^Raat Pali gets a second season/).click();
   await expect(headline(page, /^Raat Pali gets a second season/)).toBeVisible();
@@ -113,7 +113,7 @@ test('the news room goes on page by page, and keeps what it has when one fails',
   server,
   consoleErrors,
 }) => {
-  await openHome(page, server, 'Reviews', 'reviews_widget');
+  await openWidget(page, server, 'Reviews', 'reviews_widget');
   const failure = await server.override({ path: NEWS_ROOM, status: 500 });
   await page.getByText('See All').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();

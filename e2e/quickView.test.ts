@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, openHome, test } from './app';
 
 const TITLE = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
@@ -19,7 +19,7 @@ test('a free film shows what its card knows at once, and the rest when it is the
   device,
   server,
 }) => {
-  await page.goto('/');
+  await openHome(page);
   const answer = await server.override({ path: TITLE, hold: true });
   await openFromHome(page);
   await expect(sheet(page)).toContainText('Ormayude Theevandi');
