@@ -130,8 +130,9 @@ test('a payment that could not be reported is reported again, and nobody pays tw
   await openPlan(page, 'strimzo_plus');
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
-  await outage.undo();
   await button(page, 'Try Now').click();
+  await expect(page.getByText('Your payment is safe')).toBeVisible();
+  await outage.undo();
   await expect(bought(page)).toBeVisible();
   expect(await server.requests(ORDER)).toHaveLength(1);
   forget(consoleErrors, '503');
@@ -140,6 +141,9 @@ test('a payment that could not be reported is reported again, and nobody pays tw
 test('somebody with a plan takes a bigger one, and gives it up', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await openLink(page, 'strimzo://mysubscription/');
+  await button(page, 'Upgrade Now').first().click();
+  await expect(button(page, /^Subscribe.*799/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
   await button(page, 'Upgrade Now').first().click();
   await button(page, /^Subscribe.*799/).click();
   await button(page, 'Pay with UPI').click();

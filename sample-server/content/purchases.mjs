@@ -22,6 +22,9 @@ function order({ body, headers, state }) {
   const plan = planWithCode(body?.plan_code);
   if (!headers.client_id) return refuse(401, 'Please sign in first.');
   if (!plan || plan.free_plan) return refuse(404, 'This plan is not sold any more.');
+  const [owned] = state.person(headers).plans;
+  if (owned?.plan_code === plan.plan_code && owned.status === 'live')
+    return refuse(409, `You have ${plan.name} already.`);
   const price = discountOf(plan, body.coupon).price_after_discount;
   const order_id = idFor('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`);
   state.orders.push({ order_id, price, plan_code: plan.plan_code, client_id: headers.client_id });

@@ -125,7 +125,8 @@ async function report(payment: Payment): Promise<void> {
 async function switchOn(payment: Payment): Promise<void> {
   const { id, planCode, planName, clientId, reportTo, receipt } = payment;
   await plainRequest.post(REPORTS[reportTo], receipt, { headers: await accountHeaders(clientId) });
-  const { plans = [] } = (await getUserPlans()).data;
+  // The payment has been accepted by now. Whatever goes wrong here is no refusal of it.
+  const plans = (await getUserPlans().catch(() => undefined))?.data.plans ?? [];
   if (!plans.some(({ plan_code, status }) => plan_code === planCode && status !== 'cancelled'))
     throw new Error('The plan is not there yet');
 
@@ -141,7 +142,10 @@ const LONGEST_PAUSE = 60_000;
 
 let tryNow = () => {};
 /** For somebody who does not want to wait for the next try. */
-export const reportNow = () => tryNow();
+export function reportNow(): void {
+  tell({ type: 'tryNowPressed' });
+  tryNow();
+}
 
 /** Waits longer from try to try, but not when the connection comes back. */
 function nextTry(tries: number): Promise<void> {

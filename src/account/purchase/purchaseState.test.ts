@@ -41,6 +41,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ['paid although the page is gone', none, { type: 'paid', payment }, reporting],
   ['the sheet is closed', paying, { ...notPaid, wish }, cancelled],
   ['the server is not heard', reporting, { type: 'reportLost' }, late],
+  ['somebody does not want to wait', late, { type: 'tryNowPressed' }, reporting],
   ['the server is heard at last', late, { type: 'reportAccepted' }, bought],
   [
     'the server knows of no such payment',

@@ -23,7 +23,7 @@ export type Purchase =
   | { step: 'ordering' | 'paying'; wish: PlanWish }
   /** The server asks for another price than the page has shown. */
   | { step: 'repriced'; wish: PlanWish; price: number }
-  /** Paid; the server is being told. `isLate` once it could not be told at the first try. */
+  /** Paid; the server is being told. `isLate` when it could not be told at the last try. */
   | { step: 'reporting'; payment: Payment; isLate: boolean }
   | { step: 'bought'; payment: Payment }
   /** Nothing was bought. */
@@ -36,6 +36,7 @@ export type PurchaseEvent =
   | { type: 'paid' | 'olderPaymentFound'; payment: Payment }
   | { type: 'notPaid'; wish: PlanWish; reason: 'cancelled' | 'failed' | 'signInExpired'; message: string }
   | { type: 'reportLost' }
+  | { type: 'tryNowPressed' }
   | { type: 'reportAccepted' }
   | { type: 'reportRefused'; message: string }
   /** The buyer has signed out. Their payment waits on the device until they are back. */
@@ -71,6 +72,8 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
         : purchase;
     case 'reportLost':
       return purchase.step === 'reporting' && !purchase.isLate ? { ...purchase, isLate: true } : purchase;
+    case 'tryNowPressed':
+      return purchase.step === 'reporting' ? { ...purchase, isLate: false } : purchase;
     case 'reportAccepted':
       return purchase.step === 'reporting' ? { step: 'bought', payment: purchase.payment } : purchase;
     case 'reportRefused':

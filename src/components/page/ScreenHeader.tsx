@@ -1,7 +1,6 @@
-import { useEffect, useRef, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
 import { BlurView } from 'expo-blur';
-import { onBackKey } from '@/platform/backKey';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
@@ -12,6 +11,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { ActionIconButton } from '@/components/ui/ActionIconButton';
 import { HeaderProfileButton } from './HeaderProfileButton';
 import { Text } from '@/components/ui/Text';
+import { useBackKey } from './useBackKey';
 import { useBackRule } from './useBackRule';
 
 /** Pages under a floating header leave this much free. */
@@ -83,22 +83,6 @@ export function ScreenHeader({
       </View>
       {!showSkip && children}
     </View>
-  );
-}
-
-/** Runs the handler of the newest header: pages below keep theirs mounted. */
-function useBackKey(goBack: () => void) {
-  const latest = useRef(goBack);
-  useEffect(() => {
-    latest.current = goBack;
-  }, [goBack]);
-  useEffect(
-    () =>
-      onBackKey(() => {
-        latest.current();
-        return true;
-      }),
-    [],
   );
 }
 

@@ -2,20 +2,26 @@ import type { ReactNode } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BaseContainer } from '@/components/page/BaseContainer';
+import { useBackKey } from '@/components/page/useBackKey';
 import { useDarkStatusBar } from '@/components/page/useDarkStatusBar';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
 
 type WhitePageProps = {
   children: ReactNode;
   /** Draws a cross at the top right. */
   onClose?: () => void;
+  /** What the phone's back key does, if it does not just close the page. */
+  onBackKey?: () => void;
 };
 
 /** The white sheet on which plans are bought and given up. */
-export function WhitePage({ children, onClose }: WhitePageProps) {
+export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
+  const navigation = useAppNavigation();
+  useBackKey(onBackKey ?? navigation.goBack);
   useDarkStatusBar();
   const { top, bottom, left, right } = useSafeAreaInsets();
   return (

@@ -43,17 +43,19 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
 
   // The App Store asks for its own price, so a coupon would promise too much there.
   const takesCoupons = platformName() === 'android' && !isSubscribed && !plan.free_plan && !!plan.plan_code;
+  const pictures = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
   return (
     <WhitePage>
       <Header plan={plan} />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <AppText text={plan.description || '-'} style={styles.description} />
         <Services plan={plan} />
-        <AppText text={UI_TEXT.topTitles} fontStyle="bold" style={styles.heading} />
-        <PlanImageCarousel
-          data={(plan.catalog_images ?? []).map(({ image }) => image?.image_url)}
-          imageContainerStyle={styles.picture}
-        />
+        {pictures.length > 0 && (
+          <>
+            <AppText text={UI_TEXT.topTitles} fontStyle="bold" style={styles.heading} />
+            <PlanImageCarousel data={pictures} imageContainerStyle={styles.picture} />
+          </>
+        )}
         <PlanFeatureGrid planName={plan.name} item={plan} />
       </ScrollView>
       <View style={styles.footer}>

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { currentClientId, storedUserInfo } from '@/account/currentUser';
 import { reloadForPlans } from '@/account/planChange';
 import { getUserPlans } from '@/account/subscriptionService';
@@ -37,6 +37,8 @@ function tellAlreadySubscribed(): void {
   reloadForPlans();
 }
 
+const TRY_AGAIN = 'Something went wrong, please try again.';
+
 const hasNumber = () => !!storedUserInfo().userNumber;
 
 /** Where the price of a plan leads: to the payment, or first to what is not known of the buyer. */
@@ -53,7 +55,7 @@ export function usePurchaseStart(plan: SubscriptionPlan) {
 
   async function buyInAppStore() {
     const check = await purchaseCheck();
-    if (!check?.planPurchaseAllowed) return showErrorMessage(check?.message ?? '');
+    if (!check?.planPurchaseAllowed) return showErrorMessage(check?.message || TRY_AGAIN);
     const isKnown = !!currentClientId();
     if (plan.free_plan) return isKnown ? undefined : askWhoBuys();
     if (!isKnown) return setIsLinking(true);
@@ -69,6 +71,15 @@ export function usePurchaseStart(plan: SubscriptionPlan) {
     store.dispatch(setPremiumUser({ isPremiumUser: true }));
   }
 
+  const isAsking = useRef(false);
+  const buyInAppStoreOnce = () => {
+    if (isAsking.current) return;
+    isAsking.current = true;
+    void buyInAppStore().finally(() => {
+      isAsking.current = false;
+    });
+  };
+
   const pressPrice = () => {
     if (!plan.plan_code) return;
     analyticsTracker.trackAppsFlyerEvents('subscription_payment_initiated');
@@ -77,7 +88,7 @@ export function usePurchaseStart(plan: SubscriptionPlan) {
       eventLabel: plan.plan_code,
       eventValue: '',
     });
-    if (platformName() === 'ios') void buyInAppStore();
+    if (platformName() === 'ios') buyInAppStoreOnce();
     else if (hasNumber()) navigation.navigate('PurchaseRazorPay', payment);
     else askWhoBuys();
   };

@@ -1,16 +1,5 @@
-import { useEffect } from 'react';
-import { onBackKey } from '@/platform/backKey';
+import { useBackKey } from '@/components/page/useBackKey';
 import { useAppNavigation } from '@/utils/appNavigation';
 
 /** The phone's back key closes the page, wherever the arrow in its header leads. */
-export function useHardwareBackGoBack(): void {
-  const navigation = useAppNavigation();
-  useEffect(
-    () =>
-      onBackKey(() => {
-        navigation.goBack();
-        return true;
-      }),
-    [navigation],
-  );
-}
+export const useHardwareBackGoBack = (): void => useBackKey(useAppNavigation().goBack);

@@ -22,7 +22,8 @@ export function usePlanList() {
   );
   const ownPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0)?.plan_code);
   const [plansWithService, setPlansWithService] = useState<SubscriptionPlan[]>();
-  const [isFiltered, setIsFiltered] = useState(!!service);
+  const [showsAll, setShowsAll] = useState(false);
+  const isFiltered = !!service && !showsAll;
   const [isLoading, setIsLoading] = useState(!!service || catalogue.length === 0);
   useLinkedPlan(catalogue);
 
@@ -38,7 +39,7 @@ export function usePlanList() {
         if (plans.length === 0) return;
         setPlansWithService(plans);
         // Every plan has the service, so there are no others to go back to.
-        if (plans.length === catalogue.length) setIsFiltered(false);
+        if (plans.length === catalogue.length) setShowsAll(true);
       });
     return () => {
       isNewest = false;
@@ -62,7 +63,7 @@ export function usePlanList() {
     plans: ((isFiltered && plansWithService) || catalogue).filter(isOffered),
     isFiltered,
     isLoading,
-    showAllPlans: () => setIsFiltered(false),
+    showAllPlans: () => setShowsAll(true),
   };
 }
 

@@ -52,7 +52,7 @@ export function PurchaseScreen() {
       />
     );
   return (
-    <WhitePage>
+    <WhitePage onBackKey={stay}>
       <View style={styles.news}>
         <Loader size={35} />
         <AppText
@@ -73,9 +73,11 @@ type NewsProps = {
   actions: { label: string; run: () => void }[];
 };
 
-/** Something that somebody should know. The first button is what most people want. */
+const stay = () => {};
+
+/** Something that somebody should know. The first button is what most people want, the last one leaves. */
 const News = ({ isGood = false, title, text, actions }: NewsProps) => (
-  <WhitePage>
+  <WhitePage onBackKey={actions.at(-1)?.run}>
     <View style={styles.news}>
       <Image
         source={isGood ? IMAGES.codeApplied : IMAGES.warningStatus}

@@ -8,7 +8,6 @@ import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
-import { onBackKey } from '@/platform/backKey';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
 import { titleDetailParams } from '@/utils/titleDetailParams';
@@ -71,11 +70,6 @@ export function usePurchasePage() {
     else showErrorMessage(now.message);
   });
   useEffect(() => leaveAtEnd(purchase), [purchase]);
-
-  // Somebody can leave when the page offers it.
-  const mustStay =
-    ['ordering', 'paying'].includes(purchase.step) || ('isLate' in purchase && !purchase.isLate);
-  useEffect(() => onBackKey(() => mustStay), [mustStay]);
 
   return {
     plan,
