@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, test, type SampleServer } from './app';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE = /^title_click_more_than/;
@@ -131,4 +131,81 @@ test('a feed that does not load can be asked again', async ({ page, server, cons
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(cards(page).first()).toBeVisible();
   consoleErrors.length = 0;
+});
+
+/** The first pages that For You has asked for; Home and its widgets ask for other numbers of titles. */
+const firstPages = async (server: SampleServer) =>
+  (await server.requests(FEED))
+    .map(({ body }) => body as Record<string, unknown>)
+    .filter((body) => body.limit === 10 && 'sort' in body && !body.page);
+
+const bar = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const filterButton = (page: Page) =>
+  page.getByText('Filter', { exact: true }).filter({ visible: true }).last();
+
+test('each quick filter, sort and choice asks the server once', async ({ page, server }) => {
+  await openFeed(page);
+  const newRequests = async (change: () => Promise<void>) => {
+    await server.forgetRequests();
+    await change();
+    await expect(cards(page).first()).toBeVisible();
+    await page.waitForTimeout(300);
+    return firstPages(server);
+  };
+
+  const movies = await newRequests(() => bar(page, 'Movies').click());
+  expect(movies).toEqual([expect.objectContaining({ content_type: 'movie', isRefine: true })]);
+  await expect(bar(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
+
+  const refined = await newRequests(async () => {
+    await filterButton(page).click();
+    await page.getByRole('tab', { name: 'Free/Paid' }).click();
+    await bar(page, 'Free').click();
+    await page.getByRole('tab', { name: 'Languages' }).click();
+    await page.getByText('English', { exact: true }).filter({ visible: true }).click();
+    await filterButton(page).click();
+  });
+  expect(refined).toEqual([
+    expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
+  ]);
+  // Two kinds of choices, and a cross that takes them back.
+  await expect(page.getByText('2', { exact: true }).filter({ visible: true })).toBeVisible();
+
+  const sorted = await newRequests(async () => {
+    await bar(page, 'Sort').click();
+    await page.getByText('Strimzo rating').click();
+    await bar(page, 'Sort').last().click();
+  });
+  expect(sorted).toEqual([expect.objectContaining({ sort: 'rating', price: 'free', content_type: 'movie' })]);
+
+  const cleared = await newRequests(() => bar(page, 'Clear').click());
+  expect(cleared).toEqual([expect.objectContaining({ sort: 'rating', price: '', content_type: 'movie' })]);
+});
+
+test('a late answer to an older choice changes nothing', async ({ page, server }) => {
+  await openFeed(page);
+  const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
+  const body = { result: [{ ...title, name: 'Too late' }], currentPage: 1, lastPage: 1 };
+  const older = await server.override({ path: FEED, body, hold: true, times: 1 });
+  await bar(page, 'Movies').click();
+  await bar(page, 'Shows').click();
+  await expect(titled(page, 'Malenadu Files')).toBeVisible();
+  await older.release();
+  await page.waitForTimeout(500);
+  await expect(titled(page, 'Malenadu Files')).toBeVisible();
+  await expect(titled(page, 'Too late')).toHaveCount(0);
+});
+
+test('the feed keeps its place while a title is open', async ({ page, device }) => {
+  await openFeed(page);
+  await scrollTo(page, 'Kempu Gulabi');
+  await page.waitForTimeout(500);
+  const title = titled(page, 'Kempu Gulabi');
+  const place = await title.boundingBox();
+  await title.click();
+  await expect(title).toBeHidden();
+  await device((phone) => phone.backKey.press());
+  await expect(title).toBeVisible();
+  await expect.poll(() => title.boundingBox()).toEqual(place);
 });

@@ -4,9 +4,12 @@ import { listed } from '../catalogue/vocabulary.mjs';
 const isAmong = (wanted, ...names) =>
   wanted.length === 0 || names.some((name) => wanted.includes(name?.toLowerCase()));
 
+// "free" and "provider" are quick filters that the app sends in the place of a kind.
+const NO_KINDS = ['all', 'free', 'provider'];
+
 const isOfKind = (wanted, title) =>
   isAmong(
-    wanted.filter((kind) => kind !== 'all'),
+    wanted.filter((kind) => !NO_KINDS.includes(kind)),
     title.content_type,
     isSeries(title) ? 'show' : 'movie',
   );
@@ -14,7 +17,10 @@ const isOfKind = (wanted, title) =>
 /** The filters of lists, recommendations and the calendar. Members of a list are names or ids. */
 export function filterTitles(titles, filter) {
   const languages = listed(filter.language ?? filter.lang);
-  const providers = listed(filter.provider ?? filter.providersRefine ?? filter.providers);
+  const isAboutOwnServices = filter.content_type === 'provider';
+  const providers = listed(
+    filter.provider ?? (isAboutOwnServices ? filter.providers : (filter.providersRefine ?? filter.providers)),
+  );
   const genres = listed(filter.genre ?? filter.genresRefine ?? filter.genres);
   const kinds = listed(filter.content_type);
   const payments = listed(filter.subscription_type ?? filter.price);
@@ -32,7 +38,7 @@ export function filterTitles(titles, filter) {
         title.where_to_watch.some(({ provider }) => isAmong(providers, provider.name, provider._id))) &&
       (payments.length === 0 ||
         title.where_to_watch.some((offer) => isAmong(payments, paymentOf(offer), offer.subscription_type))) &&
-      isAmong(certifications, title.certifications[0].certification) &&
+      isAmong(certifications, title.certifications[0].certification.split(' ')[0]) &&
       range(
         filter.strimzo_rating_from,
         title.strimzo_rating,

@@ -24,9 +24,14 @@ type Page = { page: number; limit: number };
 
 /** The answer of a list: one page of `result`. */
 const resultPage = <Entry>(entry: Shape<Entry>) => paged({ result: listOf(entry) });
-/** The recommendation engine also tells by which preferences it has chosen. */
+/**
+ * The recommendation engine also tells by which preferences it has chosen. A filter can make it answer with films or
+ * series under names of their own.
+ */
 const recommendations = paged({
   result: listOf(titleRecord),
+  movies: listOf(titleRecord),
+  shows: listOf(titleRecord),
   type: text,
   userpref: record({ language: text, genreIds: listOf(text), providerIds: listOf(text) }),
 });

@@ -103,7 +103,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('@/scenes/player/TrailerScreen').TrailerScreen,
     initialParams: { movieId: '0' },
   },
-  Refine: { getComponent: notBuiltYet },
+  Refine: { getComponent: () => require('@/scenes/refine/RefineScreen').RefineScreen },
   MoodScreen: { getComponent: notBuiltYet },
   SelectedMoodScreen: { getComponent: notBuiltYet },
   TimeToKill: { getComponent: notBuiltYet },

@@ -259,6 +259,8 @@ export interface PageParams {
   SubsWebView: { url?: string; title?: string };
 
   // For You, calendar, refine
+  /** `pageName` is the page whose list is narrowed; that of a service names the service. */
+  Refine: { pageName?: string; selectedService?: { _id?: string; name?: string } };
 
   // Search
 

@@ -78,7 +78,11 @@ export type StoreState = OnboardingRefineState & {
   /** The place of the card that was tapped last, counted from 1. */
   selectedCardInForYou: number;
   showSelectedProvider: boolean;
-  streamingServices: Picker<ProviderOption> & { onBoardingType?: string };
+  streamingServices: Picker<ProviderOption> & {
+    onBoardingType?: string;
+    /** The ids of the services by which For You was recommended last. */
+    providerFromRecommendation?: string[];
+  };
 
   userProfile: UserProfileState;
   watchlist: PagedList<TitleRecord> & { filteredData: TitleRecord[]; applyFilter: boolean };

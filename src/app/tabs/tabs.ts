@@ -20,7 +20,7 @@ export const TABS: Tab[] = [
   },
   {
     name: 'ForYou',
-    getComponent: () => require('@/scenes/for-you/ForYouScreen').ForYouScreen,
+    getComponent: () => require('@/scenes/for-you/ForYouTab').ForYouTab,
     initialParams: { inputTextValue: 'clear' },
   },
   { name: 'New', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },

@@ -1,5 +1,6 @@
 import { memo, useCallback, useMemo, useReducer, useRef, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -18,6 +19,7 @@ import { FeedRow } from './FeedRow';
 import type { FeedCardSetting } from './feedCard';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReaction } from './useFirstReaction';
+import { useKeptPlace } from './useKeptPlace';
 
 type TitleEvent = (title: TitleRecord) => void;
 
@@ -83,6 +85,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReaction = useFirstReaction(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
+  useKeptPlace(list);
+  const isFocused = useIsFocused();
 
   const actions = useFeedActions({
     pageName,
@@ -135,7 +139,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           keyExtractor={keyOf}
           getItemType={kindOf}
           CellRendererComponent={FeedCell}
-          onEndReached={handleLoadMore}
+          onEndReached={isFocused ? handleLoadMore : undefined}
           onEndReachedThreshold={0.3}
           onScroll={pageName === SCREENS.FOR_YOU ? handleScroll : undefined}
           scrollEventThrottle={16}

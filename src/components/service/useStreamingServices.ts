@@ -1,13 +1,12 @@
 import { useState } from 'react';
+import { keepRecommendationBasis } from '@/account/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ProviderRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
-import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
 import { useWhenConnected } from '@/platform/whenConnected';
-import { setGenresOnboardingType, setLanguageOnboardingType } from '@/store/actions/preferences';
-import { store } from '@/store/store';
 
 const requestParams = (section?: string) => ({
   limit: 50,
@@ -36,11 +35,7 @@ async function loadServices(section?: string): Promise<ProviderRecord[] | undefi
 async function learnRecommendationType(section?: string): Promise<void> {
   actionDispatch('INITIATE_FETCH_RECOMMENDATIONS');
   const { data: answer } = await corvidApi.fetchRecommendationsV3(requestParams(section));
-  const type = (answer?.data as { type?: string } | undefined)?.type;
-  store.dispatch(setLanguageOnboardingType(type));
-  store.dispatch(setGenresOnboardingType(type));
-  // The pane that reads it opens later, so nobody has to be told.
-  Object.assign(contextStore.getState().streamingServices, { onBoardingType: type });
+  keepRecommendationBasis({ type: answer?.data.type });
 }
 
 export function useStreamingServices(section?: string): ProviderRecord[] {

@@ -22,6 +22,8 @@ export type AppButtonProps = {
   buttonStyle?: StyleProp<ViewStyle>;
   /** Ignores taps; the look stays. */
   disabled?: boolean;
+  /** One of several choices, and the one that is on. */
+  isChosen?: boolean;
   /** Shows the image on the right. */
   icon?: boolean;
   rightIconSource?: ImageSourcePropType;
@@ -47,6 +49,7 @@ export function AppButton({
   textStyle,
   buttonStyle,
   disabled = false,
+  isChosen,
   icon = false,
   rightIconSource = IMAGES.forwordArrowIcon,
   rightIconStyle,
@@ -63,6 +66,7 @@ export function AppButton({
     <TouchableOpacity
       // In the browser a button inside another one is dead while the outer one is disabled.
       accessibilityRole={leftIcon ? undefined : 'button'}
+      aria-selected={isChosen}
       activeOpacity={0.7}
       disabled={disabled}
       onPress={onClick}

@@ -1,26 +1,71 @@
 import { StyleSheet, View } from 'react-native';
-import { BaseContainer } from '@/components/page/BaseContainer';
-import { ErrorView } from '@/components/page/ErrorView';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
+import { ErrorView } from '@/components/page/ErrorView';
 import { MainHeader } from '@/components/page/MainHeader';
-import { SkeletonList } from '@/components/ui/SkeletonList';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
 import { SCREENS } from '@/constants/screens';
-import { Image } from '@/platform/Image';
-import { IMAGES } from '@/theme/images';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
 import { useForYouFeed } from './useForYouFeed';
 import { useForYouReactions } from './useForYouReactions';
+import { useForYouVisit } from './useForYouVisit';
 
+const NOTHING_YET = 'Allow us some time to serve you the best recommendations';
+
+/** What the person may like, picked by the server, as the bar above it narrows and sorts it. */
 export function ForYouScreen() {
-  const { status, load, refresh, ...feed } = useForYouFeed();
-  const reactions = useForYouReactions();
+  // Requests speak of what the person prefers, which the device has to remember first.
+  const isReady = useContextStore((state) => state.onboardUser.isAppStateRetrived);
   return (
-    <BaseContainer edges="top">
-      <View style={styles.page}>
-        <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />
-        <MainHeader route="ForYou" />
-        {status === 'waiting' && <SkeletonList />}
-        {status === 'failed' && <ErrorView handleTryAgain={load} />}
-        {status === 'ready' && (
+    <ScreenBackground edges="bottom">
+      <MainHeader screenName="HomeScreen" />
+      {isReady ? <ForYouFeed /> : <FeedSkeleton filter />}
+    </ScreenBackground>
+  );
+}
+
+function ForYouFeed() {
+  const { view, load, refresh, ...feed } = useForYouFeed();
+  const { isUpdateDue, update } = useForYouVisit(load);
+  const reactions = useForYouReactions();
+
+  const tryAgain = (title: string, reason: string) => () => {
+    void load();
+    void trackErrorEvent('recommendationsforyouerror', title, reason);
+  };
+
+  return (
+    <View style={styles.page}>
+      {view !== 'failed' && view !== 'empty' && <QuickFilterBar pageName={SCREENS.FOR_YOU} />}
+      <View style={styles.body}>
+        {view === 'waiting' && <FeedSkeleton filter />}
+        {view === 'failed' && (
+          <ErrorView handleTryAgain={tryAgain('Oops ! Something went wrong', 'The feed did not load')} />
+        )}
+        {view === 'empty' && (
+          <View style={styles.empty}>
+            <AppText text={NOTHING_YET} fontStyle="bold" style={styles.text} />
+            <AppButton
+              text="Retry"
+              onClick={tryAgain(NOTHING_YET, 'there is no data found for the selected Preference')}
+              buttonStyle={styles.retry}
+            />
+          </View>
+        )}
+        {view === 'noResults' && (
+          <AppText
+            text="No results to show for the filters applied"
+            fontStyle="bold"
+            style={[styles.text, styles.noResults]}
+          />
+        )}
+        {view === 'titles' && (
           <RecommendationFeedList
             pageName={SCREENS.FOR_YOU}
             showWatchListButton
@@ -30,11 +75,31 @@ export function ForYouScreen() {
           />
         )}
       </View>
-    </BaseContainer>
+      {isUpdateDue && (
+        <AppButton
+          text="Tap to update"
+          onClick={update}
+          buttonStyle={styles.update}
+          textStyle={styles.updateText}
+        />
+      )}
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
+  body: { flex: 1, marginTop: moderateScale(10) },
+  text: { paddingHorizontal: moderateScale(30), textAlign: 'center', fontSize: moderateScale(18) },
+  noResults: { marginTop: moderateScale(220) },
+  empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(20) },
+  retry: { width: moderateScale(150), height: moderateScale(40) },
+  update: {
+    position: 'absolute',
+    bottom: 10,
+    alignSelf: 'center',
+    height: moderateScale(30),
+    backgroundColor: '#120436',
+  },
+  updateText: { color: color.activeText, fontSize: moderateScale(11) },
 });

@@ -1,90 +1,150 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { getPreferredLanguages } from '@/analytics/analyticsParams';
+import { keepRecommendationBasis } from '@/account/recommendationBasis';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
+import { listRun } from '@/components/filter/filteredList';
+import { noFilter } from '@/components/filter/filterPayload';
+import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { useCorvid } from '@/context-store/CorvidContext';
-import { checkIfFirstClickLikeDislike } from '@/context-store/deviceFlags';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
+import { deviceInfo } from '@/platform/deviceInfo';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { filteredPageRequest, nextRefreshCount, plainRequest } from './forYouRequest';
 
-const PAGE = 10;
+const PAGE = SCREENS.FOR_YOU;
+const preferences = () => getOnboardingData(store.getState());
+const isFiltered = () => preferences().refine.forYou.applyFilter;
 
-/** The titles that the server recommends, page by page. */
+function clearFilter(): void {
+  const { sortIndex, sortType } = preferences().refine.forYou;
+  dispatchBoth('APPLY_REFINE_FILTER', noFilter(preferences(), PAGE));
+  // The sort stays.
+  actionDispatch('SORT_DATA', { pageName: PAGE, sortIndex, sortType: sortType ?? '' });
+}
+
+type LoadWish = {
+  /** Shows the whole feed again. */
+  clears?: boolean;
+  /** A pull at the top: the titles stay until others have come. */
+  refreshes?: boolean;
+};
+
+/** The titles that the server recommends, page by page: the plain feed and, beside it, the filtered one. */
 export function useForYouFeed() {
-  const { corvid } = useCorvid();
   const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
-  const recommendations = useContextStore((state) => state.recommendations);
-  const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
+  const hasFilter = useSelector((state: RootState) => getOnboardingData(state).refine.forYou.applyFilter);
+  const feed = useContextStore((state) => state.recommendations);
+  const [problem, setProblem] = useState<'failed' | 'empty'>();
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
+  const askedBeyond = useRef<TitleRecord[]>(undefined);
 
-  const ask = useCallback(
-    async (wish: { page?: number }) => {
-      const { languages } = getOnboardingData(store.getState());
-      const { data } = await corvid.fetchRecommendationsV3({
-        limit: PAGE,
-        lang: getPreferredLanguages(languages.selectedLanguages),
-        is_onboarding: false,
-        isRefine: false,
-        ...(refreshCount.current > 0 && { refresh: true, refreshCount: refreshCount.current }),
-        ...wish,
-      });
-      return data?.data;
-    },
-    [corvid],
-  );
+  const load = useCallback(async ({ clears = false, refreshes = false }: LoadWish = {}) => {
+    const keepsTitles = refreshes && !isFiltered() && contextStore.getState().recommendations.data.length > 0;
+    if (clears || refreshes) clearFilter();
+    // Beside a filtered feed the plain one loads without a word, and a filter under way goes on.
+    const run = listRun(PAGE);
+    const isNewest = isFiltered() ? run.current() : run.begin();
+    if (!keepsTitles) actionDispatch('INITIATE_FETCH_RECOMMENDATIONS', { pageName: PAGE });
+    setIsRefresh(refreshes);
+    if (refreshes) refreshCount.current = nextRefreshCount(refreshCount.current);
 
-  const load = useCallback(async () => {
-    setStatus('waiting');
-    actionDispatch(actions.INITIATE_FETCH_RECOMMENDATIONS, { pageName: SCREENS.FOR_YOU });
-    const response = await ask({});
-    if (response) actionDispatch(actions.FETCH_RECOMMENDATIONS_SUCCESS, { response });
-    else actionDispatch(actions.FETCH_RECOMMENDATIONS_FAILURE);
-    setStatus(response?.result?.length ? 'ready' : 'failed');
-  }, [ask]);
+    const { data: answer } = await corvidApi.fetchRecommendationsV3({
+      ...plainRequest(preferences(), {
+        isSignedIn: !!getUserData(store.getState()).userId,
+        ...(refreshes && { refreshCount: refreshCount.current }),
+      }),
+      ...(refreshes && { unique_id: deviceInfo.uniqueId() }),
+    });
+    setIsRefresh(false);
+    keepRecommendationBasis(answer?.data);
+    // Whatever has come, nobody asks again by himself: a server that is down would be asked without end.
+    dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
+    if (!isNewest()) return;
 
-  useEffect(() => {
-    void load();
-    void checkIfFirstClickLikeDislike().then(
-      (isFirst) => isFirst && actionDispatch(actions.USER_FIRST_LIKE_DISLIKE_CLICK, true),
-    );
+    if (answer?.data.result) {
+      setProblem(answer.data.result.length ? undefined : 'empty');
+      actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS', { response: answer.data });
+      return;
+    }
+    void trackErrorEvent('recommendationsforyouerror', 'Oops ! Something went wrong', 'Undefined');
+    // What is on the screen is better than an error in its place.
+    if (keepsTitles) return;
+    setProblem('failed');
+    actionDispatch('FETCH_RECOMMENDATIONS_FAILURE');
+  }, []);
+
+  const refresh = useCallback(() => {
+    void load({ refreshes: true });
+    analyticsTracker.trackAppsFlyerEvents('searched');
   }, [load]);
 
-  const refresh = useCallback(async () => {
-    setIsRefresh(true);
-    refreshCount.current += 1;
-    const response = await ask({});
-    // What is on the screen is better than an error in its place.
-    if (response?.result?.length) actionDispatch(actions.FETCH_RECOMMENDATIONS_SUCCESS, { response });
-    setIsRefresh(false);
-  }, [ask]);
+  const handleLoadMore = useCallback(() => {
+    const { data, filteredData, loadMore } = contextStore.getState().recommendations;
+    const shown = isFiltered() ? filteredData : data;
+    // The end of a list is reached many times, and its next page is asked for once.
+    if (loadMore || askedBeyond.current === shown) return;
+    askedBeyond.current = shown;
+    void (isFiltered() ? loadFilteredPage() : loadPlainPage(refreshCount.current));
+  }, []);
 
-  const handleLoadMore = useCallback(async () => {
-    const { nextPage, loadMore } = contextStore.getState().recommendations;
-    if (!nextPage || loadMore) return;
-    const countBefore = refreshCount.current;
-    actionDispatch(actions.INITIATE_MORE_RECOMMENDATIONS);
-    const response = await ask({ page: nextPage });
-    // A page of the feed as it was before a refresh does not belong below the new titles.
-    const isOutdated = countBefore !== refreshCount.current;
-    if (response && !isOutdated) actionDispatch(actions.FETCH_MORE_RECOMMENDATIONS_SUCCESS, { response });
-    else actionDispatch(actions.FETCH_MORE_RECOMMENDATIONS_FAILURE);
-  }, [ask]);
-
+  const data = hasFilter ? feed.filteredData : feed.data;
   return {
-    status,
+    view: viewOf({ isLoading: feed.loading, hasFilter, hasTitles: data.length > 0, problem }),
     load,
     refresh,
     isRefresh,
     handleLoadMore,
     isLogin,
-    data: recommendations.data,
-    currentPage: recommendations.currentPage,
-    loadingMore: recommendations.loadMore,
-    firstLikeOrDislik: recommendations.userFirstLikeOrDislikeClick,
+    data,
+    currentPage: feed.currentPage,
+    loadingMore: feed.loadMore,
+    firstLikeOrDislik: feed.userFirstLikeOrDislikeClick,
   };
+}
+
+type Look = { isLoading: boolean; hasFilter: boolean; hasTitles: boolean; problem?: 'failed' | 'empty' };
+
+function viewOf({ isLoading, hasFilter, hasTitles, problem }: Look) {
+  if (isLoading) return 'waiting';
+  if (hasTitles) return 'titles';
+  return hasFilter ? 'noResults' : (problem ?? 'failed');
+}
+
+const hasNext = (next = 0, current = 0, last = 0) => next > 0 && current < last;
+
+async function loadPlainPage(refreshCount: number): Promise<void> {
+  const { nextPage, currentPage, lastPage } = contextStore.getState().recommendations;
+  if (!hasNext(nextPage, currentPage, lastPage)) return;
+  const isNewest = listRun(PAGE).current();
+  actionDispatch('INITIATE_MORE_RECOMMENDATIONS');
+  const isSignedIn = !!getUserData(store.getState()).userId;
+  const { data: answer } = await corvidApi.fetchRecommendationsV3(
+    plainRequest(preferences(), { isSignedIn, page: nextPage, refreshCount }),
+  );
+  // A page of the feed as it was before does not belong below the new titles.
+  if (answer?.data && isNewest())
+    actionDispatch('FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: answer.data });
+  else actionDispatch(actions.FETCH_MORE_RECOMMENDATIONS_FAILURE);
+}
+
+async function loadFilteredPage(): Promise<void> {
+  const { nextPageForRefine, currentPageForRefine, lastPageForRefine } =
+    contextStore.getState().recommendations;
+  if (!hasNext(nextPageForRefine, currentPageForRefine, lastPageForRefine)) return;
+  const isNewest = listRun(PAGE).current();
+  actionDispatch('INITIATE_MORE_FILTERED_RECOMMENDATIONS', PAGE);
+  const { data: answer } = await corvidApi.fetchRecommendationsV3(
+    filteredPageRequest(preferences(), nextPageForRefine!),
+  );
+  if (answer?.data && isNewest())
+    dispatchBoth('MORE_FILTERED_RECOMMENDATIONS_SUCCESS', { response: answer.data, pageName: PAGE });
+  else actionDispatch('MORE_FILTERED_RECOMMENDATIONS_FAILURE');
 }

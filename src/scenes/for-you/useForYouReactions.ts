@@ -1,41 +1,62 @@
-import { useMemo, useRef } from 'react';
+import { useMemo } from 'react';
+import { useRoute } from '@react-navigation/native';
+import { logTitleEvent } from '@/account/engineEvents';
 import { preferenceBody } from '@/account/preferenceBody';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
-import { useCorvid } from '@/context-store/CorvidContext';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { titleId } from '@/utils/titleFacts';
+import { titleEventName, titleLabel } from '@/utils/titleEvents';
+import { scoreText, titleId } from '@/utils/titleFacts';
 
-/** Likes and dislikes of the feed. The server decides about the likes of people who are signed in. */
+/** The server decides about the likes of people who are signed in. */
+async function isAccepted(title: TitleRecord): Promise<boolean> {
+  if (!getUserData(store.getState()).isLogin) return true;
+  if (!title.liked) return (await corvidApi.addLike(preferenceBody('liked', title))).data?.status === 201;
+  const { data } = await corvidApi.deleteLike(titleId(title) ?? '', { contentType: title.content_type });
+  return data?.status === 200;
+}
+
+/** Likes and dislikes of the feed. A dislike stays on the device. */
 export function useForYouReactions() {
-  const { corvid } = useCorvid();
-  const asking = useRef(new Set<string>()).current;
+  const { name: routeName } = useRoute();
 
   return useMemo(() => {
-    const isAccepted = async (title: TitleRecord) => {
-      if (!getUserData(store.getState()).isLogin) return true;
-      if (!title.liked) {
-        const { data } = await corvid.addLike(preferenceBody('liked', title));
-        return data?.status === 201;
-      }
-      const { data } = await corvid.deleteLike(titleId(title) ?? '', { contentType: title.content_type });
-      return data?.status === 200;
+    const asking = new Set<string>();
+    const track = (title: TitleRecord, reaction: 'like' | 'unlike' | 'dislike') => {
+      const event = titleEventName(title, reaction);
+      analyticsTracker.track(event, {
+        eventAction: 'ForYou/icon',
+        eventLabel: titleLabel(title, title.strimzo_id),
+        eventValue: scoreText(title.match_score),
+      });
+      logTitleEvent(event, title, 'foryou', {
+        title_name: title.name,
+        title_id: titleId(title),
+        event_location: routeName.toLowerCase(),
+      });
     };
-
-    const dislike = (title: TitleRecord) => dispatchBoth('DISLIKE_MOVIE', title);
+    const dislike = (title: TitleRecord) => {
+      track(title, 'dislike');
+      dispatchBoth('DISLIKE_MOVIE', title);
+    };
     return {
       async handleLikeAction(title: TitleRecord) {
         const id = titleId(title) ?? '';
         // A second tap before the answer would send the same wish again.
         if (asking.has(id)) return;
         asking.add(id);
-        const reaction = title.liked ? 'REMOVE_LIKE' : 'LIKE_MOVIE';
-        if (await isAccepted(title)) dispatchBoth(reaction, title);
+        const { liked } = title;
+        track(title, liked ? 'unlike' : 'like');
+        if (await isAccepted(title)) dispatchBoth(liked ? 'REMOVE_LIKE' : 'LIKE_MOVIE', title);
         asking.delete(id);
       },
-      handleDisLikeAction: dislike,
+      handleDisLikeAction: (title: TitleRecord) => {
+        if (!title.disliked) dislike(title);
+      },
       handleCloseInfoCard: dislike,
     };
-  }, [corvid, asking]);
+  }, [routeName]);
 }

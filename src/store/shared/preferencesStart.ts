@@ -84,10 +84,6 @@ export const unrefinedPage: RefinePage = {
   selectedRuntime: {},
 };
 
-const pageWithSubscription: RefinePage = {
-  ...unrefinedPage,
-  filter: { ...openFilter, is_subscribed: false },
-};
 const emptyPicker = { loading: true, loadMore: false, data: [], totalCount: 0, nextPage: 0 };
 
 export const preferencesAtStart: OnboardingRefineState = {
@@ -121,8 +117,8 @@ export const preferencesAtStart: OnboardingRefineState = {
   },
   refine: {
     loading: true,
-    streamingNow: pageWithSubscription,
-    forYou: { ...pageWithSubscription, isPageNavigated: false },
+    streamingNow: unrefinedPage,
+    forYou: { ...unrefinedPage, isPageNavigated: false },
     // Here the sort stands for "released" or "upcoming", and at first for neither.
     forYouMoviesAndShows: { ...unrefinedPage, sortType: null },
     similarMovies: unrefinedPage,

@@ -1,0 +1,26 @@
+import { useEffect, useState, type ComponentType } from 'react';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { FeedSkeleton } from './FeedSkeleton';
+
+/**
+ * A tab with a long feed. The first tap on it is answered at once with the outline of the page; its code loads and
+ * draws a moment later.
+ */
+export function feedTab(getScreen: () => ComponentType, delay: number) {
+  return function FeedTab() {
+    const [isDue, setIsDue] = useState(false);
+    useEffect(() => {
+      const timer = setTimeout(() => setIsDue(true), delay);
+      return () => clearTimeout(timer);
+    }, []);
+    if (isDue) {
+      const Screen = getScreen();
+      return <Screen />;
+    }
+    return (
+      <ScreenBackground>
+        <FeedSkeleton />
+      </ScreenBackground>
+    );
+  };
+}

@@ -1,0 +1,176 @@
+import { useEffect } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { SCREENS } from '@/constants/screens';
+import { SORT_BY } from '@/constants/sortAndRefine';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData, getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppButton } from '@/components/ui/AppButton';
+import { DotSeparator } from '@/components/ui/DotSeparator';
+import { IconButton } from '@/components/ui/IconButton';
+import { SortSheet } from '@/components/ui/SortSheet';
+import { clearChoices, narrow, sortList, type ShownService } from './filteredList';
+import { appliedFilter, countOfChoices, filterAfterPill, filterWithoutChoices } from './filterPayload';
+import { filterPage } from './filterPages';
+import { trackPill, trackPillInForce } from './quickFilterEvents';
+import { activePill, calendarPill, PILLS, type PillName } from './quickPills';
+import { useExitReport } from './useExitReport';
+
+type QuickFilterBarProps = {
+  /** Decides what the bar offers; see `filterPages.ts`. */
+  pageName?: string;
+  /** On the page of one service: that service. */
+  selectedService?: ShownService;
+};
+
+const preferences = () => getOnboardingData(store.getState());
+
+/**
+ * Narrows and sorts the list below it. The bar asks for the new list itself; the page draws what the stores hold.
+ */
+export function QuickFilterBar({ pageName = '', selectedService }: QuickFilterBarProps) {
+  const navigation = useAppNavigation();
+  const { end, eventName } = filterPage(pageName);
+  const { sortIndex } = useSelector((state: RootState) =>
+    filterPage(pageName).refined(getOnboardingData(state)),
+  );
+  const count = useSelector((state: RootState) => countOfChoices(getOnboardingData(state), pageName));
+  const pills = usePills(pageName);
+  const active = useActivePill(pageName);
+  useExitReport();
+
+  useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
+
+  const openRefine = () => navigation.navigate('Refine', { pageName, selectedService });
+  const clear = () =>
+    clearChoices(filterWithoutChoices(preferences(), pageName), active !== undefined, selectedService);
+
+  const press = (name: PillName) => {
+    const { calendarEvent } = PILLS[name];
+    narrow(filterAfterPill(preferences(), pageName, name, name === active), {
+      service: selectedService,
+      needsList: true,
+    });
+    if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
+    trackPill(name, pageName, eventName);
+  };
+
+  const sort = (sortType: string, place: number) => {
+    sortList({ ...appliedFilter(preferences(), pageName), sortType }, place, selectedService);
+    if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);
+  };
+
+  if (!end) return <View style={styles.bar} />;
+  return (
+    <View style={styles.bar}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.pills}
+        style={styles.strip}
+      >
+        <AppButton
+          text="Filter"
+          onClick={openRefine}
+          leftIcon
+          leftIconPath={count > 0 && end !== 'clear' ? IMAGES.refine_close_icon : IMAGES.refine_icon}
+          onClear={count > 0 && end !== 'clear' ? clear : openRefine}
+          badge={count > 0}
+          count={count}
+          buttonStyle={styles.filter}
+          textStyle={styles.filterText}
+        />
+        {pills.map((name) => (
+          <AppButton
+            key={name}
+            text={name}
+            fontStyle="medium"
+            isChosen={name === active}
+            onClick={() => press(name)}
+            buttonStyle={[
+              styles.pill,
+              name.startsWith('My') && styles.widePill,
+              name === active && styles.on,
+            ]}
+            textStyle={styles.pillText}
+          >
+            {name === active && <DotSeparator />}
+          </AppButton>
+        ))}
+      </ScrollView>
+      {end === 'clear' ? (
+        <IconButton
+          source={IMAGES.clearIconGreen}
+          accessibilityLabel="Clear filters"
+          onPress={clearCalendar}
+          style={[styles.end, styles.circle]}
+        />
+      ) : (
+        <SortSheet
+          providers={end === 'releaseStates'}
+          selectedSortIndex={sortIndex}
+          handleSort={sort}
+          handleSortClear={() => sort(SORT_BY.RELEVANCE, 0)}
+          style={styles.end}
+        />
+      )}
+    </View>
+  );
+}
+
+function clearCalendar(): void {
+  dispatchBoth('UNSELECT_ALL_LANGUAGES');
+  // Told the page, this leaves the person's own services alone.
+  dispatchBoth('UNSELECT_ALL_PROVIDERS', { pageName: SCREENS.NEW });
+  dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
+  dispatchBoth('UNSELECT_ALL_DEFAULT');
+}
+
+/** The pills that mean something to this person. */
+function usePills(pageName: string): PillName[] {
+  const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
+  const hasOwnServices = useSelector(
+    (state: RootState) =>
+      !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0,
+  );
+  return filterPage(pageName).pills.filter(
+    (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasOwnServices),
+  );
+}
+
+const useActivePill = (pageName: string): PillName | undefined =>
+  useSelector((state: RootState) => {
+    const preferred = getOnboardingData(state);
+    return pageName === SCREENS.NEW
+      ? calendarPill(preferred.newRefine.streamingNow)
+      : activePill(filterPage(pageName).refined(preferred).filter, !!getUserData(state).userId);
+  });
+
+const HEIGHT = moderateScale(30);
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', minHeight: HEIGHT },
+  strip: { flex: 1 },
+  pills: { alignItems: 'center', gap: moderateScale(8), paddingHorizontal: moderateScale(12) },
+  filter: {
+    width: moderateScale(94),
+    height: HEIGHT,
+    paddingHorizontal: moderateScale(6),
+    backgroundColor: color.activeText,
+  },
+  filterText: { color: color.background, fontSize: moderateScale(12) },
+  pill: { width: moderateScale(90), height: HEIGHT, paddingHorizontal: moderateScale(6), opacity: 0.5 },
+  widePill: { width: moderateScale(125) },
+  on: { opacity: 1 },
+  pillText: { fontSize: moderateScale(11) },
+  end: { marginHorizontal: moderateScale(10), backgroundColor: '#120A27' },
+  circle: { width: HEIGHT, height: HEIGHT, borderRadius: HEIGHT / 2 },
+});

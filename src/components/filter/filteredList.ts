@@ -1,0 +1,118 @@
+import { corvidApi } from '@/api/corvidApi';
+import type { ApiResult } from '@/api/httpClients';
+import { SCREENS } from '@/constants/screens';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import {
+  getParamsForFilteredRecommendations,
+  getParamsForFilteredRecommendationsOfMoviesAndShows,
+} from '@/store/shared/requestParams';
+import type { PageAnswer, RefineFilterPayload } from '@/store/types';
+import { newestRun } from '@/utils/newestRun';
+import { commaSeparatedValues } from '@/utils/values';
+
+/** The service whose titles a page shows. */
+export type ShownService = { _id?: string; name?: string };
+type Payload = RefineFilterPayload & { pageName: string };
+
+const runs: Record<string, ReturnType<typeof newestRun> | undefined> = {};
+
+/** A list belongs to what was chosen last. Whoever loads its first page begins a run, and further pages belong to it. */
+export const listRun = (pageName: string) => (runs[pageName] ??= newestRun());
+
+const STEPS = {
+  filter: [
+    'INITIATE_FILTERED_RECOMMENDATIONS',
+    'FILTERED_RECOMMENDATIONS_SUCCESS',
+    'FILTERED_RECOMMENDATIONS_FAILURE',
+  ],
+  // A sort that fails leaves the titles where they are.
+  sort: ['INITIATE_SORT_RECOMMENDATIONS', 'SORT_RECOMMENDATIONS_SUCCESS', 'SORT_RECOMMENDATIONS_FAILURE'],
+} as const;
+
+async function loadFirstPage(pageName: string, change: keyof typeof STEPS, ask: AskFirstPage): Promise<void> {
+  const [begun, succeeded, failed] = STEPS[change];
+  const isNewest = listRun(pageName).begin();
+  actionDispatch(begun, pageName);
+  const { data } = await ask();
+  if (!isNewest()) return;
+  if (data?.data) actionDispatch(succeeded, { response: data.data, pageName });
+  else actionDispatch(failed, { pageName });
+}
+
+/** One page of a service's titles, as its filter has them. */
+export function askForServiceTitles(payload: RefineFilterPayload, service?: ShownService, page?: number) {
+  const query = getParamsForFilteredRecommendationsOfMoviesAndShows(
+    {
+      ...payload,
+      // The page is about its service, whatever the person prefers elsewhere.
+      defaultSelectedProviders: [],
+      defaultSelectedGenres: [],
+      providers: commaSeparatedValues(payload.filterByStreamingServices, 'provider') || service?.name,
+      release_status: payload.sortType,
+    },
+    page !== undefined,
+    page,
+  );
+  return payload.filterByShows ? corvidApi.getAllShows(query) : corvidApi.getAllMovies(query);
+}
+
+const PLAIN_LISTS: Record<string, 'recommendations' | 'recommendationsForShowsAndMovies' | undefined> = {
+  [SCREENS.FOR_YOU]: 'recommendations',
+  [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
+};
+
+/** Whether the page can show its list as it is without a filter. It cannot while something is on its way. */
+function hasPlainList(pageName: string): boolean {
+  const list = PLAIN_LISTS[pageName];
+  if (!list) return true;
+  const { data, loading } = contextStore.getState()[list];
+  return data.length > 0 && !loading;
+}
+
+type AskFirstPage = () => Promise<ApiResult<PageAnswer>>;
+
+const firstPageOf =
+  (payload: Payload, service?: ShownService): AskFirstPage =>
+  () =>
+    payload.pageName === SCREENS.FOR_YOU
+      ? corvidApi.fetchRecommendationsV3(getParamsForFilteredRecommendations(payload))
+      : askForServiceTitles(payload, service);
+
+/** Narrows a page. The server is asked once, and not at all where the list without a filter is there already. */
+export function narrow(
+  payload: Payload,
+  { service, needsList = payload.isRefine, ask = firstPageOf(payload, service) }: Narrowing = {},
+): void {
+  const { pageName } = payload;
+  const isThere = hasPlainList(pageName);
+  dispatchBoth('APPLY_REFINE_FILTER', payload);
+  // What is still under way belongs to the filter before.
+  listRun(pageName).end();
+  if (PLAIN_LISTS[pageName] && (needsList || !isThere)) void loadFirstPage(pageName, 'filter', ask);
+}
+type Narrowing = { service?: ShownService; needsList?: boolean; ask?: AskFirstPage };
+
+/** Takes back what the Refine screen has narrowed. A pill that is still on has its own titles. */
+export const clearChoices = (payload: Payload, hasPill: boolean, service?: ShownService): void =>
+  narrow(payload, {
+    needsList: hasPill,
+    ask: () =>
+      corvidApi.fetchRecommendationsV3(
+        getParamsForFilteredRecommendations({
+          ...payload,
+          ...(service && { filterByStreamingServices: [{ _id: service._id }] }),
+        }),
+      ),
+  });
+
+/** Sorts For You, or chooses between what a service has and what it will have. */
+export function sortList(payload: Payload, sortIndex: number, service?: ShownService): void {
+  const { pageName, sortType } = payload;
+  // The copy that decides where the answer goes forgets the filter when a list of services appears elsewhere.
+  actionDispatch('APPLY_REFINE_FILTER', payload);
+  dispatchBoth('SORT_DATA', { pageName, sortIndex, sortType: sortType ?? '' });
+  const ask = firstPageOf(payload, service);
+  if (pageName === SCREENS.FOR_YOU) void loadFirstPage(pageName, 'sort', ask);
+  else if (payload.filterByMovies || payload.filterByShows) void loadFirstPage(pageName, 'filter', ask);
+}

@@ -1,0 +1,73 @@
+import type { CalendarPills, RefineFilter, RefineFilterPayload } from '@/store/types';
+
+export type PillName = 'My Subscription' | 'Free' | 'All' | 'Movies' | 'Shows' | 'My Providers';
+
+type PillFlag = keyof Pick<
+  RefineFilterPayload,
+  | 'is_subscribed'
+  | 'filterByFreeProviders'
+  | 'filterByAll'
+  | 'filterByMovies'
+  | 'filterByShows'
+  | 'filterByMyProviders'
+>;
+
+type Pill = {
+  flag: PillFlag;
+  /** A second tap leaves it on. */
+  staysOn?: boolean;
+  /** Speaks of services itself, so those chosen before do not count. */
+  isAboutServices?: boolean;
+  /** How the New tab hears of it. */
+  calendarEvent?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
+  /** The path of its screen view. */
+  path?: '/streamingservices' | '/movies' | '/shows';
+  /** Later events of a For You visit tell how often such a pill was tapped, and which one was the last. */
+  isCounted?: boolean;
+};
+
+export const PILLS: Record<PillName, Pill> = {
+  'My Subscription': { flag: 'is_subscribed', isAboutServices: true, path: '/streamingservices' },
+  Free: { flag: 'filterByFreeProviders', path: '/streamingservices', isCounted: true },
+  All: { flag: 'filterByAll', staysOn: true, calendarEvent: 'SELECT_ALL_SHOWS_AND_MOVIES' },
+  Movies: {
+    flag: 'filterByMovies',
+    staysOn: true,
+    calendarEvent: 'SELECT_ALL_MOVIES',
+    path: '/movies',
+    isCounted: true,
+  },
+  Shows: {
+    flag: 'filterByShows',
+    staysOn: true,
+    calendarEvent: 'SELECT_ALL_SHOWS',
+    path: '/shows',
+    isCounted: true,
+  },
+  'My Providers': { flag: 'filterByMyProviders', isAboutServices: true, path: '/streamingservices' },
+};
+
+/** The kind of titles that the calendar shows; nothing before its first visit. */
+export function calendarKind(pills: CalendarPills): 'movie' | 'show' | 'all' | '' {
+  if (pills.moviesSelected) return 'movie';
+  if (pills.showsSelected) return 'show';
+  return pills.allSelected ? 'all' : '';
+}
+
+const CALENDAR_PILLS = { movie: 'Movies', show: 'Shows', all: 'All', '': undefined } as const;
+
+/** The pill of the New tab that is on. */
+export const calendarPill = (pills: CalendarPills): PillName | undefined =>
+  CALENDAR_PILLS[calendarKind(pills)];
+
+/**
+ * The pill that is on everywhere else. People who are signed in get what their services have, as long as they have not
+ * chosen otherwise.
+ */
+export function activePill(filter: RefineFilter, isSignedIn: boolean): PillName | undefined {
+  if (filter.filterByFreeProviders) return 'Free';
+  if (filter.filterByMovies) return 'Movies';
+  if (filter.filterByShows) return 'Shows';
+  if (filter.filterByMyProviders) return 'My Providers';
+  return (filter.is_subscribed ?? isSignedIn) ? 'My Subscription' : undefined;
+}

@@ -1,0 +1,40 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { LabeledToggle } from '@/components/ui/LabeledToggle';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+
+type RefineHeaderProps = {
+  /** Everything is chosen already. */
+  showClearOption: boolean;
+  handleSelectAll: () => void;
+  handleClearAction: () => void;
+};
+
+/** Chooses all options of a pane, or none. */
+export const RefineHeader = ({ showClearOption, handleSelectAll, handleClearAction }: RefineHeaderProps) => (
+  <View style={styles.place}>
+    {showClearOption ? (
+      <TouchableOpacity
+        accessibilityRole="button"
+        hitSlop={10}
+        onPress={handleClearAction}
+        style={styles.clear}
+      >
+        <Image source={IMAGES.clearIcon} contentFit="contain" style={styles.icon} />
+        <AppText text={UI_TEXT.clear} style={styles.text} />
+      </TouchableOpacity>
+    ) : (
+      <LabeledToggle title={UI_TEXT.selectAll} onChangeValue={handleSelectAll} />
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  place: { justifyContent: 'center', marginRight: moderateScale(15) },
+  clear: { flexDirection: 'row', alignItems: 'center' },
+  icon: { width: moderateScale(12), height: moderateScale(12) },
+  text: { marginLeft: moderateScale(8), marginRight: moderateScale(10), fontSize: moderateScale(14) },
+});

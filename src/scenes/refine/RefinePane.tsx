@@ -1,0 +1,82 @@
+import { useEffect } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { filterPage } from '@/components/filter/filterPages';
+import type { ShownService } from '@/components/filter/filteredList';
+import { ErrorView } from '@/components/page/ErrorView';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { SelectableChip } from '@/components/ui/SelectableChip';
+import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { getOnboardingData } from '@/store/selectors';
+import type { RefineType } from '@/store/types';
+import { moderateScale } from '@/theme/scale';
+import { choicesOf, REFINE_TYPES } from './refineTypes';
+import { useServiceOptions } from './useServiceOptions';
+
+type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: ShownService };
+
+/** The options of one type. Each choice goes to both stores at once, and waits there for "Filter". */
+export function RefinePane(pane: RefinePaneProps) {
+  if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
+  if (pane.type === TYPES.LANGUAGES) return <LanguagesPane {...pane} />;
+  return <Choices {...pane} />;
+}
+
+function ServicesPane(pane: RefinePaneProps) {
+  const { status, retry } = useServiceOptions(pane.pageName, pane.selectedService);
+  if (status === 'ready') return <Choices {...pane} />;
+  return (
+    <View style={styles.pane}>
+      {status === 'waiting' ? <LoaderOverlay /> : <ErrorView handleTryAgain={retry} />}
+    </View>
+  );
+}
+
+function LanguagesPane(pane: RefinePaneProps) {
+  const isLoading = useSelector(getOnboardingData).languages.loading;
+  useEffect(() => {
+    // The pane begins with the languages in force, whatever was ticked here before and never applied.
+    dispatchBoth('LOAD_SELECTED_LANGUAGES');
+  }, []);
+  return (
+    <View style={styles.pane}>
+      <Choices {...pane} />
+      {isLoading && <LoaderOverlay />}
+    </View>
+  );
+}
+
+function Choices({ type, pageName }: RefinePaneProps) {
+  const state = useSelector(getOnboardingData);
+  const services = useContextStore((context) => context.streamingServices);
+  const page = filterPage(pageName).refined(state);
+  const { tapEvent } = REFINE_TYPES[type]!;
+  return (
+    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>
+      {choicesOf(type, pageName, page, state, services).map((choice) => (
+        <SelectableChip
+          key={choice.key}
+          title={choice.title ?? ''}
+          subTitle={choice.subTitle}
+          circleIconText={choice.letter ?? undefined}
+          cardCircleView={styles.letter}
+          icon={choice.logo}
+          enabled={choice.isChosen}
+          onPress={() => dispatchBoth(tapEvent, { pageName, item: choice.item } as never)}
+          buttonStyle={styles.chip}
+          textStyle={!choice.logo && !choice.letter && styles.text}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  pane: { flex: 1 },
+  end: { paddingBottom: moderateScale(150) },
+  chip: { width: 'auto' },
+  letter: { width: moderateScale(33), height: moderateScale(33), marginHorizontal: moderateScale(14) },
+  text: { marginHorizontal: moderateScale(15) },
+});

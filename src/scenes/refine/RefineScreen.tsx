@@ -1,0 +1,116 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { narrow } from '@/components/filter/filteredList';
+import { tickedFilter } from '@/components/filter/filterPayload';
+import { filterPage } from '@/components/filter/filterPages';
+import { BaseContainer } from '@/components/page/BaseContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppButton } from '@/components/ui/AppButton';
+import { SCREENS } from '@/constants/screens';
+import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { trackApply } from './refineEvents';
+import { RefineHeader } from './RefineHeader';
+import { RefinePane } from './RefinePane';
+import { RefineTypeMenu } from './RefineTypeMenu';
+import { isAllChosen, REFINE_TYPES, shownType } from './refineTypes';
+
+/** Narrows the list of the page below. What is ticked here counts once "Filter" is pressed. */
+export function RefineScreen() {
+  const navigation = useAppNavigation();
+  const { pageName = '', selectedService } = usePageParams<'Refine'>();
+  const state = useSelector(getOnboardingData);
+  const services = useContextStore((context) => context.streamingServices);
+  const page = filterPage(pageName).refined(state);
+  const type = shownType(pageName, page.selectedType);
+
+  const chooseType = (name: string) => dispatchBoth('SELECTED_REFINE_TYPE', name);
+  useEffect(() => {
+    // Every page opens with the type that was shown last.
+    dispatchBoth('SELECTED_REFINE_TYPE', type);
+    const word = REFINE_TYPES[type]?.word;
+    if (word) void analyticsTracker.screenView(`/${word}/${pageName}`, `/${word}`);
+  }, [type, pageName]);
+
+  const selectAll = () => {
+    const listOfProviders = services.data;
+    if (pageName !== SCREENS.NEW)
+      dispatchBoth('SELECT_ALL_CHOSEN_VALUES', { pageName, listOfProviders, selectedRefineType: type });
+    else if (type === TYPES.LANGUAGES) dispatchBoth('SELECT_ALL_LANGUAGES');
+    else dispatchBoth('SELECT_ALL_PROVIDERS', { pageName, listOfProviders });
+    const eventAction = pageName === SCREENS.NEW ? type : `/${pageName}/${type}`;
+    analyticsTracker.track('refine_select_all', { eventAction });
+  };
+
+  const clear = () => {
+    if (pageName !== SCREENS.NEW)
+      dispatchBoth('CLEAR_ALL_CHOSEN_VALUES', { pageName, selectedRefineType: type });
+    else if (type === TYPES.LANGUAGES) dispatchBoth('UNSELECT_ALL_LANGUAGES');
+    else dispatchBoth('UNSELECT_ALL_PROVIDERS', { pageName });
+    const path = pageName === SCREENS.NEW ? '/streaming_calendar' : `/${pageName}`;
+    analyticsTracker.track('refine_clear', { eventAction: `${path}/${type}` });
+  };
+
+  const apply = () => {
+    const filter = tickedFilter(getOnboardingData(store.getState()), pageName);
+    narrow(filter, { service: selectedService });
+    // The calendar loads by itself when it is seen again.
+    if (pageName === SCREENS.NEW) dispatchBoth('APPLY_FILTER_FOR_STREAMING_NOW');
+    trackApply(filter);
+    navigation.goBack();
+  };
+
+  return (
+    <BaseContainer>
+      <View style={styles.page}>
+        <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />
+        <ScreenHeader title="Filter" iconContainer>
+          {type !== TYPES.RUNTIME_MINUTES && (
+            <RefineHeader
+              showClearOption={isAllChosen(type, page, state, services)}
+              handleSelectAll={selectAll}
+              handleClearAction={clear}
+            />
+          )}
+        </ScreenHeader>
+        <View style={styles.body}>
+          <View style={styles.menu}>
+            <RefineTypeMenu types={filterPage(pageName).types} shownType={type} onChoose={chooseType} />
+          </View>
+          <View style={styles.pane}>
+            <RefinePane key={type} type={type} pageName={pageName} selectedService={selectedService} />
+          </View>
+        </View>
+        <AppButton text="Filter" onClick={apply} buttonStyle={styles.apply} textStyle={styles.applyText} />
+      </View>
+    </BaseContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: 'rgba(30, 20, 72, 1)' },
+  band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '20%' },
+  body: { flex: 1, flexDirection: 'row' },
+  menu: { flex: 2.8 },
+  pane: { flex: 3.2 },
+  apply: {
+    alignSelf: 'center',
+    width: moderateScale(165),
+    height: moderateScale(45),
+    margin: 15,
+    borderWidth: 1,
+    borderColor: color.activeText,
+    backgroundColor: 'transparent',
+  },
+  applyText: { color: color.activeText, fontSize: moderateScale(16) },
+});

@@ -1,0 +1,67 @@
+import { ScrollView, StyleSheet, TouchableOpacity } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import type { RefineType } from '@/store/types';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { REFINE_TYPES } from './refineTypes';
+
+type RefineTypeMenuProps = {
+  types: RefineType[];
+  shownType: RefineType;
+  onChoose: (type: RefineType) => void;
+};
+
+/** What the list can be narrowed by. */
+export const RefineTypeMenu = ({ types, shownType, onChoose }: RefineTypeMenuProps) => (
+  <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>
+    {types.map((type) => {
+      const isShown = type === shownType;
+      const { icon, activeIcon } = REFINE_TYPES[type]!;
+      return (
+        <TouchableOpacity
+          key={type}
+          accessibilityRole="tab"
+          aria-selected={isShown}
+          onPress={() => onChoose(type)}
+          style={styles.row}
+        >
+          <Image
+            source={IMAGES[isShown ? activeIcon : icon]}
+            tintColor={color.mutedText}
+            contentFit="contain"
+            style={styles.icon}
+          />
+          <AppText
+            text={type}
+            fontStyle={isShown ? 'semiBold' : 'medium'}
+            style={[styles.title, isShown && styles.shownTitle]}
+          />
+          <Image
+            source={isShown ? IMAGES.forwordArrowIconforSettings_active : IMAGES.forwordArrowIconforSettings}
+            contentFit="contain"
+            style={styles.arrow}
+          />
+        </TouchableOpacity>
+      );
+    })}
+  </ScrollView>
+);
+
+const styles = StyleSheet.create({
+  end: { paddingBottom: moderateScale(140) },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(59),
+    paddingVertical: 5,
+    paddingLeft: 10,
+    borderBottomWidth: 1,
+    borderBottomColor: '#30244566',
+  },
+  icon: { width: moderateScale(20), height: moderateScale(20), marginRight: 6 },
+  title: { flex: 1, marginLeft: 10, color: color.lightPurpleTextColor2, fontSize: moderateScale(14) },
+  shownTitle: { color: color.activeText },
+  arrow: { width: moderateScale(8), height: moderateScale(12), marginHorizontal: moderateScale(5) },
+});

@@ -1,0 +1,38 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { filterPage } from '@/components/filter/filterPages';
+import { SCREENS } from '@/constants/screens';
+import type { RefineFilterPayload } from '@/store/types';
+import { commaSeparatedValues } from '@/utils/values';
+
+/** Somebody has pressed "Filter". For You tells what was chosen. */
+export function trackApply(filter: RefineFilterPayload): void {
+  const { pageName } = filter;
+  analyticsTracker.track('refine_cta_click', { eventAction: filterPage(pageName).eventName });
+  if (pageName !== SCREENS.FOR_YOU) return;
+
+  const runtime = filter.filteredByRuntime;
+  const kinds: [word: string, isNarrowed: boolean][] = [
+    ['streamingservices', !!filter.filterByStreamingServices?.length],
+    ['languages', !!filter.filterByLanguages?.length],
+    ['genres', !!filter.filterByGenres?.length],
+    ['Free/Paid', !!filter.filterByPrices?.length],
+    ['runtime', !!runtime && 'title' in runtime],
+    ['quality', !!filter.filteredByQualitys?.length],
+    ['contentRatings', !!filter.filteredByCertifications?.length],
+  ];
+  for (const [word, isNarrowed] of kinds)
+    if (isNarrowed) void analyticsTracker.screenView(`/${word}/${pageName}`, '/recommendedforyou');
+
+  const chosen = [
+    commaSeparatedValues(filter.filterByStreamingServices, 'provider'),
+    commaSeparatedValues(filter.filterByLanguages, 'language'),
+    commaSeparatedValues(filter.filterByGenres, 'name'),
+    commaSeparatedValues(filter.filterByReleaseYears, 'title'),
+    commaSeparatedValues(filter.filterByPrices, 'title'),
+  ];
+  analyticsTracker.track('refine_apply', {
+    eventAction: chosen.join('|'),
+    eventValue: chosen.filter(Boolean).length,
+    eventLabel: pageName,
+  });
+}

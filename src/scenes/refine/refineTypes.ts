@@ -1,0 +1,204 @@
+import { SCREENS } from '@/constants/screens';
+import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
+import type { dispatchBoth } from '@/context-store/dispatchBoth';
+import type {
+  GenreOption,
+  LanguageOption,
+  OnboardingRefineState,
+  PendingChoices,
+  ProviderOption,
+  RefineType,
+} from '@/store/types';
+import type { IMAGES } from '@/theme/images';
+
+/** The services as the last request brought them, and those by which For You was recommended. */
+export type KnownServices = {
+  data: ProviderOption[];
+  onBoardingType?: string;
+  providerFromRecommendation?: string[];
+};
+type State = OnboardingRefineState;
+
+export type Choice = {
+  key: string;
+  title?: string;
+  subTitle?: string;
+  /** A letter of the language, in a circle. */
+  letter?: string | null;
+  logo?: string;
+  isChosen: boolean;
+  /** What a tap hands to both stores. */
+  item: object;
+};
+
+type RefineTypeRow = {
+  icon: keyof typeof IMAGES;
+  activeIcon: keyof typeof IMAGES;
+  /** The event of a tap on an option. */
+  tapEvent: Parameters<typeof dispatchBoth>[0];
+  chosen: keyof PendingChoices;
+  /** Everything there is. */
+  all(state: State, services: KnownServices): object[];
+  /** What the page offers, where that is less. */
+  offered?(state: State, services: KnownServices, pageName: string): object[];
+  /** The field by which two options are the same. */
+  id: 'id' | '_id' | 'strimzo_id';
+  look(option: never): Pick<Choice, 'title' | 'subTitle' | 'letter' | 'logo'>;
+  /** What screen views call it. */
+  word?: string;
+};
+
+/** For You offers what its recommendations go by, in that order. Before anybody has told a taste it offers all. */
+function preferred<Option>(
+  all: Option[],
+  {
+    type,
+    ids = [],
+    field,
+    pageName,
+  }: { type?: string; ids?: string[]; field: keyof Option; pageName: string },
+): Option[] {
+  if (type === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
+  return ids.flatMap((id) => all.filter((option) => option[field] === id));
+}
+
+const titleOnly = ({ title }: { title: string }) => ({ title });
+
+/** What a list can be narrowed by. */
+export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
+  [TYPES.STREAMING_SERVICES]: {
+    icon: 'streamingSearvice',
+    activeIcon: 'streamingSearvice_active',
+    tapEvent: 'FILTER_STREAMING_SERVICES',
+    chosen: 'selectedStreamingServices',
+    id: 'strimzo_id',
+    all: (_state, { data }) => data,
+    offered: (_state, { data, onBoardingType: type, providerFromRecommendation: ids }, pageName) =>
+      preferred(data, { type, ids, field: '_id', pageName }),
+    look: ({ provider, logo_url }: ProviderOption) => ({
+      title: provider,
+      logo: logo_url?.trim() || 'https://',
+    }),
+    word: 'streamingservices',
+  },
+  [TYPES.LANGUAGES]: {
+    icon: 'languages',
+    activeIcon: 'languages_active',
+    tapEvent: 'FILTER_LANGUGAGES',
+    chosen: 'selectedLanguages',
+    id: 'strimzo_id',
+    all: ({ languages }) => languages.data,
+    offered: ({ languages }, _services, pageName) =>
+      preferred(languages.data, {
+        type: languages.onBoardingType,
+        ids: languages.languagesFromRecommendation,
+        field: 'language',
+        pageName,
+      }),
+    look: ({ language, icon }: LanguageOption) => ({ title: language, letter: icon }),
+    word: 'languages',
+  },
+  [TYPES.GENRE]: {
+    icon: 'genres',
+    activeIcon: 'genres_active',
+    tapEvent: 'FILTER_GENRES',
+    chosen: 'selectedGenres',
+    id: '_id',
+    all: ({ onboardGenres }) => onboardGenres.data,
+    offered: ({ onboardGenres }, _services, pageName) =>
+      preferred(onboardGenres.data, {
+        type: onboardGenres.onBoardingType,
+        ids: onboardGenres.genresFromRecommendation,
+        field: '_id',
+        pageName,
+      }),
+    look: ({ name }: GenreOption) => ({ title: name }),
+    word: 'genres',
+  },
+  [TYPES.FREE_OR_PAID]: {
+    icon: 'freepaid',
+    activeIcon: 'freepaid_active',
+    tapEvent: 'FILTER_BY_FREE_OR_PAID',
+    chosen: 'selectedPrices',
+    id: 'id',
+    all: ({ refine }) => refine.refinefreeOrPaidData,
+    offered: ({ refine }) =>
+      refine.refinefreeOrPaidData.filter(({ title }) => title !== 'Ads' && title !== 'Sale'),
+    look: titleOnly,
+    word: 'Free/Paid',
+  },
+  [TYPES.QUALITY]: {
+    icon: 'quality',
+    activeIcon: 'quality_active',
+    tapEvent: 'FILTER_QUALITY',
+    chosen: 'selectedQualitys',
+    id: 'id',
+    all: ({ refine }) => refine.qualityList,
+    look: titleOnly,
+    word: 'Quality',
+  },
+  [TYPES.RUNTIME_MINUTES]: {
+    icon: 'runtimeMinutes',
+    activeIcon: 'runtimeMinutes_active',
+    tapEvent: 'FILTER_RUNTIME_MINUTES',
+    chosen: 'selectedRuntime',
+    id: 'id',
+    all: ({ refine }) => refine.runTimeMinutesList,
+    look: titleOnly,
+  },
+  [TYPES.CONTENT_RATINGS]: {
+    icon: 'contentrating',
+    activeIcon: 'contentrating_active',
+    tapEvent: 'FILTER_CONTENT_RATINGS',
+    chosen: 'selectedCertifications',
+    id: 'id',
+    all: ({ refine }) => refine.certificationList,
+    look: ({ audience, certification }: State['refine']['certificationList'][number]) => ({
+      title: audience,
+      subTitle: certification,
+    }),
+  },
+};
+
+/** The type that a page opens with: the one chosen last on any page, unless the page has no pane for it. */
+export function shownType(pageName: string, lastType: RefineType): RefineType {
+  const hasPane = pageName === SCREENS.NEW ? lastType === TYPES.LANGUAGES : !!REFINE_TYPES[lastType];
+  return hasPane ? lastType : TYPES.STREAMING_SERVICES;
+}
+
+type Page = PendingChoices;
+const chosenOf = (page: Page, type: RefineTypeRow): object[] => {
+  const choice = page[type.chosen];
+  return Array.isArray(choice) ? choice : [choice as object];
+};
+
+/** The options of a pane, as the page offers them. */
+export function choicesOf(
+  typeName: RefineType,
+  pageName: string,
+  page: Page,
+  state: State,
+  services: KnownServices,
+): Choice[] {
+  const type = REFINE_TYPES[typeName]!;
+  const idOf = (option: object) => (option as Record<string, unknown> | undefined)?.[type.id];
+  const chosen = new Set(chosenOf(page, type).map(idOf));
+  const options = type.offered?.(state, services, pageName) ?? type.all(state, services);
+  return options.map((item) => ({
+    key: String(idOf(item)),
+    ...type.look(item as never),
+    isChosen: chosen.has(idOf(item)),
+    item,
+  }));
+}
+
+export function isAllChosen(
+  typeName: RefineType,
+  page: Page,
+  state: State,
+  services: KnownServices,
+): boolean {
+  const type = REFINE_TYPES[typeName]!;
+  const { length } = type.all(state, services);
+  return length > 0 && chosenOf(page, type).length === length;
+}

@@ -1,0 +1,53 @@
+import { useCallback, useEffect, useState } from 'react';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { corvidApi } from '@/api/corvidApi';
+import { filterPage } from '@/components/filter/filterPages';
+import type { ShownService } from '@/components/filter/filteredList';
+import { SCREENS } from '@/constants/screens';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { platformName } from '@/platform/platformName';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import type { ProviderOption } from '@/store/types';
+
+/** Loads the services each time their pane is shown. */
+export function useServiceOptions(pageName: string, ownService?: ShownService) {
+  const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
+  const ownName = ownService?.name;
+
+  const load = useCallback(async () => {
+    actionDispatch('INITIATE_FETCH_STREAMING_OTT_PROVIDERS');
+    const { data: answer } = await corvidApi.getOTTProviders({ limit: 60, platform: platformName() });
+    if (!answer?.data) {
+      actionDispatch('FETCH_STREAMING_OTT_PROVIDERS_FAILURE');
+      setStatus('failed');
+      return;
+    }
+    const services = answer.data.providers ?? [];
+    actionDispatch('FETCH_STREAMING_OTT_PROVIDERS_SUCCESS', { data: services, response: answer.data });
+    if (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES) tickOwnService(services, ownName);
+    setStatus('ready');
+  }, [pageName, ownName]);
+
+  useEffect(() => void load(), [load]);
+
+  const retry = () => {
+    void load();
+    void trackErrorEvent('streamminserviceError', 'Oops ! Something went wrong', 'The services did not load');
+  };
+  return { status, retry };
+}
+
+/** The page of a service is about that service, so it is ticked once per visit. */
+function tickOwnService(services: ProviderOption[], name?: string): void {
+  if (contextStore.getState().showSelectedProvider) return;
+  actionDispatch('SHOW_SELECTED_PROVIDER', true);
+  const item = name && services.find(({ provider }) => provider?.includes(name));
+  if (!item) return;
+  const pageName = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
+  const { selectedStreamingServices } = filterPage(pageName).refined(getOnboardingData(store.getState()));
+  // The event would take a service out that is ticked already.
+  if (!selectedStreamingServices?.some(({ strimzo_id }) => strimzo_id === item.strimzo_id))
+    dispatchBoth('FILTER_STREAMING_SERVICES', { pageName, item });
+}
