@@ -199,9 +199,11 @@ test('a late answer to an older choice changes nothing', async ({ page, server }
 
 test('the feed keeps its place while a title is open', async ({ page, device }) => {
   await openFeed(page);
-  await scrollTo(page, 'Kempu Gulabi');
-  await page.waitForTimeout(500);
   const title = titled(page, 'Kempu Gulabi');
+  await page.mouse.move(180, 500);
+  await page.mouse.wheel(0, 1200);
+  await expect(title).toBeInViewport();
+  await page.waitForTimeout(500);
   const place = await title.boundingBox();
   await title.click();
   await expect(title).toBeHidden();
