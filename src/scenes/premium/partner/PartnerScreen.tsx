@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
@@ -65,12 +65,16 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
     void trackErrorEvent('partnererror', 'Oops ! Something went wrong', 'No widgets');
   };
 
-  if (load === 'failed')
-    return (
-      <PageContainer translucent title={title} textTransform="none" removeScrollView>
-        <ErrorView handleTryAgain={tryAgain} />
-      </PageContainer>
-    );
+  const placeholders: Record<typeof load, ReactNode> = {
+    waiting: (
+      <View style={styles.placeholder}>
+        <CardRowShimmer />
+        <CardRowShimmer />
+      </View>
+    ),
+    failed: <ErrorView handleTryAgain={tryAgain} />,
+    ready: null,
+  };
   return (
     <PageContainer translucent title={title} textTransform="none" handleScroll={followScroll}>
       {slides ? slides.length > 0 && <PartnerBannerCarousel data={slides} /> : <BannerShimmer />}
@@ -78,12 +82,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
         <PartnerPlanPromoCard partner={partner} offer={offer} onPress={openOffer} style={styles.offer} />
       )}
       {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} />}
-      {load === 'waiting' ? (
-        <View style={styles.placeholder}>
-          <CardRowShimmer />
-          <CardRowShimmer />
-        </View>
-      ) : (
+      {placeholders[load] ?? (
         <View
           style={styles.widgets}
           onLayout={({ nativeEvent }) => nativeEvent.layout.height < ROOM && drawMore()}

@@ -22,7 +22,7 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
   const load = useCallback(async () => {
     setPage({ load: 'waiting', widgets: [] });
     const widgets = await loadPartnerWidgets(seourl).catch(() => undefined);
-    if (!widgets) return setPage({ load: 'failed', widgets: [] });
+    if (!widgets) return setPage({ load: 'failed', widgets: [], slides: [] });
     setPage({
       load: 'ready',
       widgets: widgets.filter((widget) => widget.content_type !== SLIDES && isDrawn(widget)),
