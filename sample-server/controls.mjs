@@ -1,5 +1,6 @@
 import { BadRequest } from './http/readRequest.mjs';
 import { reply } from './http/router.mjs';
+import { openAccount } from './signOn.mjs';
 
 const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 
@@ -29,6 +30,8 @@ export function controlRoutes({ overrides, requestLog, state, files }) {
       if (progress) person.progress = new Map(Object.entries(progress));
       return done();
     },
+    // Somebody who has registered before; the address is a number with its "91" or an e-mail address.
+    'PUT control/accounts/:address': ({ params, body }) => openAccount(state, params.address, body),
     'POST control/reset': () => {
       overrides.clear();
       requestLog.clear();

@@ -41,7 +41,7 @@ export const isRightCode = (state, body) => {
   return isRight;
 };
 
-function openAccount(state, address, more = {}) {
+export function openAccount(state, address, more = {}) {
   const account = state.accounts.get(address) ?? {
     clientId: idFor('client', address),
     name: '',

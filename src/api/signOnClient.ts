@@ -103,8 +103,10 @@ async function perform(endpoint: Endpoint, body?: object, authorization?: string
   const { data, error } = await callSsoApi(endpoint, body, authorization);
   if (!data?.data?.success) return { data, error };
   try {
-    if (endpoint.onSuccess === 'keepSignIn') {
-      await authStorage.setAuthData(data.data.data, data.headers.authorization ?? '');
+    const { authorization } = data.headers;
+    // An answer that names nobody must not take away the sign-in that is there.
+    if (endpoint.onSuccess === 'keepSignIn' && (authorization || data.data.data?.clientId)) {
+      await authStorage.setAuthData(data.data.data, authorization ?? '');
     }
     if (endpoint.onSuccess === 'forgetSignIn') await authStorage.removeAuthData();
     return { data, error };

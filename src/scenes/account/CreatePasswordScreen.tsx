@@ -6,7 +6,8 @@ import { AuthContinueButton } from './kit/AuthContinueButton';
 import { AuthScreenLayout } from './kit/AuthScreenLayout';
 import { localNumber } from './kit/phoneNumbers';
 import { markSignedIn, ownLogin, rememberClientId, showUser, signedInUser } from './kit/signInSteps';
-import { Refusal, useSignOnRun } from './kit/useSignOnRun';
+import { Refusal } from './kit/refusal';
+import { useSignOnRun } from './kit/useSignOnRun';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
@@ -31,6 +32,8 @@ export function CreatePasswordScreen() {
       rememberClientId(clientId);
       markSignedIn(login);
       showUser(login);
+      // This page stays open below the next one.
+      password.type('');
       if (!isInFront()) return;
       const emailOrNumber = user.cellNumber ? localNumber(user.cellNumber) : user.email;
       navigation.navigate('SSOSignIn', {

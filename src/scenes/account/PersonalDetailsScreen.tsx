@@ -12,7 +12,6 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { AppText } from '@/components/ui/AppText';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { Image } from '@/platform/Image';
-import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -27,9 +26,9 @@ export function PersonalDetailsScreen() {
   const { ssoStore } = useKXSSO();
   const emailField = useRef<TextInput>(null);
   return (
-    <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.page}>
+    <KeyboardAvoidingView behavior="padding" style={styles.page}>
       <PageContainer title="Help us with some details to start your subscription" textTransform="none">
-        <View style={styles.form}>
+        <View style={[styles.form, ssoStore.loading && styles.resting]}>
           <AppText text={UI_TEXT.yourNumberForLoginText} fontStyle="medium" style={styles.caption} />
           <AuthTextInput
             placeholder="10 Digits Mobile No"
@@ -70,7 +69,7 @@ export function PersonalDetailsScreen() {
           <ProceedButton isOn={page.canProceed} filled={page.filled} onPress={page.pressProceed} />
         </View>
       </PageContainer>
-      {ssoStore.loading && <LoaderOverlay overlay paddingTop />}
+      {ssoStore.loading && <LoaderOverlay paddingTop />}
     </KeyboardAvoidingView>
   );
 }
@@ -121,6 +120,7 @@ const ProceedButton = ({ isOn, filled, onPress }: ProceedButtonProps) => (
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.background },
   form: { paddingHorizontal: moderateScale(30), paddingTop: moderateScale(10) },
+  resting: { opacity: 0.3 },
   caption: {
     marginBottom: moderateScale(12),
     color: color.lightPurpleTextColor,

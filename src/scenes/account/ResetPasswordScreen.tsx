@@ -8,7 +8,8 @@ import { handleConfirmPasswordValidation, handleResetFormValidation } from '@/ut
 import { AuthContinueButton } from './kit/AuthContinueButton';
 import { AuthScreenLayout } from './kit/AuthScreenLayout';
 import { AuthTextInput } from './kit/AuthTextInput';
-import { Refusal, useSignOnRun } from './kit/useSignOnRun';
+import { Refusal } from './kit/refusal';
+import { useSignOnRun } from './kit/useSignOnRun';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 

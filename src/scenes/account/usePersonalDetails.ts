@@ -11,7 +11,8 @@ import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { checkTextForAlphaNumeric, isEmailAddressValid, isOnlyNumber } from '@/utils/formValidators';
 import { ssoNumber, usePhoneHint } from './kit/phoneNumbers';
-import { agreed, useSignOnRun } from './kit/useSignOnRun';
+import { agreed } from './kit/refusal';
+import { useSignOnRun } from './kit/useSignOnRun';
 
 const { REFERRER, OTP_FOR } = authStorage;
 const FULL_NUMBER = 10;

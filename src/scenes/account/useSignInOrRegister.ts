@@ -19,7 +19,8 @@ import {
 } from './identifier';
 import { ssoAddress, usePhoneHint } from './kit/phoneNumbers';
 import { restoreStoredPreferences } from './kit/restoreStoredPreferences';
-import { agreed, useSignOnRun } from './kit/useSignOnRun';
+import { agreed } from './kit/refusal';
+import { useSignOnRun } from './kit/useSignOnRun';
 
 const { REFERRER, OTP_FOR } = authStorage;
 

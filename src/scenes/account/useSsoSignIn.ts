@@ -42,7 +42,8 @@ import {
   trackSignIn,
 } from './kit/signInSteps';
 import { useCountdown } from './kit/useCountdown';
-import { agreed, Refusal, useSignOnRun } from './kit/useSignOnRun';
+import { agreed, Refusal } from './kit/refusal';
+import { useSignOnRun } from './kit/useSignOnRun';
 import { useSmsCode } from './kit/useSmsCode';
 
 const { REFERRER, OTP_FOR } = authStorage;

@@ -86,7 +86,14 @@ const styles = StyleSheet.create({
   longDestination: { fontSize: moderateScale(17) },
   field: { marginTop: moderateScale(48) },
   code: { fontSize: moderateScale(18) },
-  digits: { fontWeight: '600', letterSpacing: moderateScale(24), textAlign: 'center' },
+  digits: {
+    // Each digit has its space behind it, the last one too.
+    paddingLeft: moderateScale(20),
+    paddingRight: 0,
+    fontWeight: '600',
+    letterSpacing: moderateScale(24),
+    textAlign: 'center',
+  },
   resend: { alignItems: 'center', height: moderateScale(48), marginTop: moderateScale(14) },
   resendText: { color: color.lightPurpleTextColor2, fontSize: moderateScale(13) },
   resendLink: { color: color.activeText },

@@ -12,7 +12,7 @@ import { store } from '@/store/store';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { ssoNumber } from '../kit/phoneNumbers';
 import { markSignedIn, ownLogin, rememberClientId, showUser, signedInUser } from '../kit/signInSteps';
-import { agreed } from '../kit/useSignOnRun';
+import { agreed } from '../kit/refusal';
 import {
   addressOf,
   deviceSignOutBody,

@@ -52,7 +52,7 @@ export function AuthScreenLayout({
       <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.fill}>
         <ScrollView
           style={styles.fill}
-          contentContainerStyle={styles.form}
+          contentContainerStyle={[styles.form, ssoStore.loading && styles.resting]}
           automaticallyAdjustKeyboardInsets
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
@@ -62,7 +62,7 @@ export function AuthScreenLayout({
           {children}
         </ScrollView>
       </KeyboardAvoidingView>
-      {ssoStore.loading && <LoaderOverlay overlay paddingTop />}
+      {ssoStore.loading && <LoaderOverlay paddingTop />}
     </PageContainer>
   );
 }
@@ -80,6 +80,7 @@ const styles = StyleSheet.create({
   close: { width: moderateScale(36), height: moderateScale(36) },
   closeImage: { width: moderateScale(36), height: moderateScale(36) },
   form: { flexGrow: 1, paddingHorizontal: moderateScale(40), paddingBottom: moderateScale(40) },
+  resting: { opacity: 0.3 },
   logoHeader: { alignItems: 'center', marginTop: moderateScale(10) },
   logo: { width: moderateScale(150), height: moderateScale(27) },
   line: { width: '90%', height: 1, marginTop: moderateScale(20), marginBottom: moderateScale(18) },

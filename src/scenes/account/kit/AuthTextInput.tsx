@@ -32,11 +32,13 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   textInput?: StyleProp<TextStyle>;
 };
 
-export const FIELD_BORDER = '#523576';
-export const GOOD = color.activeText;
-export const BAD = '#F51818';
+const FIELD_BORDER = '#523576';
+const FOCUSED_BORDER = '#9A7BD0';
+const GOOD = color.activeText;
+const BAD = '#F51818';
 
-const borderFor = (errorText?: string | null) => (errorText == null ? FIELD_BORDER : errorText ? BAD : GOOD);
+const borderFor = (errorText: string | null | undefined, isFocused: boolean) =>
+  errorText ? BAD : errorText === '' ? GOOD : isFocused ? FOCUSED_BORDER : FIELD_BORDER;
 
 /** One field of a sign-in form. */
 export function AuthTextInput({
@@ -52,9 +54,16 @@ export function AuthTextInput({
   ...field
 }: AuthTextInputProps) {
   const [isHidden, setIsHidden] = useState(isPassword);
+  const [isFocused, setIsFocused] = useState(false);
   return (
     <View>
-      <View style={[styles.box, isMobileNumber && styles.mobileBox, { borderColor: borderFor(errorText) }]}>
+      <View
+        style={[
+          styles.box,
+          isMobileNumber && styles.mobileBox,
+          { borderColor: borderFor(errorText, isFocused) },
+        ]}
+      >
         {isMobileNumber && <AppText text="+91" style={styles.prefix} />}
         {isRequired && <AppText text=" *" style={styles.prefix} />}
         {isMobileNumber && !isRequired && <View style={styles.divider} />}
@@ -68,6 +77,14 @@ export function AuthTextInput({
           autoCapitalize="none"
           autoCorrect={false}
           {...field}
+          onFocus={(event) => {
+            setIsFocused(true);
+            field.onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setIsFocused(false);
+            field.onBlur?.(event);
+          }}
           value={value}
           secureTextEntry={isHidden}
           maxLength={isMobileNumber ? 10 : field.maxLength}
@@ -129,6 +146,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(8),
     color: color.white,
     fontSize: moderateScale(14),
+    // The box shows the focus.
+    outlineWidth: 0,
   },
   icon: { width: moderateScale(32), height: moderateScale(32) },
   clearImage: { width: moderateScale(16), height: moderateScale(16) },

@@ -9,7 +9,7 @@ import { setLoginSuccessData, setUserInfo, setUserProfileId } from '@/store/acti
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import type { LoginRecord, UserInfoRecord } from '@/store/types';
-import { Refusal } from './useSignOnRun';
+import { Refusal } from './refusal';
 
 // What a sign-in does to the app, step by step. Each way to sign in puts the steps in its own order.
 

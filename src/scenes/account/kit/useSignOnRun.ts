@@ -1,23 +1,8 @@
 import { useCallback, useMemo, useRef } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
-import type { SsoAnswer, SsoResult } from '@/api/signOnClient';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { showErrorMessage } from '@/utils/flashMessages';
-
-export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
-
-/** Ends a run. The message is for the person; without one they hear that something went wrong. */
-export class Refusal extends Error {}
-
-/** The answer, when the sign-on service has agreed. Otherwise the run ends here, with the service's own words. */
-export function agreed({ data: answer }: SsoResult): SsoAnswer {
-  if (answer?.data.success) return answer;
-  throw new Refusal(answer?.data.message?.text);
-}
-
-/** What to tell the person. Other errors are written for developers. */
-export const messageOf = (error: unknown): string =>
-  (error instanceof Refusal && error.message) || SOMETHING_WENT_WRONG;
+import { messageOf } from './refusal';
 
 /**
  * Runs a piece of the sign-in under the busy sign, which goes however the run ends, and also when the person leaves the

@@ -21,7 +21,7 @@ import {
   trackSignIn,
   type SignedInUser,
 } from '../kit/signInSteps';
-import { Refusal } from '../kit/useSignOnRun';
+import { Refusal } from '../kit/refusal';
 
 const { REFERRER, SOURCE_TYPE } = authStorage;
 

@@ -1,0 +1,246 @@
+import type { Page } from '@playwright/test';
+import { expect, test, type SampleServer } from './app';
+
+const NUMBER = '9876543210';
+const PASSWORD = 'Monsoon7!';
+const LOGIN = 'sign-on/v3/mobile/login';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const busySign = (page: Page) => page.getByLabel('Loading');
+const premiumTab = (page: Page) => page.getByRole('tab', { name: 'Premium', selected: true });
+
+const openSignIn = (page: Page, more = '') =>
+  page.goto(`/?link=${encodeURIComponent('https://www.strimzo.example/profile')}${more}`);
+
+async function continueAs(page: Page, who: string) {
+  await field(page, 'Enter Email or Mobile Number').last().fill(who);
+  await button(page, 'Continue').click();
+}
+
+async function newestCode(server: SampleServer, purpose: string) {
+  type Sms = { purpose: string; code: string; text: string };
+  let newest: Sms | undefined;
+  const find = async () => {
+    const { messages } = await server.control<{ messages: Sms[] }>('GET', 'sms');
+    return (newest = messages.findLast((message) => message.purpose === purpose));
+  };
+  await expect.poll(find).toBeTruthy();
+  return newest!;
+}
+
+/** An account that has been here before. */
+const withAccount = (server: SampleServer, address: string) =>
+  server.control('PUT', `accounts/${address}`, { name: 'Asha', password: PASSWORD });
+
+for (const [how, who, shown] of [
+  ['number', NUMBER, `+91 ${NUMBER}`],
+  ['e-mail address', 'asha@example.in', 'asha@example.in'],
+]) {
+  test(`somebody new registers by ${how}, makes up a password and signs in with it`, async ({
+    page,
+    server,
+  }) => {
+    await openSignIn(page);
+    await continueAs(page, who);
+    await expect(page.getByText(shown, { exact: true })).toBeVisible();
+    const { code } = await newestCode(server, 'SIGN_UP');
+    await field(page, 'Enter OTP').fill(code);
+    await button(page, 'Verify OTP').click();
+
+    await expect(heading(page, 'Create Password')).toBeVisible();
+    await field(page, 'New Password').fill('monsoon7');
+    await expect(page.getByText('Weak Password')).toBeVisible();
+    await expect(button(page, 'Create Password')).toBeDisabled();
+    await field(page, 'New Password').fill(PASSWORD);
+    await expect(page.getByText('Good Password')).toBeVisible();
+    await button(page, 'Create Password').click();
+
+    await expect(field(page, 'Enter password or OTP')).toBeVisible();
+    await expect(field(page, 'Enter Email or Mobile Number').last()).toHaveValue(who);
+    await field(page, 'Enter password or OTP').fill(PASSWORD);
+    await button(page, 'Sign In').click();
+    await expect(premiumTab(page)).toBeVisible();
+    await expect(busySign(page)).toBeHidden();
+    const kept = await page.evaluate(() => JSON.stringify(localStorage));
+    expect(kept).not.toContain(PASSWORD);
+    expect(kept).not.toContain(code);
+  });
+}
+
+test('a password or a code signs in, and the busy sign goes', async ({ page, server }) => {
+  await withAccount(server, `91${NUMBER}`);
+  await openSignIn(page);
+  await continueAs(page, NUMBER);
+  await expect(field(page, 'Enter password or OTP')).toHaveAttribute('autocomplete', 'current-password');
+  await field(page, 'Enter password or OTP').fill('wrong-one');
+  await button(page, 'Sign In').click();
+  await expect(page.getByText('The password is not right.')).toBeVisible();
+  await expect(busySign(page)).toBeHidden();
+
+  await button(page, 'Generate OTP').click();
+  await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
+  const { code } = await newestCode(server, 'LOGIN');
+  await field(page, 'Enter password or OTP').fill(code);
+  await button(page, 'Sign In').click();
+  await expect(premiumTab(page)).toBeVisible();
+  await expect(busySign(page)).toBeHidden();
+  expect((await server.requestTo(`${LOGIN}/viaOtp`)).body).toMatchObject({
+    cellNumber: `91${NUMBER}`,
+    otp: code,
+  });
+});
+
+test('the phone reads the code of a text message, only for the page in front', async ({
+  page,
+  server,
+  device,
+}) => {
+  await withAccount(server, `91${NUMBER}`);
+  await openSignIn(page);
+  await continueAs(page, NUMBER);
+  await page.getByText('Forgot your password?').click();
+  await expect(heading(page, 'Forgot Password')).toBeVisible();
+  const { text } = await newestCode(server, 'FORGET_PASSWORD');
+  await device((phone, message) => phone.sms.deliver(message), text);
+
+  await expect(heading(page, 'Reset Password')).toBeVisible();
+  expect(await server.requests(`${LOGIN}/viaOtp`)).toHaveLength(0);
+  await field(page, 'New password').fill('Harbour8#');
+  await field(page, 'Confirm password').fill('Harbour8');
+  await button(page, 'Reset Password').click();
+  await expect(page.getByText('Password should be same as new password').first()).toBeVisible();
+  await field(page, 'Confirm password').fill('Harbour8#');
+  await button(page, 'Reset Password').click();
+
+  await expect(heading(page, 'Reset Password')).toBeHidden();
+  await field(page, 'Enter password or OTP').fill('Harbour8#');
+  await button(page, 'Sign In').click();
+  await expect(premiumTab(page)).toBeVisible();
+});
+
+test('a code that does not work leaves the form ready for the next one', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await page.clock.install();
+  await openSignIn(page);
+  await continueAs(page, NUMBER);
+  const verify = 'sign-on/v3/mobile/registration/verifyOtp';
+  const { code: expired } = await newestCode(server, 'SIGN_UP');
+  await page.clock.runFor(31_000);
+  await page.getByText('Resend OTP', { exact: true }).click();
+  await expect(page.getByText(`We have sent you a OTP at ${NUMBER}`)).toBeVisible();
+
+  const refuse = (text: string) => ({ body: { success: false, message: { text } } });
+  for (const [answer, message] of [
+    [undefined, 'Please enter a valid OTP.'],
+    [refuse('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.'],
+    [{ drop: true }, 'Oops! Something went wrong. Please try again later.'],
+    [{ body: [1, 2] }, 'Oops! Something went wrong. Please try again later.'],
+    [{ body: { success: true } }, 'Oops! Something went wrong. Please try again later.'],
+  ] as const) {
+    const override = answer && (await server.override({ path: verify, ...answer }));
+    await page.getByLabel('Enter OTP').fill('');
+    await page.getByLabel('Enter OTP').fill(expired);
+    await button(page, 'Verify OTP').click();
+    await expect(page.getByText(message)).toBeVisible();
+    await expect(page.getByText('Invalid OTP Code')).toBeVisible();
+    await expect(busySign(page)).toBeHidden();
+    await page.clock.runFor(10_000);
+    await override?.undo();
+  }
+  consoleErrors.length = 0;
+
+  await page.getByLabel('Enter OTP').fill((await newestCode(server, 'SIGN_UP')).code);
+  await button(page, 'Verify OTP').click();
+  await expect(heading(page, 'Create Password')).toBeVisible();
+});
+
+test('whoever leaves half-way is not called back', async ({ page, server, device }) => {
+  await openSignIn(page);
+  const check = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
+  await continueAs(page, NUMBER);
+  await expect(busySign(page)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(premiumTab(page)).toBeVisible();
+  await expect(busySign(page)).toBeHidden();
+  await check.release();
+  await page.waitForTimeout(500);
+  await expect(page.getByText('Verify OTP')).toBeHidden();
+});
+
+const PREFERENCES = 'content/v3/mobile/user/auth/data/*';
+const hindi = {
+  data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }], genre_pref: [{ _id: 'g1', name: 'Drama' }] }],
+};
+
+for (const [service, label, platform] of [
+  ['Google', 'Sign in with Google', ''],
+  ['Facebook', 'Sign in with Facebook', ''],
+  ['Apple', 'Continue with Apple', '&platform=ios'],
+]) {
+  test(`${service} signs in, with what the user has chosen elsewhere`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await openSignIn(page, platform);
+    await button(page, label).click();
+    await button(page, 'Cancel').click();
+    await expect(page.getByText('Login is cancelled.')).toBeVisible();
+    await expect(busySign(page)).toBeHidden();
+
+    await server.override({ path: PREFERENCES, body: hindi });
+    await button(page, label).click();
+    await button(page, /Meera Kulkarni/).click();
+    await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+    await expect(busySign(page)).toBeHidden();
+    const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
+    await expect.poll(genres).toContain('Drama');
+    expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: service[0] });
+    // The service answers 404 for an Apple user whom it does not know.
+    consoleErrors.splice(0, consoleErrors.length, ...consoleErrors.filter((error) => !error.includes('404')));
+  });
+}
+
+test('a social sign-in without stored preferences keeps the choices of this phone', async ({
+  page,
+  server,
+}) => {
+  await openSignIn(page);
+  const languages = () =>
+    page.evaluate(() => JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages);
+  await expect.poll(languages).toBeTruthy();
+  const before = await languages();
+  await button(page, 'Sign in with Google').click();
+  await button(page, /Meera Kulkarni/).click();
+  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  await server.requestTo(PREFERENCES);
+  expect(await languages()).toEqual(before);
+});
+
+test('a guest buys a plan for a title, and comes back to watch it', async ({ page, server }) => {
+  const film = 'https://www.strimzo.example/movie/film/teesri-ghanti';
+  await page.goto(`/?link=${encodeURIComponent(film)}`);
+  await button(page, /^Subscribe to Watch/).click();
+  await button(page, /^Subscribe.*799/).click();
+
+  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await field(page, 'Email id (Optional)').fill('asha@');
+  await button(page, 'Proceed').click();
+  await expect(page.getByText('Please enter valid email address')).toBeVisible();
+  await field(page, 'Email id (Optional)').fill('');
+  await field(page, '10 Digits Mobile No').fill('987654321');
+  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await button(page, 'Proceed').click();
+
+  const { code } = await newestCode(server, 'SIGN_UP');
+  await page.getByLabel('Enter OTP').fill(code);
+  await button(page, 'Verify OTP').click();
+  await button(page, /^Pay with UPI/).click();
+  await expect(button(page, /^Play/)).toBeVisible();
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+});

@@ -1,0 +1,136 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { startTestServer } from '@/api/testServer';
+import type { CodeRoad } from './codeRoad';
+
+vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
+
+const server = await startTestServer();
+const { VERIFY } = await import('./verifyCode');
+const { authStorage } = await import('@/api/authStorage');
+const { store } = await import('@/store/store');
+const { getUserData } = await import('@/store/selectors');
+const { clearUserData, setUserProfileId } = await import('@/store/actions/user');
+
+const user = { clientId: 'kx-7', name: 'Asha', email: 'asha@example.in', cellNumber: '9876543210' };
+const accepted = { body: { success: true, data: user }, headers: { authorization: 'token-7' } };
+const refused = (text: string, data?: object) => ({ body: { success: false, message: { text }, data } });
+const freePack = { plan_code: 'strimzo_one', name: 'Free Pack', status: 'live' };
+
+/** Answers by the end of the path; anything else is told that all is well. */
+const answers = (table: Record<string, object>) =>
+  server.answer(({ url }) => {
+    const path = url.split('?')[0];
+    return Object.entries(table).find(([end]) => path.endsWith(end))?.[1] ?? { body: {} };
+  });
+const bodyOf = (end: string) => {
+  const request = server.heard.findLast(({ url }) => url.split('?')[0].endsWith(end));
+  return request && JSON.parse(request.text);
+};
+
+const navigate = vi.fn();
+const road = (params: Partial<CodeRoad>): CodeRoad => ({
+  emailOrPhone: '9876543210',
+  isMobile: true,
+  flow: 'REGISTER',
+  isInFront: () => true,
+  navigation: { navigate } as unknown as CodeRoad['navigation'],
+  ...params,
+});
+const isSignedIn = () => getUserData(store.getState()).isLogin;
+const profileId = () => store.getState().userProfileReducer.userInfo.userProfileID;
+
+beforeEach(async () => {
+  vi.clearAllMocks();
+  server.heard.length = 0;
+  localStorage.clear();
+  store.dispatch(clearUserData());
+  store.dispatch(setUserProfileId({ userProfileID: '' }));
+});
+afterAll(() => server.close());
+
+const buyer = {
+  isSubscriptionFlow: true,
+  source: 'PersonalDetails',
+  plansData: { plan_code: 'plus', name: 'Plus' },
+};
+
+test('a buyer with an account goes on to the payment, with the title they want it for', async () => {
+  answers({ 'login/viaOtp': accepted });
+  await VERIFY.signIn(
+    road({ ...buyer, registered: true, paramsData: { movieORShowSeoURL: 'a/b' } }),
+    '123456',
+  );
+  expect(navigate).toHaveBeenCalledExactlyOnceWith(
+    'PurchaseRazorPay',
+    expect.objectContaining({ plansData: buyer.plansData, movieORShowSeoURL: 'a/b', source: 'verify_otp' }),
+  );
+  expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
+});
+
+test('a guest who wants alerts is signed in and thanked', async () => {
+  answers({ 'registration/verifyOtp': accepted });
+  const wish = { isSubscriptionFlow: true, navigatedFrom: 'EnterNoPage', enableWhatsapp: true } as const;
+  await VERIFY.register(road(wish), '123456');
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('ThankYouScreen', { enableWhatsapp: true });
+  await vi.waitFor(() =>
+    expect(bodyOf('updateUserWhatsappConsentStatus')).toEqual({
+      customer_id: 'kx-7',
+      attributes: { moe_wa_subscription: true },
+    }),
+  );
+});
+
+const OLD_NUMBER = 'This mobile number is already registered with us.';
+test('a number that has an account signs in, but only when the service says whose it is', async () => {
+  answers({ 'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } } });
+  await VERIFY.register(road({}), '123456');
+  expect(navigate).toHaveBeenCalledExactlyOnceWith(
+    'MainStack',
+    expect.objectContaining({ screen: 'Premium' }),
+  );
+  expect(await authStorage.getAuthToken()).toBe('old');
+
+  store.dispatch(clearUserData());
+  answers({ 'registration/verifyOtp': refused(OLD_NUMBER) });
+  await expect(VERIFY.register(road({}), '123456')).rejects.toThrow(OLD_NUMBER);
+  expect(isSignedIn()).toBe(false);
+});
+
+test('a right code signs out the other device, a wrong one none', async () => {
+  const device = { token: 'theirs', user_id: 'kx-7', device_unique_id: 'tv' };
+  const given = road({ emailOrPhone: '919876543210', isManageDevices: true, userData: device });
+  answers({ 'login/viaOtp': refused('Please enter a valid OTP.') });
+  await expect(VERIFY.signOutOtherDevice(given, '000000')).rejects.toThrow('Please enter a valid OTP.');
+  expect(bodyOf('auth/logout')).toBeUndefined();
+
+  answers({ 'login/viaOtp': accepted, 'auth/logout': { body: { message: 'Signed out' } } });
+  await VERIFY.signOutOtherDevice(given, '123456');
+  expect(bodyOf('auth/logout')).toEqual({
+    token: 'theirs',
+    client_id: 'kx-7',
+    device_id: 'tv',
+    other_device: true,
+  });
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('ManageDevices');
+});
+
+test.each([
+  ['given', {}, [freePack], { isPremiumUser: true, showFreeTrialModel: true }],
+  [
+    'refused to somebody with a plan',
+    { status: 409 },
+    [{ plan_code: 'plus', status: 'live' }],
+    { isPremiumUser: true, showFreeTrialModel: false },
+  ],
+  ['not to be had', { status: 503 }, [], { isPremiumUser: false, showFreeTrialModel: false }],
+])('the free pack is %s, and the Premium tab opens', async (_how, trial, plans, flags) => {
+  answers({
+    'registration/verifyOtp': accepted,
+    'ott-trial': { body: {}, ...trial },
+    getusersubscription: { body: { plans } },
+  });
+  await VERIFY.register(road({ ...buyer, plansData: { free_plan: true } }), '123456');
+  expect(store.getState().userProfileReducer.userInfo).toMatchObject({ ...flags, userProfileID: 'kx-7' });
+  const params = { showModal: flags.showFreeTrialModel };
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('MainStack', { screen: 'Premium', params });
+});
