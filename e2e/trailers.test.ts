@@ -52,6 +52,15 @@ test("Home's trailers play one after the other, and any of them at a tap", async
   await expect(heading(page)).toBeHidden();
 });
 
+test('a trailer that is gone from YouTube gives way to the next one', async ({ page, device }) => {
+  await page.goto('/');
+  await openFromFeed(page);
+  await expect(player(page)).toBeVisible();
+  const next = await page.getByTestId('trailer').first().innerText();
+  await device((phone) => phone.youTube.players.at(-1)!.fail('video_not_found'));
+  await expect(page.getByTestId('trailer').filter({ hasText: next })).toHaveCount(0);
+});
+
 test('on a mobile connection nothing starts by itself, and a tap plays one trailer', async ({
   page,
   device,

@@ -48,6 +48,8 @@ export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }
         // Android's web view takes the app down now and then when it is wholly opaque.
         opacity={0.99}
         onChangeState={follow}
+        // A video that was taken off YouTube does not hold up the others.
+        onError={onEnded}
       />
       {hasCountdown && state === 'playing' && <TrailerCountdown player={player} />}
     </View>

@@ -6,6 +6,7 @@ import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { matchYoutubeURL } from '@/utils/links';
+import { trailersInOrder } from '@/utils/trailers';
 import { useAutoplay } from '@/components/player/useAutoplay';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { PosterImage } from '@/components/title/PosterImage';
@@ -19,7 +20,7 @@ type QuickViewTrailerAreaProps = {
 
 /** The title's first trailer, or its picture. */
 export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaProps) {
-  const trailer = title.videos_trailers?.[0];
+  const trailer = trailersInOrder(title.videos_trailers).at(0);
   const id = matchYoutubeURL(trailer?.video_url);
   const backdrop = title.s3_backdrop?.[0];
   return (
