@@ -43,6 +43,7 @@ export function App() {
       onPartialResults: tell('speech part'),
       onResults: tell('speech result'),
       onVolume: () => {},
+      onProblem: tell('speech problem'),
       onEnd: tell('speech ends'),
     });
     void speech.start('en-US');

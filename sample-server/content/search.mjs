@@ -18,8 +18,11 @@ const personRow = (person) => ({
   images: personCard(person).headshot,
   language: person.language,
 });
+/** The news room calls its reviews "critics". */
+const storyKind = ({ content_type }) => (content_type === 'critics' ? 'review' : content_type);
 const storyRow = (story) => ({
   ...story,
+  content_type: storyKind(story),
   id: story._id,
   name: story.name ?? story.headline,
   images: story.cover_image?.url ?? story.images[0].url,
@@ -33,11 +36,11 @@ const INDEX = [
     story.headline ?? story.name,
     storyRow,
     story,
-    story.content_type,
+    storyKind(story),
   ]),
 ].map(([name, row, record, type]) => ({ text: name.toLowerCase(), row, record, type }));
 
-const STORIES = ['news', 'interviews', 'listicles', 'critics', 'quiz', 'podcast'];
+const STORIES = ['news', 'interviews', 'listicles', 'review', 'quiz', 'podcast'];
 const isOfType = (wanted, { type }) =>
   !wanted || wanted === 'all' || type.startsWith(wanted) || (wanted === 'story' && STORIES.includes(type));
 

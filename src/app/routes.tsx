@@ -60,7 +60,10 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   MySubscription: {
     getComponent: () => require('@/scenes/plans/membership/MySubscriptionScreen').MySubscriptionScreen,
   },
-  Search: { getComponent: notBuiltYet, initialParams: { movieId: '0', contentType: 'show', name: '' } },
+  Search: {
+    getComponent: () => require('@/scenes/search/SearchScreen').SearchScreen,
+    initialParams: { movieId: '0', contentType: 'show', name: '' },
+  },
   SubsWebView: {
     getComponent: () => require('@/scenes/plans/WebPageView').WebPageView,
     options: ({ route }) => ({

@@ -223,6 +223,16 @@ export const titleRecord = record(
 );
 export type TitleRecord = ValueOf<typeof titleRecord>;
 
+/** The search names genres by texts, all other answers by records. */
+const genreName: Shape<string> = (value) => text(isRecord(value) ? value.name : value);
+
+/** A found title, person, story or sports item: the search has one form for all. */
+export const searchResultRecord = record(
+  { ...titleRecord.fields, genres: listOf(genreName), language: text, published_on: text },
+  '_id',
+  'id',
+);
+
 /** A person with all that their own page shows. */
 export const personDetailRecord = record(
   {

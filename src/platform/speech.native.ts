@@ -1,6 +1,17 @@
-import { ExpoSpeechRecognitionModule as recogniser } from 'expo-speech-recognition';
-import type { Speech } from './speech';
+import {
+  ExpoSpeechRecognitionModule as recogniser,
+  type ExpoSpeechRecognitionErrorCode,
+} from 'expo-speech-recognition';
+import type { Speech, SpeechProblem } from './speech';
 import { quietly } from './quietly';
+
+const PROBLEMS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechProblem>> = {
+  'not-allowed': 'refused',
+  'no-speech': 'silence',
+  'speech-timeout': 'silence',
+  'language-not-supported': 'language',
+  network: 'offline',
+};
 
 let stopListening = () => {};
 
@@ -16,11 +27,16 @@ export const speech: Speech = {
       }),
       recogniser.addListener('volumechange', ({ value }) => handlers.onVolume(value)),
       recogniser.addListener('end', handlers.onEnd),
+      recogniser.addListener('error', ({ error }) => {
+        // We have stopped it ourselves.
+        if (error !== 'aborted') handlers.onProblem(PROBLEMS[error] ?? 'unavailable');
+      }),
     ];
     stopListening = () => subscriptions.forEach((subscription) => subscription.remove());
   },
   start: async (locale) => {
     try {
+      if (!recogniser.isRecognitionAvailable()) return false;
       recogniser.start({
         lang: locale,
         interimResults: true,

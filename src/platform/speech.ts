@@ -1,19 +1,24 @@
 import { device } from './browser/device';
 import { element, standOnApp } from './browser/sheet';
 
+/** Why nothing can be heard. */
+export type SpeechProblem = 'refused' | 'silence' | 'language' | 'offline' | 'unavailable';
+
 export type SpeechHandlers = {
   onStart: () => void;
   onPartialResults: (texts: string[]) => void;
   onResults: (texts: string[]) => void;
   /** From -2 to 10; below 0 nobody hears anything. */
   onVolume: (level: number) => void;
+  /** `onEnd` follows. */
+  onProblem: (problem: SpeechProblem) => void;
   onEnd: () => void;
 };
 
 export type Speech = {
   /** One listener at a time: a new one takes the place of the old. */
   listen(handlers: SpeechHandlers): void;
-  /** Answers whether the recogniser has started. */
+  /** Answers whether the recogniser has started; a phone may have none. */
   start(locale: string): Promise<boolean>;
   stop(): Promise<void>;
   /** Stops and forgets the listener. */
@@ -22,6 +27,7 @@ export type Speech = {
 
 let handlers: SpeechHandlers | undefined;
 let listening = false;
+let isMissing = false;
 let recogniser: BrowserRecogniser | undefined;
 let closeTypedSpeech = () => {};
 
@@ -30,6 +36,7 @@ export const speech: Speech = {
     handlers = newHandlers;
   },
   start: async (locale) => {
+    if (isMissing) return false;
     listening = true;
     startRecogniser(locale);
     return true;
@@ -57,6 +64,10 @@ declare module './browser/device' {
       volume(level: number): void;
       partial(text: string): void;
       result(text: string): void;
+      /** The recogniser gives up. */
+      fail(problem: SpeechProblem): void;
+      /** A phone without a recogniser. */
+      remove(): void;
     };
   }
 }
@@ -67,6 +78,13 @@ device.add('speech', {
   volume: (level) => handlers?.onVolume(level),
   partial: (text) => handlers?.onPartialResults([text]),
   result: (text) => handlers?.onResults([text]),
+  fail: (problem) => {
+    handlers?.onProblem(problem);
+    endSpeech();
+  },
+  remove: () => {
+    isMissing = true;
+  },
 });
 
 async function say(text: string) {

@@ -1,4 +1,11 @@
-import { genreRecord, languageRecord, personRecord, serviceRecord, titleRecord } from '@/constants/records';
+import {
+  genreRecord,
+  languageRecord,
+  personRecord,
+  searchResultRecord,
+  serviceRecord,
+  titleRecord,
+} from '@/constants/records';
 import { isRecord, listOf, record, text, type Shape } from '@/constants/shapes';
 
 const titles = listOf(titleRecord);
@@ -16,6 +23,7 @@ const SHAPES: Record<string, Shape<unknown>> = {
   userDataReducer: record({ userData: userProfile }),
   userProfile,
   watchlist: record({ data: titles, filteredData: titles }),
+  searchResults: record({ recentHistory: listOf(searchResultRecord) }),
   languages: record({ selectedLanguages: listOf(languageRecord) }),
   ottProviders: record({ selectedProviders: listOf(serviceRecord) }),
   onboardGenres: record({ selectedGenres: listOf(genreRecord) }),

@@ -26,7 +26,7 @@ export const TABS: Tab[] = [
   { name: 'New', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
   {
     name: 'SearchTab',
-    getComponent: notBuiltYet,
+    getComponent: () => require('@/scenes/search/SearchScreen').SearchScreen,
     initialParams: { source: 'Search', inputTextValue: 'clear' },
   },
 ];

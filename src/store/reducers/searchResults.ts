@@ -1,9 +1,12 @@
-import type { PageCounters, TitleRecord } from '@/constants/records';
+import type { Named, PageCounters, searchResultRecord, TitleRecord } from '@/constants/records';
+import type { ValueOf } from '@/constants/shapes';
 import { countersOf } from '../shared/lists';
 import { slice } from '../slice';
 
-/** One found title, person, story or sports item, as the server sends it. */
-export type SearchResultItem = { id?: string; _id?: string } & Record<string, unknown>;
+/** Something that was found, or a title of the trending ones, which name their genres by records. */
+export type SearchResultItem = Omit<ValueOf<typeof searchResultRecord>, 'genres'> & {
+  genres?: (string | Named)[];
+};
 
 export type SearchState = {
   data: SearchResultItem[];
@@ -135,6 +138,13 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
     const { recentHistory } = state.searchResults;
     const isKnown = recentHistory.some((entry) => keyOf(entry) === keyOf(item));
     return isKnown ? state : change(state, { recentHistory: [item, ...recentHistory] });
+  },
+  // Somebody may have found something before the device has said what it remembers.
+  RETRIEVE_APP_STATE: (state, kept: { searchResults?: Partial<SearchState> }) => {
+    const { recentHistory } = state.searchResults;
+    const known = new Set(recentHistory.map(keyOf));
+    const earlier = (kept.searchResults?.recentHistory ?? []).filter((item) => !known.has(keyOf(item)));
+    return earlier.length ? change(state, { recentHistory: [...recentHistory, ...earlier] }) : state;
   },
   CLEAR_RECENT_HISTORY: (state) => change(state, { recentHistory: [] }),
   GET_MIC_PERMISSION: (state, hasPermission: boolean) => change(state, { hasPermission }),

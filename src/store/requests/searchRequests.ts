@@ -2,8 +2,8 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendEngineEvent } from '@/analytics/sendEngineEvent';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
-import { paged, rankingResponse } from '@/constants/records';
-import { listOf, record, text, type Shape, type ValueOf } from '@/constants/shapes';
+import { paged, rankingResponse, searchResultRecord } from '@/constants/records';
+import { listOf, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { address, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
@@ -29,10 +29,7 @@ export type SearchQuery = {
   usersUniqueId?: string;
 };
 
-type SearchResult = { id?: string; _id?: string; [field: string]: unknown };
-const searchAnswer = paged({
-  result: listOf(record({ id: text, _id: text, name: text }) as Shape<SearchResult>),
-});
+const searchAnswer = paged({ result: listOf(searchResultRecord) });
 export type SearchAnswer = ValueOf<typeof searchAnswer>;
 
 const SEARCH_PATH = 'v4/mobile/search/all';
@@ -99,8 +96,8 @@ const trendingSearchApi = (params: QueryRecord) =>
     rankingResponse,
   );
 
-const searchRequest = <Payload>(
-  ask: (payload: Payload) => Promise<unknown>,
+const searchRequest = <Payload, Answer>(
+  ask: (payload: Payload) => Promise<Answer>,
   successType: string,
   failureType: string,
 ) => ({

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { Keyboard, StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
+import { ActionIconButton } from '@/components/ui/ActionIconButton';
+import { LightTextButton } from '@/components/ui/LightTextButton';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { UI_TEXT } from '@/theme/uiText';
+
+type SearchBarProps = {
+  value: string;
+  onChangeText: (text: string) => void;
+  onClear: () => void;
+  /** The keyboard's own key, or the icon before the empty field. */
+  onSubmit: () => void;
+  onFocus: () => void;
+  onMicPress: () => void;
+};
+
+export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onMicPress }: SearchBarProps) {
+  const [isFocused, setFocused] = useState(false);
+  return (
+    <View style={styles.row}>
+      <View style={[styles.box, isFocused && styles.focused]}>
+        {!value && <ActionIconButton buttonName="searchPage" source={IMAGES.search} onPress={onSubmit} />}
+        <TextInput
+          value={value}
+          onChangeText={onChangeText}
+          onFocus={() => {
+            setFocused(true);
+            onFocus();
+          }}
+          onBlur={() => setFocused(false)}
+          onSubmitEditing={onSubmit}
+          accessibilityLabel="Search"
+          placeholder={isFocused ? '' : 'Search Movies, Shows, Cast, Crew, Stories..'}
+          placeholderTextColor="#A092BA"
+          inputMode="search"
+          returnKeyType="search"
+          autoCorrect={false}
+          style={styles.input}
+        />
+        {value ? (
+          <ActionIconButton
+            buttonName="plain"
+            accessibilityLabel="Clear the text"
+            source={IMAGES.search_clearIcon}
+            onPress={onClear}
+            style={styles.clear}
+          />
+        ) : (
+          <TouchableOpacity
+            accessibilityRole="button"
+            accessibilityLabel="Search by voice"
+            hitSlop={8}
+            onPress={onMicPress}
+            style={styles.mic}
+          >
+            <Image source={IMAGES.micIconBig} contentFit="contain" tintColor="black" style={styles.micIcon} />
+          </TouchableOpacity>
+        )}
+      </View>
+      {isFocused && (
+        <LightTextButton
+          title={UI_TEXT.cancel}
+          fontStyle="semiBold"
+          onPress={() => Keyboard.dismiss()}
+          style={styles.cancel}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(10),
+    marginTop: moderateScale(15),
+    marginBottom: moderateScale(9),
+    marginHorizontal: moderateScale(10),
+  },
+  box: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(47),
+    paddingHorizontal: moderateScale(8),
+    borderWidth: 1,
+    borderColor: '#301A4B',
+    borderRadius: moderateScale(6),
+    backgroundColor: '#0A0417',
+  },
+  focused: { borderColor: color.activeText },
+  input: {
+    ...Typography.FONT_REGULAR,
+    flex: 1,
+    minWidth: 0,
+    height: '100%',
+    paddingHorizontal: moderateScale(11),
+    color: color.white,
+    fontSize: 14,
+    outlineWidth: 0,
+  },
+  clear: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(4) },
+  mic: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(30),
+    height: moderateScale(30),
+    marginRight: moderateScale(4),
+    borderRadius: moderateScale(6),
+    backgroundColor: color.activeText,
+  },
+  micIcon: { width: 12, height: 20 },
+  cancel: { color: '#A18CBD', fontSize: 12 },
+});

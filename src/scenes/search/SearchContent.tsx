@@ -1,0 +1,42 @@
+import { memo } from 'react';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+import { SearchLandingView } from './SearchLandingView';
+import { SearchNoInternetView } from './messages/SearchNoInternetView';
+import { SearchNoResultView } from './messages/SearchNoResultView';
+import { SearchResultList } from './results/SearchResultList';
+import { SearchResultSkeleton } from './results/SearchResultSkeleton';
+import type { Results } from './useResults';
+
+type SearchContentProps = {
+  results?: Results;
+  isOffline: boolean;
+  /** There is something to search for. */
+  hasText: boolean;
+  open: (item: SearchResultItem, place: number) => void;
+  openAgain: (item: SearchResultItem) => void;
+  loadMore: () => void;
+  tryAgain: () => void;
+};
+
+/** What stands below the search bar. */
+export const SearchContent = memo(function SearchContent({
+  results,
+  isOffline,
+  hasText,
+  open,
+  openAgain,
+  loadMore,
+  tryAgain,
+}: SearchContentProps) {
+  if (isOffline) return <SearchNoInternetView onTryAgain={tryAgain} />;
+  if (!results && !hasText) return <SearchLandingView onOpen={open} onOpenAgain={openAgain} />;
+  if (!results || results.status === 'waiting') return <SearchResultSkeleton />;
+  if (results.items.length === 0)
+    return (
+      <SearchNoResultView
+        query={results.search.query}
+        onTryAgain={results.status === 'failed' ? tryAgain : undefined}
+      />
+    );
+  return <SearchResultList {...results} onOpen={open} onLoadMore={loadMore} />;
+});

@@ -1,0 +1,126 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { ErrorBoundary } from '@/components/page/ErrorBoundary';
+import { StreamingServicesWidget } from '@/components/service/StreamingServicesWidget';
+import { SkeletonPosterRow } from '@/components/title/SkeletonPosterRow';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { useWhenConnected } from '@/platform/whenConnected';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+import type { RootState } from '@/store/rootReducers';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { PosterStrip } from './results/PosterStrip';
+import { loadTrending } from './trending';
+
+type SearchLandingViewProps = {
+  onOpen: (item: SearchResultItem, place: number) => void;
+  onOpenAgain: (item: SearchResultItem) => void;
+};
+
+/** Stands there until somebody searches: what they looked at before, and what others look at. */
+export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProps) {
+  const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
+  const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
+  const [isWaiting, setWaiting] = useState(trending.length === 0);
+  useWhenConnected(() => trending.length === 0 && loadTrending().finally(() => setWaiting(false)));
+
+  const hasRecent = recent.length > 0;
+  useEffect(() => {
+    const answer = hasRecent ? 'yes' : 'no';
+    void analyticsTracker.screenView(answer, answer);
+  }, [hasRecent]);
+
+  const forgetAll = () => {
+    analyticsTracker.track('clear_history', { eventAction: 'search' });
+    store.dispatch({ type: 'CLEAR_RECENT_HISTORY', payload: [] });
+  };
+
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      automaticallyAdjustKeyboardInsets
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={styles.page}
+    >
+      {hasRecent ? (
+        <View style={styles.block}>
+          <View style={styles.header}>
+            <AppText text="Recent searches" fontStyle="bold" style={styles.heading} />
+            <TouchableOpacity
+              accessibilityRole="button"
+              accessibilityLabel="Clear recent searches"
+              hitSlop={10}
+              onPress={forgetAll}
+              style={styles.clear}
+            >
+              <AppText text={UI_TEXT.clear} style={styles.clearText} />
+              <Image
+                source={IMAGES.clearIconPink}
+                contentFit="contain"
+                tintColor="#8F7CAD"
+                style={styles.clearIcon}
+              />
+            </TouchableOpacity>
+          </View>
+          <PosterStrip data={recent} onOpen={onOpenAgain} prefersImage />
+        </View>
+      ) : (
+        <AppText text="No recent history" style={styles.noHistory} />
+      )}
+      {(isWaiting || trending.length > 0) && (
+        <View>
+          <View style={styles.header}>
+            <AppText text="This is trending" fontStyle="bold" style={styles.heading} />
+          </View>
+          {trending.length > 0 ? (
+            <PosterStrip data={trending} onOpen={onOpen} />
+          ) : (
+            <SkeletonPosterRow container={styles.skeleton} />
+          )}
+        </View>
+      )}
+      <View style={styles.block}>
+        <ErrorBoundary>
+          <StreamingServicesWidget
+            title="Streaming Services"
+            section="Provider"
+            source="searchPage"
+            square
+            showTitle={false}
+            withBracketsPublishedCount={false}
+          />
+        </ErrorBoundary>
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: moderateScale(14), paddingBottom: moderateScale(40) },
+  block: { backgroundColor: '#201936' },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: moderateScale(15),
+    paddingVertical: moderateScale(10),
+  },
+  heading: { color: color.white, fontSize: moderateScale(16) },
+  clear: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
+  clearText: { color: '#8F7CAD', fontSize: moderateScale(12) },
+  clearIcon: { width: moderateScale(13), height: moderateScale(15) },
+  noHistory: {
+    marginTop: moderateScale(6),
+    marginHorizontal: moderateScale(15),
+    color: '#FFFFFF6B',
+    fontSize: moderateScale(14),
+  },
+  skeleton: { height: moderateScale(214), marginTop: 0, marginLeft: moderateScale(15) },
+});

@@ -1,0 +1,54 @@
+import { memo, useRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { color } from '@/theme/colors';
+import { moderateScale, Scale } from '@/theme/scale';
+import { RESULT_TABS, type ResultTab } from './searchQuery';
+
+type SearchResultTabsProps = { current: ResultTab; onChoose: (tab: ResultTab) => void };
+
+export const SearchResultTabs = memo(function SearchResultTabs({ current, onChoose }: SearchResultTabsProps) {
+  const strip = useRef<ScrollView>(null);
+  const middles = useRef<Partial<Record<ResultTab, number>>>({});
+  const choose = (tab: ResultTab) => {
+    const middle = middles.current[tab] ?? 0;
+    strip.current?.scrollTo({ x: Math.max(0, middle - Scale.screenWidth / 2), animated: true });
+    onChoose(tab);
+  };
+  return (
+    <ScrollView
+      ref={strip}
+      horizontal
+      keyboardShouldPersistTaps="handled"
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={styles.tabs}
+    >
+      {RESULT_TABS.map(({ label }) => (
+        <View
+          key={label}
+          onLayout={({ nativeEvent: { layout } }) => {
+            middles.current[label] = layout.x + layout.width / 2;
+          }}
+        >
+          <AppButton
+            text={label}
+            fontStyle={label === current ? 'medium' : 'regular'}
+            onClick={() => choose(label)}
+            buttonStyle={[styles.tab, label === current && styles.currentTab]}
+            textStyle={[styles.label, label === current && styles.currentLabel]}
+          />
+        </View>
+      ))}
+    </ScrollView>
+  );
+});
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, flexShrink: 0, marginBottom: moderateScale(10) },
+  tabs: { gap: moderateScale(6), paddingHorizontal: moderateScale(10) },
+  tab: { height: moderateScale(30), backgroundColor: color.background },
+  currentTab: { backgroundColor: color.SearchFilterSelectedBg },
+  label: { color: '#B2A2CE', fontSize: moderateScale(11) },
+  currentLabel: { color: color.ink },
+});

@@ -1,0 +1,55 @@
+import { useDeferredValue, useEffect, useState } from 'react';
+import { KeyboardAvoidingView, StyleSheet } from 'react-native';
+import { MainHeader } from '@/components/page/MainHeader';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { useTabVisit } from '@/components/page/useTabVisit';
+import { platformName } from '@/platform/platformName';
+import * as smartlook from '@/platform/smartlook';
+import { SearchBar } from './SearchBar';
+import { SearchContent } from './SearchContent';
+import { SearchResultTabs } from './SearchResultTabs';
+import { StoriesFilterButton } from './stories/StoriesFilterButton';
+import { StoriesFilterSheet } from './stories/StoriesFilterSheet';
+import { useSearch } from './useSearch';
+import { useVoiceSearch } from './voice/useVoiceSearch';
+import { VoiceSearchModal } from './voice/VoiceSearchModal';
+
+export function SearchScreen() {
+  const { text, tab, content, stories, ...search } = useSearch();
+  const voice = useVoiceSearch(search.say);
+  const [isFilterOpen, setFilterOpen] = useState(false);
+  // A typed letter is on the screen before the lists below have been drawn.
+  const shownContent = useDeferredValue(content);
+
+  useTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
+  useEffect(() => smartlook.navigation('Search', 'enter'), []);
+
+  return (
+    <ScreenBackground showSafeArea edges="bottom">
+      {/* iPhones make room for the keyboard inside the lists. */}
+      <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.page}>
+        <MainHeader screenName="HomeScreen" />
+        <SearchBar
+          value={text}
+          onChangeText={search.type}
+          onClear={search.clear}
+          onSubmit={search.submit}
+          onFocus={search.focus}
+          onMicPress={voice.start}
+        />
+        {text !== '' && <SearchResultTabs current={tab} onChoose={search.chooseTab} />}
+        <SearchContent {...shownContent} />
+        {tab === 'Stories' && <StoriesFilterButton onPress={() => setFilterOpen(true)} />}
+      </KeyboardAvoidingView>
+      <StoriesFilterSheet
+        isOpen={isFilterOpen}
+        onClose={() => setFilterOpen(false)}
+        applied={stories}
+        onApply={search.filterStories}
+      />
+      <VoiceSearchModal {...voice} />
+    </ScreenBackground>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

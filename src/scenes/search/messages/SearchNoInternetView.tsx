@@ -1,0 +1,34 @@
+import { StyleSheet, View } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { messageStyles } from './messageStyles';
+
+export const SearchNoInternetView = ({ onTryAgain }: { onTryAgain: () => void }) => (
+  <View style={messageStyles.message}>
+    <Image source={IMAGES.NoSignal_Image} contentFit="contain" style={styles.picture} />
+    <Image source={IMAGES.caution_Image} contentFit="contain" style={styles.caution} />
+    <AppText
+      text="Could not connect to the internet. Please check your network."
+      fontStyle="semiBold"
+      style={messageStyles.text}
+    />
+    <AppButton
+      text="Try again"
+      onClick={onTryAgain}
+      buttonStyle={messageStyles.button}
+      textStyle={messageStyles.buttonText}
+    />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  picture: {
+    width: moderateScale(178),
+    height: moderateScale(178),
+    borderRadius: moderateScale(89),
+  },
+  caution: { width: moderateScale(26), height: moderateScale(23) },
+});

@@ -1,0 +1,46 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { messageStyles } from './messageStyles';
+
+type SearchNoResultViewProps = {
+  query: string;
+  /** Only where the search has failed. */
+  onTryAgain?: () => void;
+};
+
+export const SearchNoResultView = ({ query, onTryAgain }: SearchNoResultViewProps) => (
+  <ScrollView
+    keyboardShouldPersistTaps="handled"
+    keyboardDismissMode="on-drag"
+    contentContainerStyle={messageStyles.message}
+  >
+    <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.picture} />
+    <AppText text="Sorry !" fontStyle="bold" style={styles.sorry} />
+    <AppText text="We could not find any content for" style={styles.about} />
+    <AppText text={`"${query}"`} fontStyle="bold" numberOfLines={2} style={styles.about} />
+    <AppText
+      text="Try searching some other keyword to get the best content and suggestions"
+      style={[messageStyles.text, styles.advice]}
+    />
+    {onTryAgain && (
+      <AppButton
+        text="Try again"
+        onClick={onTryAgain}
+        buttonStyle={messageStyles.button}
+        textStyle={messageStyles.buttonText}
+      />
+    )}
+  </ScrollView>
+);
+
+const styles = StyleSheet.create({
+  picture: { width: moderateScale(110), height: moderateScale(110) },
+  sorry: { color: color.white, fontSize: moderateScale(24) },
+  about: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
+  advice: { color: color.lightPurpleTextColor },
+});

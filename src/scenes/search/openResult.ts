@@ -1,0 +1,98 @@
+import { ACTOR_TYPE, CONTENT } from '@/constants/contentTypes';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { actionDispatch } from '@/context-store/contextStore';
+import { getClearMatch, movieData } from '@/store/actions/titles';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+import { store } from '@/store/store';
+import type { AppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { lastQuery } from './lastQuery';
+import { asTitle, logFoundTitle, reportClick, reportResultClick, reportSearchView } from './searchEvents';
+
+type ResultPlace = {
+  navigation: Pick<AppNavigation, 'push'>;
+  routeName: string;
+  /** The text that led to it. */
+  query: string;
+  sourceWidget: string;
+};
+
+const STORY_PAGES = {
+  [CONTENT.INTERVIEW]: 'InterviewDetails',
+  [CONTENT.INTERVIEWS]: 'InterviewDetails',
+  [CONTENT.LISTICLE]: 'ListicleDetails',
+  [CONTENT.LISTICLES]: 'ListicleDetails',
+  [CONTENT.NEWS]: 'NewsDetails',
+  [CONTENT.REVIEW]: 'ReviewDetails',
+  [CONTENT.REVIEWS]: 'ReviewDetails',
+  [CONTENT.QUIZ]: 'NewsDetails',
+  [CONTENT.PODCAST]: 'NewsDetails',
+} as const;
+const isStory = (kind: string): kind is keyof typeof STORY_PAGES => Object.hasOwn(STORY_PAGES, kind);
+
+/** Opens a result or a trending title. `place` is where in its list it stands. */
+export function openResult(item: SearchResultItem, place: number, at: ResultPlace): void {
+  reportResultClick(item, place, at.routeName);
+  reportSearchView(at.query);
+  const kind = item.content_type?.toLowerCase();
+  if (kind === ACTOR_TYPE.CAST || kind === ACTOR_TYPE.CREW) openPerson(item, at);
+  else openItem(item, at);
+}
+
+function openPerson(item: SearchResultItem, { navigation, routeName, query, sourceWidget }: ResultPlace) {
+  // The page shows the person in the store, which must not be the one before for even a frame.
+  actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
+  navigation.push('CastDetail', {
+    id: item.id || item._id,
+    type: item.content_type === ACTOR_TYPE.CREW ? ACTOR_TYPE.CREW : ACTOR_TYPE.CAST,
+    contentType: item.content_type,
+    source: routeName,
+    seoUrl: item.seo_url,
+    sourceWidget,
+    keywordSearched: query,
+  });
+}
+
+/** Opens anything but a person, and remembers it among the recent searches. */
+export function openItem(item: SearchResultItem, at: ResultPlace): void {
+  const { navigation, routeName } = at;
+  const kind = item.content_type ?? '';
+  store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: item });
+
+  if (isStory(kind)) {
+    analyticsTracker.trackAppsFlyerEvents(`${kind.replace(/(interview|listicle|review)s/, '$1')}_clicked`);
+    navigation.push(STORY_PAGES[kind], {
+      selectedItem: item,
+      contentType: kind,
+      pageName: 'search_page',
+      seoUrl: item.seo_url,
+      item: {
+        strimzo_id: item.strimzo_id,
+        name: item.name,
+        published_on: item.published_on,
+        cover_image: { url: item.images },
+      },
+    });
+  } else if (kind === CONTENT.SPORTS) {
+    analyticsTracker.trackAppsFlyerEvents('sport_clicked');
+    reportClick('sports_click', item);
+    store.dispatch(getClearMatch());
+    navigation.push('MatchDetailScreen', { strimzo_id: item.strimzo_id, item: asTitle(item) });
+  } else {
+    openTitle(item, at);
+  }
+  logFoundTitle(item, routeName);
+}
+
+function openTitle(item: SearchResultItem, { navigation, query, sourceWidget }: ResultPlace) {
+  store.dispatch(movieData());
+  actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', true);
+  reportClick(item.content_type === 'movie' ? 'movie_click' : 'show_click', item);
+  navigation.push('MovieDetail', {
+    ...titleDetailParams(asTitle(item), 'Search'),
+    sourceWidget,
+    keywordSearched: query,
+    VoiceKeywordSearch: lastQuery.voice,
+    showOnlyMovieButton: !item.videos_trailers?.length,
+  });
+}

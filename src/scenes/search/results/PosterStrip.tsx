@@ -1,0 +1,66 @@
+import { memo } from 'react';
+import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { PosterImage } from '@/components/title/PosterImage';
+import { AppText } from '@/components/ui/AppText';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { getPosterURL } from '@/utils/titleFacts';
+import { asTitle } from '../searchEvents';
+import { RatingBadge } from './RatingBadge';
+import { cardFacts, castNames } from './resultFacts';
+
+type PosterStripProps = {
+  data: SearchResultItem[];
+  onOpen: (item: SearchResultItem, place: number) => void;
+  /** What was found by a search has a picture beside its posters. */
+  prefersImage?: boolean;
+};
+
+/** Titles that scroll sideways. */
+export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImage }: PosterStripProps) {
+  return (
+    <FlatList
+      horizontal
+      data={data}
+      keyExtractor={(item, place) => item.id ?? item._id ?? String(place)}
+      initialNumToRender={5}
+      keyboardShouldPersistTaps="handled"
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.strip}
+      renderItem={({ item, index }) => (
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel={item.name}
+          onPress={() => onOpen(item, index)}
+          style={styles.card}
+        >
+          <View>
+            <PosterImage
+              disabled
+              source={(prefersImage && item.images) || getPosterURL(asTitle(item))}
+              width={moderateScale(90)}
+              height={moderateScale(135)}
+              borderRadius={5}
+            />
+            <View style={styles.badge}>
+              <RatingBadge rating={item.strimzo_rating} />
+            </View>
+          </View>
+          <AppText text={item.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
+          <AppText text={cardFacts(item).join(' • ')} numberOfLines={2} style={styles.facts} />
+          {castNames(item) !== '' && <AppText text={castNames(item)} numberOfLines={2} style={styles.cast} />}
+        </TouchableOpacity>
+      )}
+    />
+  );
+});
+
+const styles = StyleSheet.create({
+  strip: { gap: 12, paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(12) },
+  card: { width: moderateScale(90) },
+  badge: { position: 'absolute', top: 5, left: 5 },
+  name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
+  facts: { marginTop: 2, color: '#D6C6F4B3', fontSize: moderateScale(11) },
+  cast: { marginTop: 2, color: '#A89ABF99', fontSize: moderateScale(11) },
+});

@@ -1,0 +1,25 @@
+import { StyleSheet, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+/** Our own rating of a title; nothing for one without. */
+export const RatingBadge = ({ rating }: { rating?: number | null }) =>
+  !!rating && (
+    <View style={styles.box}>
+      <AppText text={rating} fontStyle="medium" style={styles.text} />
+    </View>
+  );
+
+const styles = StyleSheet.create({
+  box: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minWidth: moderateScale(20),
+    minHeight: moderateScale(14),
+    paddingHorizontal: moderateScale(3),
+    borderRadius: 2,
+    backgroundColor: '#4B14A7',
+  },
+  text: { color: color.white, fontSize: moderateScale(11) },
+});

@@ -1,0 +1,66 @@
+import { FlatList, StyleSheet, TouchableOpacity } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { Loader } from '@/components/ui/Loader';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { SearchResultRow } from './SearchResultRow';
+
+type SearchResultListProps = {
+  items: SearchResultItem[];
+  /** 0 when there are no more. */
+  nextPage: number;
+  isLoadingMore: boolean;
+  onOpen: (item: SearchResultItem, place: number) => void;
+  onLoadMore: () => void;
+};
+
+const FULL_PAGE = 10;
+
+export const SearchResultList = ({
+  items,
+  nextPage,
+  isLoadingMore,
+  onOpen,
+  onLoadMore,
+}: SearchResultListProps) => (
+  <FlatList
+    testID="results"
+    data={items}
+    keyExtractor={(item, place) => `${place}-${item.id ?? item._id}`}
+    initialNumToRender={FULL_PAGE}
+    renderItem={({ item, index }) => <SearchResultRow item={item} place={index} onOpen={onOpen} />}
+    ListFooterComponent={
+      nextPage > 0 && items.length >= FULL_PAGE ? (
+        <TouchableOpacity accessibilityRole="button" onPress={onLoadMore} style={styles.more}>
+          {isLoadingMore && <Loader size={20} />}
+          <AppText text=" More results" style={styles.moreText} />
+        </TouchableOpacity>
+      ) : null
+    }
+    keyboardShouldPersistTaps="handled"
+    keyboardDismissMode="on-drag"
+    automaticallyAdjustKeyboardInsets
+    showsVerticalScrollIndicator={false}
+    style={styles.list}
+    contentContainerStyle={styles.rows}
+  />
+);
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  rows: { gap: moderateScale(8), paddingHorizontal: moderateScale(10), paddingBottom: moderateScale(60) },
+  more: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    alignSelf: 'center',
+    width: moderateScale(166),
+    height: moderateScale(40),
+    marginTop: moderateScale(8),
+    borderWidth: 1,
+    borderColor: color.mutedText,
+    borderRadius: moderateScale(20),
+  },
+  moreText: { color: color.white, fontSize: moderateScale(14) },
+});

@@ -1,0 +1,64 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { PosterImage } from '@/components/title/PosterImage';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { RatingBadge } from './RatingBadge';
+import { castNames, isStory, rowFacts } from './resultFacts';
+
+type SearchResultRowProps = {
+  item: SearchResultItem;
+  place: number;
+  onOpen: (item: SearchResultItem, place: number) => void;
+};
+
+export const SearchResultRow = memo(function SearchResultRow({ item, place, onOpen }: SearchResultRowProps) {
+  const cast = castNames(item);
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={item.name}
+      activeOpacity={0.7}
+      onPress={() => onOpen(item, place)}
+      style={styles.row}
+    >
+      <PosterImage
+        disabled
+        source={item.images}
+        width={moderateScale(isStory(item) ? 89 : 50)}
+        height={moderateScale(isStory(item) ? 58 : 75)}
+        borderRadius={5}
+      />
+      <View style={styles.texts}>
+        <AppText text={item.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
+        <View style={styles.line}>
+          <RatingBadge rating={item.strimzo_rating} />
+          <AppText text={rowFacts(item).join(' • ')} style={styles.facts} />
+        </View>
+        {cast !== '' && <AppText text={cast} numberOfLines={2} style={styles.cast} />}
+      </View>
+      <Image source={IMAGES.rightNewArrow} contentFit="contain" style={styles.arrow} />
+    </TouchableOpacity>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(12),
+    padding: moderateScale(8),
+    borderRadius: moderateScale(8),
+    backgroundColor: '#201936',
+  },
+  texts: { flex: 1, gap: moderateScale(4) },
+  name: { color: color.white, fontSize: moderateScale(14) },
+  line: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
+  facts: { flexShrink: 1, color: '#D6C6F4B3', fontSize: moderateScale(11) },
+  cast: { color: '#A89ABF99', fontSize: moderateScale(12) },
+  arrow: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(4) },
+});

@@ -1,0 +1,39 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { moderateScale } from '@/theme/scale';
+
+const ROWS = [0, 1, 2, 3, 4, 5, 6, 7];
+
+/** Rows in the places of those that are on their way. */
+export const SearchResultSkeleton = memo(function SearchResultSkeleton() {
+  return (
+    <View accessibilityLabel="Searching" style={styles.rows}>
+      {ROWS.map((row) => (
+        <View key={row} style={styles.row}>
+          <SkeletonBlock wrapperStyle={styles.picture} />
+          <View style={styles.texts}>
+            <SkeletonBlock wrapperStyle={styles.name} />
+            <SkeletonBlock wrapperStyle={styles.facts} />
+          </View>
+        </View>
+      ))}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  rows: { flex: 1, gap: moderateScale(8), overflow: 'hidden', paddingHorizontal: moderateScale(10) },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(12),
+    padding: moderateScale(8),
+    borderRadius: moderateScale(8),
+    backgroundColor: '#201936',
+  },
+  picture: { width: moderateScale(50), height: moderateScale(75), borderRadius: 5 },
+  texts: { gap: moderateScale(8) },
+  name: { width: moderateScale(160), height: moderateScale(14), borderRadius: 2 },
+  facts: { width: moderateScale(110), height: moderateScale(11), borderRadius: 2 },
+});

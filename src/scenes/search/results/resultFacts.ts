@@ -1,0 +1,45 @@
+import dayjs from 'dayjs';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'June', 'July', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+const STORIES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast'];
+const DATED = ['news', 'listicle', 'review', 'interview'];
+const WITH_YEAR = ['movie', 'show', 'sport'];
+
+/** Some servers name a kind by its plural. */
+const kindOf = ({ content_type = '' }: SearchResultItem) =>
+  content_type.toLowerCase().replace(/^(listicle|review|interview)s$/, '$1');
+
+/** Stories have wide pictures, everything else has posters. */
+export const isStory = (item: SearchResultItem): boolean => STORIES.includes(kindOf(item));
+
+const inCapitals = (kind: string) =>
+  kind.replace(/[_-]/g, ' ').replace(/(^| )\w/g, (letter) => letter.toUpperCase());
+
+function dayText(published?: string): string {
+  const day = dayjs(published);
+  return published && day.isValid() ? `${MONTHS[day.month()]} ${day.date()} ${day.year()}` : '';
+}
+
+function facts(item: SearchResultItem, service = ''): string[] {
+  const kind = kindOf(item);
+  if (!kind) return [];
+  return [
+    inCapitals(kind),
+    item.primary_language?.name || item.language,
+    kind === 'sport' && item.format,
+    service,
+    WITH_YEAR.includes(kind) && item.release_year && String(item.release_year),
+    DATED.includes(kind) && dayText(item.published_on),
+  ].filter((fact): fact is string => !!fact);
+}
+
+/** What a poster's caption says. */
+export const cardFacts = (item: SearchResultItem): string[] => facts(item);
+
+/** A row of results has room for the streaming service as well. */
+export const rowFacts = (item: SearchResultItem): string[] =>
+  facts(item, item.where_to_watch?.[0]?.provider?.name);
+
+export const castNames = (item: SearchResultItem): string =>
+  kindOf(item) === 'movie' ? (item.casts ?? []).flatMap(({ cast }) => cast?.name ?? []).join(', ') : '';

@@ -1,0 +1,88 @@
+import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+import { titleClickParams } from '@/utils/titleEvents';
+import { lastQuery } from './lastQuery';
+
+export const reportSearchView = (text: string) =>
+  void analyticsTracker.screenView(`/search/${text}`, '/search');
+
+/** An event of a search page, with the words that led to it. */
+const logSearchEvent = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
+  logREAnalytics(event, { page_name: routeName, event_location: routeName, ...details });
+
+export function reportFirstResults(query: string, routeName: string): void {
+  const { voice, typed } = lastQuery;
+  if (voice) {
+    analyticsTracker.track('voice_search_result_shown', { eventAction: voice, eventLabel: voice });
+    logSearchEvent('voice_search_result_shown', routeName, { input: voice, keyword: voice });
+  } else {
+    analyticsTracker.track('search_usage', { eventAction: query });
+    logSearchEvent('search_usage', routeName, { input: typed, keyword: typed });
+  }
+}
+
+/** Somebody has stopped speaking. */
+export function reportSpeech(phrase: string, routeName: string): void {
+  if (phrase) {
+    analyticsTracker.track('voice_search_usage', { eventAction: phrase, eventLabel: phrase });
+    logSearchEvent('voice_search_usage', routeName, { voice_input: phrase, keyword: phrase });
+  } else {
+    analyticsTracker.track('voice_search_input_not_recognised');
+    logSearchEvent('voice_search_input_not_recognised', routeName);
+  }
+}
+
+export function reportResultClick(item: SearchResultItem, place: number, routeName: string): void {
+  const { voice, typed } = lastQuery;
+  const { name, content_type } = item;
+  const position = place + 1;
+  const formatted_id = getFormattedMovieId(asTitle(item));
+  if (voice) {
+    analyticsTracker.track('voice_search_result_click', {
+      eventAction: voice,
+      eventLabel: voice,
+      eventValue: `/${content_type}/${position}`,
+    });
+    const details = { voice_input: voice, keyword: name, position, section: content_type, formatted_id };
+    logSearchEvent('voice_search_result_click', routeName, details);
+  } else if (typed) {
+    analyticsTracker.track('search_result_click', {
+      eventAction: `/${typed}`,
+      eventLabel: `/${name}/${content_type}`,
+      eventValue: `/${position}`,
+      formatted_id,
+    });
+    logSearchEvent('search_result_click', routeName, {
+      keyword: typed,
+      result_type: 'suggestion',
+      position: String(position),
+      name,
+      formatted_id,
+      section: content_type,
+    });
+  }
+}
+
+/** `event` is "movie_click", "show_click" or "sports_click". */
+export function reportClick(event: string, item: SearchResultItem): void {
+  const about =
+    event === 'sports_click'
+      ? `${item.format ?? ''},${item.sports_category ?? ''}`
+      : item.genres?.map((genre) => (typeof genre === 'string' ? genre : genre.name)).join(',');
+  analyticsTracker.track(event, {
+    ...titleClickParams(asTitle(item), about ?? ''),
+    eventValue: '',
+    previous_page_data: `/search/${item.content_type}`,
+  });
+}
+
+export function logFoundTitle(item: SearchResultItem, routeName: string): void {
+  for (const event of ['title_click', 'search_title_click'])
+    logTitleEvent(event, asTitle(item), routeName, { event_location: routeName });
+}
+
+/** The title page loads the genres itself, as records. */
+export const asTitle = (item: SearchResultItem): TitleRecord => ({ ...item, genres: [] });

@@ -1,0 +1,50 @@
+import { signedInUserId } from '@/account/currentUser';
+import { getPreferredLanguages } from '@/analytics/analyticsParams';
+import type { SearchQuery } from '@/store/requests/searchRequests';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import type { StoryFilter } from './stories/storyFilter';
+import { STORY_KINDS, STORY_SOURCES } from './stories/storyFilter';
+
+export const RESULT_TABS = [
+  { label: 'All', type: 'all' },
+  { label: 'Movies', type: 'movie' },
+  { label: 'Shows', type: 'show' },
+  { label: 'Cast', type: 'cast' },
+  { label: 'Crew', type: 'crew' },
+  { label: 'Stories', type: 'story' },
+  { label: 'Sports', type: 'sport' },
+] as const;
+export type ResultTab = (typeof RESULT_TABS)[number]['label'];
+
+const PAGE_SIZE = 10;
+
+/** The first search of a text. */
+export const searchFor = (query: string, isVoice: boolean): SearchQuery => ({
+  query,
+  limit: PAGE_SIZE,
+  language: getPreferredLanguages(getOnboardingData(store.getState()).languages.selectedLanguages),
+  source: '',
+  sort_by: '',
+  filterType: '',
+  isVoice,
+  usersUniqueId: signedInUserId(),
+});
+
+/** The same text within one tab. */
+export const searchInTab = (
+  query: string,
+  isVoice: boolean,
+  tab: ResultTab,
+  stories: StoryFilter,
+): SearchQuery => ({
+  ...searchFor(query, isVoice),
+  page: 1,
+  type: RESULT_TABS.find(({ label }) => label === tab)?.type,
+  ...(tab === 'Stories' && {
+    type: STORY_KINDS[stories.kind].type,
+    source: STORY_SOURCES[stories.source].source,
+    sort_by: stories.isNewestFirst ? 'recent' : 'relevance',
+    filterType: 'story' as const,
+  }),
+});

@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { BottomSheet } from '@/components/ui/BottomSheet';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+import { STORY_KINDS, STORY_SOURCES, type StoryFilter } from './storyFilter';
+
+type StoriesFilterSheetProps = {
+  isOpen: boolean;
+  onClose: () => void;
+  applied: StoryFilter;
+  onApply: (filter: StoryFilter) => void;
+};
+
+/** What is chosen here counts only after "Filter Stories". */
+export const StoriesFilterSheet = ({ isOpen, onClose, ...choice }: StoriesFilterSheetProps) => (
+  <BottomSheet isOpen={isOpen} onClose={onClose} height={Scale.screenHeight - 150}>
+    <Choice {...choice} onClose={onClose} />
+  </BottomSheet>
+);
+
+function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'isOpen'>) {
+  const [filter, setFilter] = useState(applied);
+  const change = (changes: Partial<StoryFilter>) => setFilter({ ...filter, ...changes });
+  const { isNewestFirst } = filter;
+  return (
+    <ScrollView contentContainerStyle={styles.page}>
+      <AppText text="Filter Stories By" fontStyle="semiBold" style={styles.title} />
+      {STORY_KINDS.map(({ label }, kind) => (
+        <Option key={label} label={label} isOn={kind === filter.kind} onPress={() => change({ kind })} />
+      ))}
+      <AppText text="Source" fontStyle="medium" style={styles.heading} />
+      {STORY_SOURCES.map(({ label }, source) => (
+        <Option
+          key={label}
+          label={label}
+          isOn={source === filter.source}
+          onPress={() => change({ source })}
+        />
+      ))}
+      <AppText text="Sort By" fontStyle="medium" style={styles.heading} />
+      <View style={styles.sort}>
+        <AppText text="Relevance" style={[styles.label, !isNewestFirst && styles.chosenLabel]} />
+        <TouchableOpacity
+          accessibilityRole="switch"
+          accessibilityLabel="Newest first"
+          aria-checked={isNewestFirst}
+          hitSlop={8}
+          onPress={() => change({ isNewestFirst: !isNewestFirst })}
+        >
+          <Image
+            source={isNewestFirst ? IMAGES.activeSwitch : IMAGES.switchOff}
+            contentFit="contain"
+            style={styles.switch}
+          />
+        </TouchableOpacity>
+        <AppText text="Recent" style={[styles.label, isNewestFirst && styles.chosenLabel]} />
+      </View>
+      <AppButton
+        text="Filter Stories"
+        fontStyle="medium"
+        onClick={() => {
+          onClose();
+          onApply(filter);
+        }}
+        buttonStyle={styles.apply}
+      />
+    </ScrollView>
+  );
+}
+
+const Option = ({ label, isOn, onPress }: { label: string; isOn: boolean; onPress: () => void }) => (
+  <TouchableOpacity accessibilityRole="radio" aria-checked={isOn} onPress={onPress} style={styles.option}>
+    <View style={[styles.dot, isOn && styles.chosenDot]} />
+    <AppText
+      text={label}
+      fontStyle={isOn ? 'semiBold' : 'regular'}
+      style={[styles.label, isOn && styles.chosenLabel]}
+    />
+  </TouchableOpacity>
+);
+
+const VIOLET = '#6819BF';
+const styles = StyleSheet.create({
+  page: { paddingHorizontal: 20, paddingBottom: 30 },
+  title: { marginBottom: moderateScale(8), color: color.ink, fontSize: moderateScale(20) },
+  heading: {
+    marginTop: moderateScale(16),
+    marginBottom: moderateScale(6),
+    color: color.ink,
+    fontSize: moderateScale(16),
+  },
+  option: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: moderateScale(36) },
+  dot: { width: 6, height: 6, borderRadius: 3 },
+  chosenDot: { backgroundColor: '#FD5082' },
+  label: { color: color.ink, fontSize: moderateScale(16) },
+  chosenLabel: { color: VIOLET },
+  sort: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 16 },
+  switch: { width: moderateScale(44), height: moderateScale(24) },
+  apply: {
+    height: moderateScale(50),
+    marginTop: moderateScale(24),
+    borderRadius: moderateScale(6),
+    backgroundColor: VIOLET,
+  },
+});

@@ -1,0 +1,22 @@
+/** What the stories are narrowed to: places in the two lists below. */
+export type StoryFilter = { kind: number; source: number; isNewestFirst: boolean };
+
+export const ALL_STORIES: StoryFilter = { kind: 0, source: 0, isNewestFirst: false };
+
+export const STORY_KINDS = [
+  { label: 'All', type: 'story' },
+  { label: 'News', type: 'news' },
+  { label: 'Reviews', type: 'review' },
+  { label: 'Lists', type: 'listicle' },
+  { label: 'Quiz', type: 'quiz' },
+  { label: 'Podcast', type: 'podcast' },
+];
+
+export const STORY_SOURCES = [
+  { label: 'All', source: 'all' },
+  { label: 'Strimzo', source: 'Strimzo' },
+  { label: 'Kolvar Express', source: 'Kolvar Express' },
+  { label: 'Screen Almanac', source: 'Screen Almanac' },
+  { label: 'Masala Reel', source: 'Masalareel' },
+  { label: 'Daily Quill', source: 'Daily Quill' },
+];

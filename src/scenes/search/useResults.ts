@@ -1,0 +1,79 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { askStore } from '@/store/askStore';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
+import { newestRun } from '@/utils/newestRun';
+
+export type Results = {
+  search: SearchQuery;
+  status: 'waiting' | 'ready' | 'failed';
+  items: SearchResultItem[];
+  /** 0 when there are no more. */
+  nextPage: number;
+  isLoadingMore: boolean;
+};
+
+/**
+ * The results of one search. They go when the next search begins or the text changes, and an answer that comes after
+ * that is dropped.
+ */
+export function useResults() {
+  const [results, setResults] = useState<Results>();
+  const [run] = useState(newestRun);
+  const latest = useRef(results);
+  useEffect(() => {
+    latest.current = results;
+  }, [results]);
+  useEffect(() => run.end, [run]);
+
+  const forget = useCallback(() => {
+    run.end();
+    setResults(undefined);
+  }, [run]);
+
+  /** Answers with nothing when it fails or comes too late. */
+  const ask = useCallback(
+    async (search: SearchQuery): Promise<SearchAnswer | undefined> => {
+      const isNewest = run.begin();
+      const none = { search, items: [], nextPage: 0, isLoadingMore: false };
+      setResults({ ...none, status: 'waiting' });
+      try {
+        // The first search of a text looks everywhere; one within a tab has a type.
+        const answer = await askStore(search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH', search);
+        if (!isNewest()) return undefined;
+        const { result: items = [], nextPage = 0 } = answer;
+        setResults({ ...none, status: 'ready', items, nextPage });
+        return answer;
+      } catch {
+        if (isNewest()) setResults({ ...none, status: 'failed' });
+        return undefined;
+      }
+    },
+    [run],
+  );
+
+  const askForMore = useCallback(async () => {
+    const shown = latest.current;
+    if (!shown?.nextPage || shown.isLoadingMore) return;
+    const isCurrent = run.current();
+    setResults({ ...shown, isLoadingMore: true });
+    const answer = await nextPageOf(shown).catch(() => undefined);
+    if (!isCurrent()) return;
+    const more = answer?.result ?? [];
+    setResults({
+      ...shown,
+      items: [...shown.items, ...more],
+      // After a failure the button stays, for another try.
+      nextPage: answer ? (more.length && answer.nextPage) || 0 : shown.nextPage,
+    });
+  }, [run]);
+
+  return useMemo(() => ({ results, ask, askForMore, forget }), [results, ask, askForMore, forget]);
+}
+
+function nextPageOf({ search, nextPage: page }: Results): Promise<SearchAnswer> {
+  const { type, ...everything } = search;
+  return !type || type === 'all'
+    ? askStore('INITIATE_LOAD_MORE_SEARCH', { ...everything, page })
+    : askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
+}

@@ -1,0 +1,148 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useRoute } from '@react-navigation/native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { connection, readConnection, type Connection } from '@/platform/network';
+import type { SearchResultItem } from '@/store/reducers/searchResults';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { lastQuery } from './lastQuery';
+import { openResult, openItem } from './openResult';
+import { reportFirstResults, reportSearchView } from './searchEvents';
+import { searchFor, searchInTab, type ResultTab } from './searchQuery';
+import { ALL_STORIES, type StoryFilter } from './stories/storyFilter';
+import { useResults } from './useResults';
+
+const PAUSE = 1500;
+const SHORTEST = 2;
+
+const isLost = ({ type, isConnected }: Connection) => type !== 'unknown' && !isConnected;
+export const isSearchable = (text: string) => text.trim().length >= SHORTEST;
+
+/** The text, the tab and the results of a search page. */
+export function useSearch() {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const { results, ask, askForMore, forget } = useResults();
+  const [text, setText] = useState('');
+  const [tab, setTab] = useState<ResultTab>('All');
+  const [stories, setStories] = useState(ALL_STORIES);
+  const [isOffline, setOffline] = useState(() => isLost(connection()));
+  const isVoice = useRef(false);
+  /** Somebody has asked for these very results, by the keyboard or for more of them. */
+  const isSubmitted = useRef(false);
+  const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(pause.current), []);
+
+  const search = useCallback(
+    async (query: string) => {
+      isSubmitted.current = false;
+      lastQuery.typed = query;
+      analyticsTracker.trackAppsFlyerEvents('searched');
+      reportSearchView(query);
+      const answer = await ask(searchFor(query, isVoice.current));
+      if (answer?.result?.length) reportFirstResults(query, routeName);
+    },
+    [ask, routeName],
+  );
+
+  const changeText = useCallback(
+    (next: string) => {
+      forget();
+      setText(next);
+      setTab('All');
+      clearTimeout(pause.current);
+      if (isSearchable(next)) pause.current = setTimeout(() => void search(next), PAUSE);
+    },
+    [forget, search],
+  );
+
+  const type = (next: string) => {
+    if (text.length >= SHORTEST) {
+      reportSearchView(text);
+      isSubmitted.current = false;
+    } else {
+      lastQuery.voice = '';
+    }
+    lastQuery.typed = next;
+    isVoice.current = false;
+    changeText(next);
+  };
+
+  const say = useCallback(
+    (phrase: string) => {
+      isVoice.current = true;
+      changeText(phrase);
+    },
+    [changeText],
+  );
+
+  const clear = () => {
+    lastQuery.typed = '';
+    lastQuery.voice = '';
+    isVoice.current = false;
+    isSubmitted.current = false;
+    changeText('');
+  };
+
+  const submit = () => {
+    analyticsTracker.track('search_more_results_enter_press', { eventAction: text });
+    lastQuery.typed = text;
+    isSubmitted.current = true;
+  };
+
+  const searchTab = (wanted: ResultTab, filter: StoryFilter) => {
+    // The pause after typing would otherwise end in a search of everything.
+    clearTimeout(pause.current);
+    setTab(wanted);
+    setStories(filter);
+    void ask(searchInTab(text, isVoice.current, wanted, filter));
+  };
+  const chooseTab = (wanted: ResultTab) => {
+    reportSearchView(`${text}/${wanted}`);
+    searchTab(wanted, ALL_STORIES);
+  };
+
+  const tryAgain = useCallback(async () => {
+    const isStillLost = isLost(await readConnection());
+    setOffline(isStillLost);
+    if (!isStillLost && results?.status === 'failed') void ask(results.search);
+  }, [results, ask]);
+
+  const loadMore = useCallback(() => {
+    isSubmitted.current = true;
+    void askForMore();
+  }, [askForMore]);
+
+  const query = results?.search.query ?? '';
+  const open = useCallback(
+    (item: SearchResultItem, place: number) =>
+      openResult(item, place, {
+        navigation,
+        routeName,
+        query,
+        sourceWidget: isSubmitted.current ? tab : 'Search',
+      }),
+    [navigation, routeName, query, tab],
+  );
+  const openAgain = useCallback(
+    (item: SearchResultItem) => openItem(item, { navigation, routeName, query: '', sourceWidget: 'Search' }),
+    [navigation, routeName],
+  );
+
+  const content = useMemo(
+    () => ({ results, isOffline, hasText: isSearchable(text), open, openAgain, loadMore, tryAgain }),
+    [results, isOffline, text, open, openAgain, loadMore, tryAgain],
+  );
+  return {
+    text,
+    tab,
+    stories,
+    type,
+    say,
+    clear,
+    submit,
+    focus: () => (isSubmitted.current = false),
+    chooseTab,
+    filterStories: (filter: StoryFilter) => searchTab('Stories', filter),
+    content,
+  };
+}

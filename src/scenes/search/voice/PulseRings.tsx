@@ -1,0 +1,50 @@
+import { useEffect, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+const CYCLE = 2000;
+const VIOLET = 'rgba(64,28,98,1)';
+const RINGS = [
+  { scale: 4, opacity: 0.5, fill: VIOLET },
+  { scale: 3, opacity: 0.5, fill: VIOLET },
+  { scale: 2, opacity: 0, fill: color.accent },
+];
+
+/** Rings that grow from below the microphone button while it waits. */
+export const PulseRings = () =>
+  RINGS.map((ring, place) => <Ring key={ring.scale} {...ring} delay={place * CYCLE} />);
+
+function Ring({ scale, opacity, fill, delay }: (typeof RINGS)[number] & { delay: number }) {
+  const [growth] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const pulse = Animated.loop(
+      Animated.timing(growth, { toValue: 1, duration: CYCLE, useNativeDriver: true }),
+    );
+    const timer = setTimeout(() => pulse.start(), delay);
+    return () => {
+      clearTimeout(timer);
+      pulse.stop();
+    };
+  }, [growth, delay]);
+  const from = (start: number, end: number) =>
+    growth.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
+  return (
+    <Animated.View
+      style={[
+        styles.ring,
+        { backgroundColor: fill, opacity: from(1, opacity), transform: [{ scale: from(0, scale) }] },
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  ring: {
+    position: 'absolute',
+    width: moderateScale(100),
+    height: moderateScale(100),
+    borderRadius: moderateScale(50),
+    pointerEvents: 'none',
+  },
+});

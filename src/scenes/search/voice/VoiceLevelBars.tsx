@@ -1,0 +1,34 @@
+import { memo } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+
+/** Bars side by side that follow the same level: how many, and which level (from 1). */
+// prettier-ignore
+const RUNS = [
+  [3, 1], [3, 2], [3, 3], [1, 8], [2, 3], [3, 4], [3, 7], [3, 8], [3, 4], [3, 3], [3, 2], [3, 8],
+  [3, 7], [3, 4], [3, 3], [3, 1], [3, 9], [3, 12], [3, 13], [3, 10], [3, 9], [3, 20], [3, 15], [6, 19],
+  [3, 18], [3, 17], [3, 12], [3, 11], [3, 10], [5, 9], [3, 12], [1, 26], [1, 12], [1, 26], [5, 27], [3, 21],
+  [10, 24], [5, 21], [5, 27], [5, 21], [3, 27], [3, 21], [5, 24], [3, 21], [5, 22], [3, 21],
+];
+
+/** From rose on the left to blue on the right. */
+const fillOf = (run: number) => `hsl(${340 - (run / RUNS.length) * 120}, 90%, 65%)`;
+
+export const VoiceLevelBars = memo(function VoiceLevelBars({ heights }: { heights: Animated.Value[] }) {
+  return (
+    <View accessibilityLabel="Listening" style={styles.row}>
+      {RUNS.map(([count, level], run) => (
+        <Animated.View key={run} style={[styles.run, { transform: [{ scaleY: heights[level - 1] }] }]}>
+          {Array.from({ length: count }, (_, bar) => (
+            <View key={bar} style={[styles.bar, { backgroundColor: fillOf(run) }]} />
+          ))}
+        </Animated.View>
+      ))}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', height: 120 },
+  run: { flexDirection: 'row' },
+  bar: { width: 1, height: 10, marginLeft: 1, borderRadius: 5 },
+});

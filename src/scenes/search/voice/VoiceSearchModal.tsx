@@ -1,0 +1,153 @@
+import type { Animated } from 'react-native';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ActionIconButton } from '@/components/ui/ActionIconButton';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { Modal } from '@/platform/Modal';
+import type { SpeechProblem } from '@/platform/speech';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useClosedByLinks } from '@/utils/linkArrival';
+import { PulseRings } from './PulseRings';
+import { VoiceLevelBars } from './VoiceLevelBars';
+
+type VoiceSearchModalProps = {
+  isOpen: boolean;
+  isListening: boolean;
+  /** What has been understood so far. */
+  phrase: string;
+  problem?: SpeechProblem;
+  heights: Animated.Value[];
+  start: () => void;
+  close: () => void;
+};
+
+type Prompt = { title: string; text: string; hint?: string };
+
+const LISTENING: Prompt = { title: UI_TEXT.iAmListening, text: UI_TEXT.speakNow };
+
+const PROBLEMS: Record<SpeechProblem, Prompt> = {
+  silence: { title: UI_TEXT.noInputRecievedVoiceText, text: UI_TEXT.trySaying, hint: UI_TEXT.searchDesc },
+  refused: {
+    title: 'The microphone is off',
+    text: 'Strimzo may not use it',
+    hint: 'Allow the microphone for Strimzo in the settings of your phone, or type what you are looking for',
+  },
+  language: {
+    title: 'English is missing',
+    text: 'Your phone does not understand spoken English yet',
+    hint: 'Add English (US) to the voice input of your phone, or type what you are looking for',
+  },
+  offline: {
+    title: 'No connection',
+    text: 'Your phone needs the internet to understand you',
+    hint: 'Please check your network',
+  },
+  unavailable: {
+    title: 'Voice search does not work here',
+    text: 'Your phone has no speech recognition that is ready',
+    hint: 'You can type what you are looking for',
+  },
+};
+
+/** Covers the page while somebody says what to search for. */
+export function VoiceSearchModal({
+  isOpen,
+  isListening,
+  phrase,
+  problem,
+  heights,
+  start,
+  close,
+}: VoiceSearchModalProps) {
+  const { top, bottom } = useSafeAreaInsets();
+  useClosedByLinks(isOpen ? close : undefined);
+  const { title, text, hint } = problem ? PROBLEMS[problem] : LISTENING;
+  return (
+    <Modal transparent statusBarTranslucent visible={isOpen} animationType="slide" onRequestClose={close}>
+      <View style={styles.panel}>
+        <Image source={IMAGES.home_bg_splashScreen} contentFit="fill" style={StyleSheet.absoluteFill} />
+        <View style={[styles.page, { paddingTop: top + moderateScale(28), paddingBottom: bottom }]}>
+          <ActionIconButton
+            buttonName="closeButton"
+            source={IMAGES.onboard_closeIcon}
+            onPress={close}
+            style={styles.close}
+            imageStyle={styles.closeIcon}
+          />
+          <View accessibilityLiveRegion="polite" style={styles.prompt}>
+            {phrase ? (
+              <AppText text={phrase} fontStyle="extraBold" style={styles.title} />
+            ) : (
+              <>
+                <AppText text={title} style={styles.title} />
+                <AppText text={text} style={styles.text} />
+                {hint && <AppText text={hint} style={styles.hint} />}
+              </>
+            )}
+          </View>
+          <View style={styles.bars}>{isListening && <VoiceLevelBars heights={heights} />}</View>
+          <View style={styles.foot}>
+            {phrase ? (
+              <View style={styles.disc}>
+                <Image source={IMAGES.actTi} contentFit="contain" style={styles.sign} />
+              </View>
+            ) : (
+              <>
+                {!isListening && <PulseRings />}
+                <TouchableOpacity
+                  accessibilityRole="button"
+                  accessibilityLabel="Speak"
+                  activeOpacity={0.8}
+                  onPress={start}
+                  style={styles.disc}
+                >
+                  <Image source={IMAGES.micIconBig} contentFit="contain" style={styles.sign} />
+                </TouchableOpacity>
+              </>
+            )}
+          </View>
+          <AppText text={phrase ? '' : UI_TEXT.TapTheMicrophone} style={styles.again} />
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { flex: 1, overflow: 'hidden', backgroundColor: color.background },
+  page: { flex: 1, paddingHorizontal: moderateScale(20) },
+  close: {
+    alignSelf: 'flex-end',
+    width: moderateScale(30),
+    height: moderateScale(30),
+    zIndex: 1,
+  },
+  closeIcon: { width: moderateScale(20), height: moderateScale(20) },
+  prompt: { flex: 1, gap: moderateScale(8) },
+  title: { color: color.white, fontSize: moderateScale(30) },
+  text: { color: color.white, fontSize: moderateScale(20) },
+  hint: { color: color.lightPurpleTextColor, fontSize: moderateScale(16) },
+  bars: { height: 120, marginBottom: moderateScale(50) },
+  foot: { alignItems: 'center', justifyContent: 'center', height: moderateScale(100) },
+  disc: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(100),
+    height: moderateScale(100),
+    borderRadius: moderateScale(50),
+    backgroundColor: color.activeText,
+  },
+  sign: { width: moderateScale(40), height: moderateScale(40) },
+  again: {
+    height: moderateScale(24),
+    marginTop: moderateScale(26),
+    marginBottom: moderateScale(50),
+    color: color.white,
+    fontSize: moderateScale(16),
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,116 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useRoute } from '@react-navigation/native';
+import { requestMicrophone } from '@/platform/permissions';
+import { platformName } from '@/platform/platformName';
+import { speech, type SpeechProblem } from '@/platform/speech';
+import { store } from '@/store/store';
+import { newestRun } from '@/utils/newestRun';
+import { lastQuery } from '../lastQuery';
+import { reportSpeech } from '../searchEvents';
+import { createVoiceLevels } from './voiceLevels';
+
+const LANGUAGE = 'en-US';
+/** Time to read the phrase before the layer goes. */
+const READING_TIME = 500;
+/** An iPhone listens to silence for ever. */
+const PATIENCE = 3000;
+
+async function mayListen(): Promise<boolean> {
+  if (store.getState().searchResults.searchResults.hasPermission) return true;
+  const isGranted = await requestMicrophone().then(
+    (answer) => answer === 'granted',
+    () => false,
+  );
+  store.dispatch({ type: 'GET_MIC_PERMISSION', payload: isGranted });
+  return isGranted;
+}
+
+/** Listens to one phrase at a time and hands it over. */
+export function useVoiceSearch(onPhrase: (phrase: string) => void) {
+  const { name: routeName } = useRoute();
+  const [isOpen, setOpen] = useState(false);
+  const [isListening, setListening] = useState(false);
+  const [phrase, setPhrase] = useState('');
+  const [problem, setProblem] = useState<SpeechProblem>();
+  const [levels] = useState(createVoiceLevels);
+  const [attempts] = useState(newestRun);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  useEffect(() => {
+    void mayListen();
+    return () => {
+      attempts.end();
+      clearTimeout(timer.current);
+      void speech.destroy();
+    };
+  }, [attempts]);
+
+  const close = useCallback(() => {
+    // The microphone must not go on unseen, and what it still hears is not meant for us.
+    attempts.end();
+    clearTimeout(timer.current);
+    setOpen(false);
+    setListening(false);
+    void speech.stop();
+  }, [attempts]);
+
+  const start = useCallback(async () => {
+    const isCurrent = attempts.begin();
+    const whileCurrent =
+      <Heard extends unknown[]>(react: (...heard: Heard) => void) =>
+      (...heard: Heard) => {
+        if (isCurrent()) react(...heard);
+      };
+    const hear = (heard = '') => {
+      setPhrase(heard);
+      lastQuery.voice = heard;
+      if (heard) setProblem(undefined);
+    };
+    const fail = (reason: SpeechProblem) => {
+      setListening(false);
+      setProblem(reason);
+    };
+
+    clearTimeout(timer.current);
+    let isSilent = false;
+    hear('');
+    setProblem(undefined);
+    setOpen(true);
+    setListening(true);
+    speech.listen({
+      onStart: whileCurrent(() => setListening(true)),
+      onPartialResults: whileCurrent(([heard]) => hear(heard)),
+      onResults: whileCurrent(([heard]) => {
+        hear(heard);
+        if (!heard) return fail('silence');
+        onPhrase(heard);
+        clearTimeout(timer.current);
+        timer.current = setTimeout(close, READING_TIME);
+      }),
+      onVolume: whileCurrent((volume) => {
+        levels.rise(volume);
+        if (volume >= 1 || isSilent || lastQuery.voice || platformName() !== 'ios') return;
+        isSilent = true;
+        timer.current = setTimeout(() => {
+          if (!lastQuery.voice) void speech.stop();
+        }, PATIENCE);
+      }),
+      onProblem: whileCurrent(fail),
+      onEnd: whileCurrent(() => {
+        setListening(false);
+        if (!lastQuery.voice) setProblem((known) => known ?? 'silence');
+        reportSpeech(lastQuery.voice, routeName);
+      }),
+    });
+
+    const isAllowed = await mayListen();
+    if (!isCurrent()) return;
+    if (!isAllowed) return fail('refused');
+    const hasStarted = await speech.start(LANGUAGE);
+    if (!isCurrent()) return;
+    if (hasStarted) levels.riseAll();
+    else fail('unavailable');
+  }, [attempts, close, levels, onPhrase, routeName]);
+
+  return { isOpen, isListening, phrase, problem, heights: levels.heights, start, close };
+}

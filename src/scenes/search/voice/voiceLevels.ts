@@ -1,0 +1,33 @@
+import { Animated } from 'react-native';
+
+const REST = 10;
+
+/** How loud it is decides which levels rise, and each has a height of its own. */
+const GROUPS = [
+  { above: 7, first: 20, heights: [40, 45, 50, 55, 60, 65, 70] },
+  { above: 4, first: 8, heights: [60, 65, 70, 75, 80, 85, 90, 95, 100, 105, 110, 115] },
+  { above: 0.999, first: 0, heights: [20, 25, 30, 35, 40, 45, 50, 55] },
+];
+
+/** The 27 heights that the bars of the voice layer follow. */
+export function createVoiceLevels() {
+  const heights = Array.from({ length: 27 }, () => new Animated.Value(1));
+  const riseGroup = ({ first, heights: peaks }: (typeof GROUPS)[number]) =>
+    peaks.forEach((peak, place) => {
+      const height = heights[first + place];
+      height.setValue(1);
+      Animated.sequence([
+        Animated.timing(height, { toValue: peak / REST, duration: 250, useNativeDriver: true }),
+        Animated.spring(height, { toValue: 1, useNativeDriver: true }),
+      ]).start();
+    });
+  return {
+    /** As multiples of a resting bar. */
+    heights,
+    rise(volume: number): void {
+      const group = GROUPS.find(({ above }) => volume > above);
+      if (group) riseGroup(group);
+    },
+    riseAll: (): void => GROUPS.forEach(riseGroup),
+  };
+}
