@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Keyboard, StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
 import { ActionIconButton } from '@/components/ui/ActionIconButton';
 import { LightTextButton } from '@/components/ui/LightTextButton';
@@ -8,6 +8,9 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
+
+// Pressing a button of the bar can take the focus away. The button must not move before it is released.
+const RELEASE_TIME = 200;
 
 type SearchBarProps = {
   value: string;
@@ -21,6 +24,7 @@ type SearchBarProps = {
 
 export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onMicPress }: SearchBarProps) {
   const [isFocused, setFocused] = useState(false);
+  const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
   return (
     <View style={styles.row}>
       <View style={[styles.box, isFocused && styles.focused]}>
@@ -29,10 +33,13 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
           value={value}
           onChangeText={onChangeText}
           onFocus={() => {
+            clearTimeout(leaving.current);
             setFocused(true);
             onFocus();
           }}
-          onBlur={() => setFocused(false)}
+          onBlur={() => {
+            leaving.current = setTimeout(() => setFocused(false), RELEASE_TIME);
+          }}
           onSubmitEditing={onSubmit}
           accessibilityLabel="Search"
           placeholder={isFocused ? '' : 'Search Movies, Shows, Cast, Crew, Stories..'}

@@ -1,4 +1,4 @@
-import { memo, useRef } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/AppButton';
 import { color } from '@/theme/colors';
@@ -10,11 +10,11 @@ type SearchResultTabsProps = { current: ResultTab; onChoose: (tab: ResultTab) =>
 export const SearchResultTabs = memo(function SearchResultTabs({ current, onChoose }: SearchResultTabsProps) {
   const strip = useRef<ScrollView>(null);
   const middles = useRef<Partial<Record<ResultTab, number>>>({});
-  const choose = (tab: ResultTab) => {
-    const middle = middles.current[tab] ?? 0;
+  // Another text begins with "All" again, which may have been scrolled away.
+  useEffect(() => {
+    const middle = middles.current[current] ?? 0;
     strip.current?.scrollTo({ x: Math.max(0, middle - Scale.screenWidth / 2), animated: true });
-    onChoose(tab);
-  };
+  }, [current]);
   return (
     <ScrollView
       ref={strip}
@@ -34,7 +34,7 @@ export const SearchResultTabs = memo(function SearchResultTabs({ current, onChoo
           <AppButton
             text={label}
             fontStyle={label === current ? 'medium' : 'regular'}
-            onClick={() => choose(label)}
+            onClick={() => onChoose(label)}
             buttonStyle={[styles.tab, label === current && styles.currentTab]}
             textStyle={[styles.label, label === current && styles.currentLabel]}
           />

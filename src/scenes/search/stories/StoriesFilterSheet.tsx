@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
     color: color.ink,
     fontSize: moderateScale(16),
   },
-  option: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: moderateScale(36) },
+  option: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: moderateScale(33) },
   dot: { width: 6, height: 6, borderRadius: 3 },
   chosenDot: { backgroundColor: '#FD5082' },
   label: { color: color.ink, fontSize: moderateScale(16) },
@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   switch: { width: moderateScale(44), height: moderateScale(24) },
   apply: {
     height: moderateScale(50),
-    marginTop: moderateScale(24),
+    marginTop: moderateScale(16),
     borderRadius: moderateScale(6),
     backgroundColor: VIOLET,
   },
