@@ -112,6 +112,23 @@ const CASES: {
     nothing: OOPS,
   },
   {
+    asked: 'a search',
+    paths: ['content/v4/mobile/search/all'],
+    open: async (page) => {
+      await openTab('Search')(page);
+      await page.getByRole('searchbox').fill('monsoon');
+    },
+    good: 'The Monsoon Ledger',
+    nothing: 'Sorry !',
+  },
+  {
+    asked: 'the trending titles of the search',
+    paths: ['content/v2.1/mobile/ranking'],
+    open: openTab('Search'),
+    good: 'This is trending',
+    nothing: 'No recent history',
+  },
+  {
     asked: 'a person',
     paths: ['content/v3.1/mobile/cast'],
     open: openLink('strimzo://people/aaravi-okonjo'),

@@ -1,0 +1,58 @@
+const TIMES = 7;
+const ROWS = 50;
+const SEARCH = '/v4/mobile/search/all';
+
+const middle = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
+
+/** The milliseconds from the last answer of the search to the frame with its first rows. */
+const answerToRows = (page) =>
+  page.evaluate(async (path) => {
+    const nextFrame = () => new Promise(requestAnimationFrame);
+    while (!document.querySelector('[data-testid=results] [role=button]')) await nextFrame();
+    await nextFrame();
+    const answers = performance.getEntriesByType('resource').filter(({ name }) => name.includes(path));
+    return performance.now() - answers.at(-1).responseEnd;
+  }, SEARCH);
+
+/** The milliseconds from a key to the frame with its letter, while the rows of the text before it are on the screen. */
+async function keyToLetter(page) {
+  const shown = page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        const field = document.querySelector('input[type=search]');
+        const onKey = ({ timeStamp }) =>
+          requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)));
+        field.addEventListener('keydown', onKey, { once: true });
+      }),
+  );
+  await page.keyboard.press('a');
+  return shown;
+}
+
+export const title = `Search with ${ROWS} rows`;
+
+export const measure = ({ withPage }) =>
+  withPage({}, async (page, url) => {
+    await page.route(
+      (address) => address.pathname.endsWith(SEARCH),
+      (route) => {
+        const address = new URL(route.request().url());
+        address.searchParams.set('limit', ROWS);
+        address.searchParams.set('query', 'a');
+        return route.continue({ url: address.href });
+      },
+    );
+    await page.goto(url);
+    await page.getByRole('tab', { name: 'Search' }).click();
+    await page.getByRole('searchbox').fill('ma');
+    const answers = [];
+    const keys = [];
+    while (keys.length < TIMES) {
+      answers.push(await answerToRows(page));
+      await page.waitForTimeout(2000);
+      keys.push(await keyToLetter(page));
+      // The rows go with the text that they belong to.
+      await page.getByTestId('results').waitFor({ state: 'detached' });
+    }
+    return `${middle(keys)} ms from a key to its letter, ${middle(answers)} ms from the answer to its rows`;
+  });

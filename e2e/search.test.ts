@@ -1,0 +1,173 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const SEARCH = 'content/v4/mobile/search/all';
+const field = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
+const results = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
+const result = (page: Page, name: string | RegExp) => results(page).and(page.getByLabel(name)).first();
+const press = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
+
+async function openSearch(page: Page) {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'Search' }).click();
+}
+
+test('a text finds everything, a tab narrows it, and the list goes on', async ({ page, server }) => {
+  await openSearch(page);
+  await field(page).fill('ra');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
+  expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'all', source: 'all' });
+
+  await press(page, 'Cast');
+  await expect(results(page).first()).toContainText('Cast');
+  expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'cast', page: '1' });
+  const more = page.getByRole('button', { name: 'More results' });
+  await more.scrollIntoViewIfNeeded();
+  // Somebody impatient gets the next page once.
+  await more.dblclick();
+  await expect(results(page).nth(11)).toBeAttached();
+  const pages = await server.requests('content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist');
+  expect(pages.map(({ query }) => query.page)).toEqual(['2']);
+
+  await press(page, 'Stories');
+  await press(page, 'Filter stories');
+  await page.getByRole('radio', { name: 'Reviews' }).click();
+  await page.getByRole('switch', { name: 'Newest first' }).click();
+  await press(page, 'Filter Stories');
+  await expect(results(page).first()).toContainText('Review');
+  expect((await server.requestTo(SEARCH)).query).toMatchObject({ type: 'review', sort_by: 'recent' });
+});
+
+test('results of an older text never stand under a newer one', async ({ page, server }) => {
+  const late = await server.override({ path: SEARCH, query: { query: 'raat' }, hold: true });
+  await openSearch(page);
+  await field(page).fill('raat');
+  await server.requestTo(SEARCH);
+  await field(page).fill('monsoon');
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
+  await late.release();
+  await page.waitForTimeout(500);
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
+  await expect(result(page, 'Raat Pali')).toHaveCount(0);
+
+  await field(page).fill('monsoons');
+  await expect(results(page)).toHaveCount(0);
+});
+
+test('each kind of result opens its page, and stays among the recent searches', async ({ page, device }) => {
+  const heading = (name: string | RegExp) => page.getByRole('heading', { name });
+  const back = () => device((phone) => phone.backKey.press());
+  const open = async (text: string, tab: string, name: string | RegExp) => {
+    await field(page).fill(text);
+    await press(page, tab);
+    await result(page, name).click();
+  };
+  await openSearch(page);
+
+  await open('the monsoon', 'Movies', 'The Monsoon Ledger');
+  await expect(heading('The Monsoon Ledger')).toBeVisible();
+  await back();
+  await open('aaravi', 'Cast', 'Aaravi Chaturvedi');
+  await expect(page.getByText('About', { exact: true }).filter({ visible: true })).toBeVisible();
+  await back();
+  for (const story of [/^Yamini Vemulapalli joins/, /A good pause/, /^Raat Pali review/]) {
+    await open(story.source.replace('^', ''), 'Stories', story);
+    await expect(heading(story)).toBeVisible();
+    await back();
+  }
+  await open('konkan kites', 'Sports', /^Konkan Kites/);
+  await expect(field(page)).toBeHidden();
+  await back();
+
+  await press(page, 'Clear the text');
+  const recent = page.getByText('Recent searches').filter({ visible: true });
+  await expect(recent).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Aaravi Chaturvedi' })).toHaveCount(0);
+
+  // They belong to the person, so they are there after a restart, together with what comes then.
+  await page.waitForTimeout(300);
+  await openSearch(page);
+  await open('raat', 'Shows', 'Raat Pali');
+  await expect(heading('Raat Pali')).toBeVisible();
+  await back();
+  await press(page, 'Clear the text');
+  await press(page, 'The Monsoon Ledger');
+  await expect(heading('The Monsoon Ledger')).toBeVisible();
+  await back();
+  await press(page, 'Clear recent searches');
+  await expect(page.getByText('No recent history')).toBeVisible();
+  await page.waitForTimeout(300);
+  await openSearch(page);
+  await expect(page.getByText('No recent history')).toBeVisible();
+});
+
+test('a search without results says so, and a failed one can be tried again', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openSearch(page);
+  await field(page).fill('qqqq');
+  await expect(page.getByText('"qqqq"')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+
+  await server.override({ path: SEARCH, status: 500, times: 1 });
+  await field(page).fill('raat');
+  await expect(page.getByText('"raat"')).toBeVisible();
+  await press(page, 'Try again');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('a spoken phrase is shown while it is heard, and then searched for', async ({
+  page,
+  device,
+  server,
+}) => {
+  await openSearch(page);
+  await press(page, 'Search by voice');
+  await expect(page.getByText('I am listening')).toBeVisible();
+  await device((phone) => phone.speech.partial('the'));
+  await expect(page.getByText('the', { exact: true })).toBeVisible();
+  await device((phone) => phone.speech.result('the monsoon'));
+  await expect(page.getByText('the monsoon', { exact: true })).toBeVisible();
+  await expect(field(page)).toHaveValue('the monsoon');
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
+  expect(await device((phone) => phone.speech.isListening())).toBe(false);
+
+  // A layer that was closed hears nothing more.
+  await press(page, 'Clear the text');
+  await press(page, 'Search by voice');
+  await expect(page.getByText('I am listening')).toBeVisible();
+  await press(page, 'Close');
+  expect(await device((phone) => phone.speech.isListening())).toBe(false);
+  await device((phone) => phone.speech.result('raat'));
+  await expect(field(page)).toHaveValue('');
+  expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
+});
+
+test('what keeps the phone from hearing is told in words', async ({ page, device }) => {
+  await openSearch(page);
+  await press(page, 'Search by voice');
+  await expect(page.getByText('I am listening')).toBeVisible();
+  await device((phone) => phone.speech.end());
+  await expect(page.getByText("Didn't get any input")).toBeVisible();
+
+  await press(page, 'Speak');
+  await expect(page.getByText('I am listening')).toBeVisible();
+  await device((phone) => phone.speech.fail('language'));
+  await expect(page.getByText('English is missing')).toBeVisible();
+
+  await device((phone) => phone.speech.remove());
+  await press(page, 'Speak');
+  await expect(page.getByText('Voice search does not work here')).toBeVisible();
+});
+
+test('a refused microphone is told in words', async ({ page, device }) => {
+  await page.goto('/');
+  await device((phone) => phone.permissions.set('microphone', 'denied'));
+  await page.getByRole('tab', { name: 'Search' }).click();
+  await press(page, 'Search by voice');
+  await expect(page.getByText('The microphone is off')).toBeVisible();
+});
