@@ -23,7 +23,7 @@ test('from a film to a person, to another film, and all the way back', async ({ 
   // The page is where it was left.
   await expect(onTop(page, 'Cast')).toBeInViewport();
   await back();
-  await expect(page.getByLabel('Strimzo home')).toBeVisible();
+  await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
 });
 
 test('all photos are those of the film that is open, also after another one', async ({ page, device }) => {
@@ -49,7 +49,7 @@ test('all photos are those of the film that is open, also after another one', as
 
 test('a link shows its person, and never the one before', async ({ page, server, device }) => {
   await page.goto('/');
-  await expect(page.getByLabel('Strimzo home')).toBeVisible();
+  await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
   await expect(onTop(page, 'Harjot Lindqvist')).toBeVisible();
 
@@ -78,7 +78,7 @@ test('a person who cannot be loaded can be asked for again', async ({
 }) => {
   const broken = await server.override({ path: PERSON, status: 500 });
   await page.goto('/');
-  await expect(page.getByLabel('Strimzo home')).toBeVisible();
+  await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await broken.undo();

@@ -201,7 +201,7 @@ for (const { asked, paths, open, good, nothing } of CASES)
     test(`${asked}: ${kind} breaks nothing`, async ({ page, consoleErrors }) => {
       const count = await answerWrongly(page, paths, wrong);
       await page.goto('/');
-      await expect(page.getByLabel('Strimzo home').first()).toBeVisible();
+      await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
       await open(page);
       const text = wrong === spoilt ? good : nothing;
       const shown = page.getByText(text, { exact: true }).or(page.getByLabel(text, { exact: true }));
