@@ -162,11 +162,38 @@ test('somebody with a plan takes a bigger one, and gives it up', async ({ page, 
   ]);
 });
 
-test('a guest is asked who they are, and on an iPhone can buy for this phone alone', async ({ page }) => {
-  await openPlan(page, 'strimzo_plus');
-  await button(page, /^Subscribe/).click();
-  await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeHidden();
+test('a guest signs up on the way, and pays with the coupon that they came with', async ({
+  page,
+  server,
+}) => {
+  await openPlan(page, 'strimzo_plus/BARISH');
+  await button(page, /^Subscribe.*639/).click();
+  await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
+  await expect(page.getByText('Verify OTP').first()).toBeVisible();
+  const code = async () => {
+    const { messages } = await server.control<{ messages: { code: string }[] }>('GET', 'sms');
+    return messages.at(-1)!.code;
+  };
+  await page.getByLabel('Enter OTP').fill(await code());
+  await button(page, 'Verify OTP').click();
+  await expect(sheet(page)).toContainText('₹639.00');
+  await button(page, 'Pay with UPI').click();
+  await expect(bought(page)).toBeVisible();
+});
 
+test('the free pack is there at once, and only once', async ({ page, server }) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_one', 'Strimzo One');
+  await button(page, 'Try for Free').click();
+  await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
+  await button(page, 'Start Watching').click();
+  await openPlan(page, 'strimzo_plus');
+  await button(page, 'View All Plans').click();
+  await expect(button(page, /Mini Pack/)).toBeVisible();
+  await expect(button(page, /Strimzo One/)).toHaveCount(0);
+});
+
+test('on an iPhone a guest can buy for this phone alone', async ({ page }) => {
   await page.goto(`/?platform=ios&link=${encodeURIComponent('strimzo://plans/strimzo_plus')}`);
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
