@@ -39,6 +39,17 @@ test('a plan from the list is bought once, and opens its titles at once', async 
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
+test('whoever buys a plan for a title is back at the title, and can play it', async ({ page, server }) => {
+  await signIn(page, server);
+  await openLink(page, FILM);
+  await button(page, /Subscribe to Watch/).click();
+  await button(page, /^Subscribe.*799/).click();
+  await button(page, 'Pay with UPI').click();
+  await expect(bought(page)).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible();
+});
+
 test('the coupon of a link is in the price that is charged, for this plan alone', async ({
   page,
   server,

@@ -61,6 +61,7 @@ export const WatchNowButton = memo(function WatchNowButton({
     subscribe() {
       if (routeName === 'ForYou') reportSubscriptionJourney(title);
       navigation.navigate('SubscriptionPlanPage', {
+        source: 'MovieDetailsPage',
         movieOrShowData: title,
         movieORShowSeoURL: title.seo_url,
         navigateBackToDetails: true,

@@ -36,7 +36,12 @@ function isPlanGoodFor(title: TitleRecord): boolean {
 export function subscribeToPlay(page: TitlePage): void {
   const { titleData, minval } = page.now();
   trackSubscribe(titleData);
-  page.navigation.navigate('SubscriptionPlanDetail', { item: minval ?? undefined });
+  page.navigation.navigate('SubscriptionPlanDetail', {
+    item: minval ?? undefined,
+    movieOrShowData: titleData,
+    movieORShowSeoURL: titleData.seo_url,
+    navigateBackToDetails: true,
+  });
 }
 
 export const upgradePlan = (page: TitlePage) => page.navigation.navigate('MySubscription');

@@ -9,7 +9,7 @@ import { useLogout } from '@/account/useLogout';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
+import { showErrorMessage, showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { titleDetailParams } from '@/utils/titleDetailParams';
 import { couponOf } from '../coupon/coupon';
 
@@ -60,6 +60,7 @@ export function usePurchasePage() {
     if (now.step === 'bought') {
       if (!movieOrShowData || !navigateBackToDetails)
         return navigation.resetTo('MainStack', { screen: 'Premium' });
+      showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
       navigation.navigate('MainStack');
       return navigation.navigate('MovieDetail', titleDetailParams(movieOrShowData, 'Home'));
     }
