@@ -27,7 +27,12 @@ export function PersonalDetailsScreen() {
   const emailField = useRef<TextInput>(null);
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
-      <PageContainer title="Help us with some details to start your subscription" textTransform="none">
+      <PageContainer
+        title="Help us with some details to start your subscription"
+        textTransform="none"
+        iconContainer
+        removePadding
+      >
         <View style={[styles.form, ssoStore.loading && styles.resting]}>
           <AppText text={UI_TEXT.yourNumberForLoginText} fontStyle="medium" style={styles.caption} />
           <AuthTextInput
@@ -84,11 +89,11 @@ const AlertsBox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () => vo
     onPress={onPress}
     style={styles.alerts}
   >
-    <View style={[styles.box, isTicked && styles.tickedBox]}>
-      {isTicked && (
-        <Image source={IMAGES.check_in} tintColor={color.ink} contentFit="contain" style={styles.tick} />
-      )}
-    </View>
+    <Image
+      source={isTicked ? IMAGES.active_tick : IMAGES.inactive_tick}
+      contentFit="contain"
+      style={styles.tick}
+    />
     <View style={[styles.alertsLabel, !isTicked && styles.dimmed]}>
       <Image source={IMAGES.whatsappImg} contentFit="contain" style={styles.alertsIcon} />
       <AppText text="  I want to get alerts on WhatsApp" style={styles.alertsText} />
@@ -127,18 +132,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(13),
   },
   alerts: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
-  box: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: moderateScale(20),
-    height: moderateScale(20),
-    marginRight: moderateScale(12),
-    borderWidth: 1,
-    borderColor: '#523576',
-    borderRadius: moderateScale(4),
-  },
-  tickedBox: { borderColor: color.accent, backgroundColor: color.accent },
-  tick: { width: moderateScale(12), height: moderateScale(12) },
+  tick: { width: moderateScale(22), height: moderateScale(22), marginRight: moderateScale(12) },
   alertsLabel: { flexDirection: 'row', alignItems: 'center' },
   dimmed: { opacity: 0.5 },
   alertsIcon: { width: moderateScale(20), height: moderateScale(20) },
