@@ -52,9 +52,11 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   PersonalDetails: {
     getComponent: () => require('@/scenes/account/PersonalDetailsScreen').PersonalDetailsScreen,
   },
-  CreateAccount: { getComponent: () => require('@/scenes/account/code/codeScreens').CreateAccountScreen },
+  CreateAccount: {
+    getComponent: () => require('@/scenes/account/code/CreateAccountScreen').CreateAccountScreen,
+  },
   DeleteAccountOtp: {
-    getComponent: () => require('@/scenes/account/code/codeScreens').DeleteAccountOtpScreen,
+    getComponent: () => require('@/scenes/account/code/CreateAccountScreen').CreateAccountScreen,
   },
   PurchaseRazorPay: { getComponent: purchase, options: staysOpen },
   MySubscription: {
@@ -133,7 +135,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   AccountRegistered: {
     getComponent: () => require('@/scenes/account/AccountRegisteredScreen').AccountRegisteredScreen,
   },
-  ForgotPassword: { getComponent: () => require('@/scenes/account/code/codeScreens').ForgotPasswordScreen },
+  ForgotPassword: {
+    getComponent: () => require('@/scenes/account/code/ForgotPasswordScreen').ForgotPasswordScreen,
+  },
   ResetPassword: { getComponent: () => require('@/scenes/account/ResetPasswordScreen').ResetPasswordScreen },
   ConnectTV: { getComponent: notBuiltYet },
   TVLogin: { getComponent: notBuiltYet },

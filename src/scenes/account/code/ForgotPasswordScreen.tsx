@@ -1,0 +1,5 @@
+import { OtpVerificationForm } from './OtpVerificationForm';
+
+export const ForgotPasswordScreen = () => (
+  <OtpVerificationForm headerTitle="Forgot Password" flow="FORGOT_PASSWORD" />
+);
