@@ -95,6 +95,27 @@ test('an episode plays, the next one follows, and Resume knows which', async ({ 
   expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id: asked, content_type: 'show' });
 });
 
+test('an episode that somebody no longer waits for leaves the next page in peace', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await series(page);
+  await expect(button(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
+  const stream = await server.override({ path: PLAYER, hold: true });
+  await page.getByText('E3. ').first().click();
+  const allPhotos = page.getByText('See All', { exact: true }).filter({ visible: true }).first();
+  await scrollTo(page, allPhotos);
+  await allPhotos.click();
+  await expect(heading(page, 'Jai Puri')).toBeHidden();
+  await stream.release();
+  await device((phone) => phone.backKey.press());
+  await expect(button(page, /^Play.*Season 1 : Episode 3/)).toBeAttached();
+  await expect(heading(page, 'Jai Puri')).toBeVisible();
+  expect(await device((phone) => phone.orientation.locked())).not.toBe('landscape');
+});
+
 test("a title of a partner with an app plays there, or on the partner's site", async ({
   page,
   server,

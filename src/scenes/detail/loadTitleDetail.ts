@@ -84,7 +84,8 @@ async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<v
   } catch (reason) {
     if (!isNewest()) return;
     takeSimilarTitles(page, []);
-    page.tell({ type: 'loadFailed', message: textOf(reason) });
+    // The error would take away the film that somebody has started meanwhile.
+    if (!page.now().isPlayRequested) page.tell({ type: 'loadFailed', message: textOf(reason) });
   }
 }
 

@@ -93,3 +93,19 @@ test('of two episodes tapped in a row the last one plays, and its seconds count 
   reportMediaProgress(page, { position: 65, status: { duration: 600, paused: true } });
   expect(reported).toMatchObject([{ strimzo_id: 'e3', progress: 60, show_id: 's', is_watching: false }]);
 });
+
+test('an episode that comes after the person has left plays nothing, and is the one to play next', async () => {
+  const page = openPage();
+  void loadTitleDetail(page, 'kadal');
+  asked[0].resolve({ shows: [series] });
+  (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
+  const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(stream);
+  await vi.waitFor(() => expect(page.now().videoMeta.url).toBe('stream'));
+
+  const played = playEpisode(page, page.now().orderedEpisodes[1]);
+  page.tell({ type: 'waitEnded' });
+  (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+  await played;
+  expect(page.now()).toMatchObject({ episodeIndex: 1, isFullScreen: false });
+});

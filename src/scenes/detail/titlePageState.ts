@@ -63,7 +63,8 @@ export type TitlePageEvent =
   | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string; providerId?: string }
   | { type: 'partnerTrailerFound'; url?: string }
   | { type: 'playPressed' }
-  | { type: 'playRefused' }
+  /** Nobody waits any longer: it was refused or opened elsewhere, or the person has left. */
+  | { type: 'waitEnded' }
   | { type: 'episodeChosen'; index: number }
   | { type: 'youTubeEpisodeChosen'; videoId: string }
   | { type: 'tracksChosen'; tracks: Partial<VideoMeta> }
@@ -166,7 +167,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
 
     case 'playPressed':
       return { ...state, isPlayRequested: true };
-    case 'playRefused':
+    case 'waitEnded':
       return { ...state, isPlayRequested: false };
     case 'episodeChosen': {
       const isSame = event.index === state.episodeIndex;

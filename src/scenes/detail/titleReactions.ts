@@ -50,12 +50,14 @@ function reportReaction(page: TitlePage, title: TitleRecord, kind: string): void
   });
 }
 
-const reported = new WeakSet<TitlePage>();
+const reported = new WeakSet<object>();
 
-/** Reports that a push message or a link has led to the title; once for a page, however often it loads. */
+/** Reports that a push message or a link has led to the title; once for each, however often the page loads. */
 export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
-  if (reported.has(page)) return;
-  reported.add(page);
+  // The next message may open its title on the same page, with parameters of its own.
+  const visit = page.params();
+  if (reported.has(visit)) return;
+  reported.add(visit);
   const event = titleEventName(title, 'click', ['movie', 'short_film', 'documentary']);
   const from = '/push_notification';
   analyticsTracker.track(event, { ...titleClickParams(title), eventValue: '', previous_page_data: from });

@@ -70,9 +70,14 @@ function useLoad(page: TitlePage, key: string): void {
   }, [page, key, isFocused]);
 
   useEffect(() => {
-    if (!isFocused) page.player.current?.onPlayPause(true);
+    if (!isFocused) return;
     // Somebody comes back from buying a plan, or from signing in.
-    else if (page.decidedFor && page.decidedFor !== standingOf(accountNow())) void preparePlayback(page);
+    if (page.decidedFor && page.decidedFor !== standingOf(accountNow())) void preparePlayback(page);
+    return () => {
+      page.player.current?.onPlayPause(true);
+      // A film that comes now would turn the phone on another page.
+      page.tell({ type: 'waitEnded' });
+    };
   }, [page, isFocused]);
 
   useEffect(

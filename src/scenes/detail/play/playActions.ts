@@ -48,8 +48,7 @@ export const upgradePlan = (page: TitlePage) => page.navigation.navigate('MySubs
 
 /** Plays from the start. */
 export async function playTitle(page: TitlePage): Promise<void> {
-  if (page.now().isPlayRequested) return;
-  await streamToPlay(page);
+  if (page.now().isPlayRequested || !(await isStreamAwaited(page))) return;
   const message = page.now().refusal?.message;
   if (message) refuse(page, message);
   else start(page, { isResumed: false });
@@ -57,24 +56,28 @@ export async function playTitle(page: TitlePage): Promise<void> {
 
 /** Plays from where the person has stopped. */
 export async function resumeTitle(page: TitlePage): Promise<void> {
-  if (page.now().isPlayRequested) return;
-  await streamToPlay(page);
+  if (page.now().isPlayRequested || !(await isStreamAwaited(page))) return;
   start(page, { isResumed: true });
 }
 
-/** A press that comes before the partner's answer counts when it is there. */
-async function streamToPlay(page: TitlePage): Promise<void> {
+/**
+ * A press that comes before the partner's answer counts when it is there, unless the person has gone elsewhere or
+ * watches an episode by then.
+ */
+async function isStreamAwaited(page: TitlePage): Promise<boolean> {
   page.tell({ type: 'playPressed' });
   let awaited: unknown;
   while (page.pendingPlayback !== awaited) {
     awaited = page.pendingPlayback;
     await awaited;
   }
+  const { isPlayRequested, isFullScreen } = page.now();
+  return isPlayRequested && !isFullScreen;
 }
 
 /** Says why nothing plays, and asks the partner anew: next time the reason may be gone. */
 function refuse(page: TitlePage, message: string): void {
-  page.tell({ type: 'playRefused' });
+  page.tell({ type: 'waitEnded' });
   showErrorMessage(message);
   if (page.now().refusal) void requestPartnerPlayback(page);
 }
@@ -89,7 +92,7 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   if (!isPlayable) {
     const link = isPartnerAppProvider(titleData) && offerLink(offerOf(titleData) ?? {});
     if (!link) return refuse(page, UNAVAILABLE);
-    page.tell({ type: 'playRefused' });
+    page.tell({ type: 'waitEnded' });
     void openInAppBrowser(link);
     return;
   }
@@ -97,7 +100,7 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   if (isResumed) trackResume(page, titleData);
   else trackPlay(page, titleData, episodeIndex);
   if (!partnerLinks) return toggleFullScreen(page);
-  page.tell({ type: 'playRefused' });
+  page.tell({ type: 'waitEnded' });
   if (!isResumed) reportPartnerApp(page);
   void openPartnerApp(page, partnerLinks);
 }
@@ -127,6 +130,9 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
   page.tell({ type: 'playPressed' });
   const strimzoId = orderedEpisodes[index]?.strimzo_id;
   const outcome = await requestPartnerPlayback(page, { strimzoId, contentType: 'show' });
+  // The page is about this episode now, also when the person has left before it could play.
+  if (outcome?.kind === 'stream' || outcome?.kind === 'links') page.tell({ type: 'episodeChosen', index });
+  if (!page.now().isPlayRequested) return;
   switch (outcome?.kind) {
     case 'signIn':
       leaveFullScreen(page);
@@ -135,13 +141,11 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
       leaveFullScreen(page);
       return refuse(page, outcome.message || UNAVAILABLE);
     case 'links':
-      page.tell({ type: 'episodeChosen', index });
-      page.tell({ type: 'playRefused' });
+      page.tell({ type: 'waitEnded' });
       leaveFullScreen(page);
       trackPlay(page, titleData, index);
       return openPartnerApp(page, outcome.links);
     case 'stream':
-      page.tell({ type: 'episodeChosen', index });
       if (!page.now().isFullScreen) toggleFullScreen(page);
       trackPlay(page, titleData, index);
   }
@@ -151,7 +155,7 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
 export function playNextEpisode(page: TitlePage): void {
   const { orderedEpisodes, episodeIndex } = page.now();
   if (orderedEpisodes.length === 0) return;
-  if (episodeIndex >= orderedEpisodes.length - 1) toggleFullScreen(page);
+  if (episodeIndex >= orderedEpisodes.length - 1) leaveFullScreen(page);
   else void playEpisodeAt(page, episodeIndex + 1);
 }
 
