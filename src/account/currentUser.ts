@@ -13,6 +13,9 @@ export function signedInUserId(): string {
   return isLogin ? (userId ?? '') : '';
 }
 
+/** Whose watching the server keeps: progress is stored and looked up under the same id. */
+export const viewerId = (): string => signedInUserId() || currentClientId();
+
 /** What the phone knows of the user: name, number, address. Nothing of a guest. */
 export function storedUserInfo(): UserInfoRecord {
   try {

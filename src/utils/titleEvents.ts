@@ -1,6 +1,7 @@
 import { CONTENT_TYPE } from '@/constants/contentTypes';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
+import { asPath } from './text';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
 import { getProviders, paidOrFree } from './titleOffers';
 
@@ -46,6 +47,10 @@ const LONGEST_PATH = 100;
 
 export const checkStringLength = (text?: string | null): boolean => (text?.length ?? 0) >= LONGEST_PATH;
 
+/** The first text that analytics leaves whole; without any, the last and shortest one. */
+export const firstShortEnough = (...texts: string[]): string =>
+  texts.find((text) => !checkStringLength(text)) ?? texts.at(-1)!;
+
 const withoutTail = (piece = '') => piece.slice(0, -10);
 
 /** Shortens the path "/kind/title name/tail" of a title click where it is too long. */
@@ -74,7 +79,7 @@ export function checkTitleClickEventLabelLength(
 
 /** The title as events about a reaction name it: "Kadal/Tamil/Drama/42". */
 export const titleLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
-  [title.name, getPrimaryLanguage(title), getFirstGenre(title), id].map((part) => part ?? '').join('/');
+  asPath(title.name, getPrimaryLanguage(title), getFirstGenre(title), id);
 
 /** What events about a tap on a title say of it. `about` is usually its genres. */
 export function titleClickParams(title: TitleRecord, about = getAllGenresNames(title).join(',')) {

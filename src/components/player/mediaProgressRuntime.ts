@@ -2,7 +2,7 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
-import { currentClientId } from '@/account/currentUser';
+import { viewerId } from '@/account/currentUser';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { whenConnected } from '@/platform/whenConnected';
 
@@ -34,7 +34,7 @@ const waiting = new Map<string, () => void>();
 export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
   const headers = {
     'Content-Type': 'application/json',
-    client_id: currentClientId(),
+    client_id: viewerId(),
     Authorization: appAuthorization,
     auth: await authStorage.getAuthToken().catch(() => ''),
     device_id: deviceInfo.uniqueId(),

@@ -5,8 +5,9 @@ import { CONTENT_TYPE } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { checkStringLength } from '@/utils/titleEvents';
+import { firstShortEnough } from '@/utils/titleEvents';
 import { paidOrFree } from '@/utils/titleOffers';
+import { asPath } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';
 
@@ -15,7 +16,7 @@ export type PlayedTitle = Pick<
   'data' | 'provider' | 'resumeButtonPlayerTitle' | 'source' | 'sectionTitle' | 'sourceWidget'
 >;
 
-const path = (...pieces: unknown[]) => `/${pieces.map((piece) => piece ?? '').join('/')}`;
+const path = (...pieces: unknown[]) => asPath('', ...pieces);
 const isEpisode = (title?: TitleRecord | null) => title?.content_type === CONTENT_TYPE.SHOW;
 
 /** "Season 2 : Episode 10" becomes "S2:E10". */
@@ -31,23 +32,22 @@ export function titlePath({ data, resumeButtonPlayerTitle }: PlayedTitle, servic
 export function shortTitlePath(played: PlayedTitle): string {
   const { data, provider } = played;
   const service = provider?.provider?.name ?? '';
-  const whole = titlePath(played, service);
-  if (!checkStringLength(whole)) return whole;
   const shortName = { ...played, data: { ...data, name: data?.name?.slice(0, 25) } };
-  const shorter = titlePath(shortName, service);
-  return checkStringLength(shorter) ? titlePath(shortName, service.slice(0, -10)) : shorter;
+  return firstShortEnough(
+    titlePath(played, service),
+    titlePath(shortName, service),
+    titlePath(shortName, service.slice(0, -10)),
+  );
 }
 
 /** "/Tamil/Drama,Crime/paid" */
 const labelPath = (title: TitleRecord | null | undefined, price: string, cut = 0) => {
   const genres = commaSeparatedValues(title?.genres, 'name');
-  return path(title?.primary_language?.name, genres.slice(0, genres.length - cut), price);
+  return path(title?.primary_language?.name, genres.slice(0, cut ? -cut : undefined), price);
 };
 
-export function shortLabelPath(title: TitleRecord | null | undefined, price: string): string {
-  const whole = labelPath(title, price);
-  return checkStringLength(whole) ? labelPath(title, price, 10) : whole;
-}
+export const shortLabelPath = (title: TitleRecord | null | undefined, price: string): string =>
+  firstShortEnough(labelPath(title, price), labelPath(title, price, 10));
 
 const priceOf = (title: TitleRecord | null | undefined, withoutOffers: string) =>
   title?.where_to_watch?.length ? paidOrFree(title) : withoutOffers;

@@ -3,6 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { getContentType } from '@/utils/titleEvents';
 import { getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
+import { asPath } from '@/utils/text';
 
 /** What events about a title's page call the title. */
 export type TitleAnalyticsRecord = {
@@ -36,19 +37,17 @@ export const titleAnalyticsRecord = (title: TitleRecord): TitleAnalyticsRecord =
 type Reader = { sourceName: string; routeName: string };
 type About = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
-const path = (...parts: (string | undefined)[]) => parts.map((part) => part ?? '').join('/');
-
 /** The name and class of the screen view, by the page that shows the text. */
 const SCREEN_VIEWS: Record<string, ((about: About) => [name: string, screenClass: string]) | undefined> = {
   ActorDetails: ({ type, name, role, gender, id, _id }) => {
     const isCrew = type === 'crew';
     const start = isCrew ? '/crewdetails/fullbio' : '/actordetails/fullbio';
-    return [path(start, name, isCrew ? role : gender), `${start}//${id || _id || ''}`];
+    return [asPath(start, name, isCrew ? role : gender), `${start}//${id || _id || ''}`];
   },
   MovieDetail: ({ contentType, movie, languages, genres, uniqueId }) => {
     // One of the two ends in a slash; the reports go by these names.
     const start = contentType === 'movie' ? '/moviedetails/plot/' : '/showdetails/plot';
-    return [path(start, movie, languages, ''), path(start, genres, uniqueId)];
+    return [asPath(start, movie, languages, ''), asPath(start, genres, uniqueId)];
   },
 };
 

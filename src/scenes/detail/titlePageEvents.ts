@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { EpisodeRecord, TitleRecord, TrailerRecord, WhereToWatchEntry } from '@/constants/records';
+import { asPath } from '@/utils/text';
 import { getEventName } from '@/utils/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
 import { getProviders, isPartnerTitle, paidOrFree, partnerEntry } from '@/utils/titleOffers';
@@ -11,8 +12,7 @@ import type { TitlePage } from './titlePage';
 /** The page as the recommendation engine knows it. */
 const placeOf = (page: TitlePage) => page.routeName.toLowerCase();
 
-const pathOf = (...parts: (string | number | null | undefined)[]) =>
-  parts.map((part) => `/${part ?? ''}`).join('');
+const pathOf = (...parts: unknown[]) => asPath('', ...parts);
 
 export const providerNamesText = (offers: readonly WhereToWatchEntry[]): string =>
   offers.map(({ provider }) => provider?.name).join(',');

@@ -5,6 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { shareCatalogDetail } from '@/components/title/sharing';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
+import { asPath } from '@/utils/text';
 import { getEventName, titleClickParams, titleEventName } from '@/utils/titleEvents';
 import { getAllGenresNames, getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
 import { commaSeparatedValues } from '@/utils/values';
@@ -35,9 +36,12 @@ export function pressShare(page: TitlePage): void {
 }
 
 const aboutTitle = (title: TitleRecord) => ({
-  eventLabel: [title.name, getPrimaryLanguage(title), getAllGenresNames(title).join(','), title.strimzo_id]
-    .map((part) => part ?? '')
-    .join('/'),
+  eventLabel: asPath(
+    title.name,
+    getPrimaryLanguage(title),
+    getAllGenresNames(title).join(','),
+    title.strimzo_id,
+  ),
   eventValue: scoreText(title.match_score),
 });
 

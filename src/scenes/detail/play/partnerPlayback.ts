@@ -1,4 +1,4 @@
-import { currentClientId, signedInUserId } from '@/account/currentUser';
+import { viewerId } from '@/account/currentUser';
 import type { PlaybackResponse, PlaybackSource } from '@/constants/records';
 import { canOpenLink, openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
@@ -43,7 +43,7 @@ async function askPartner(
   isNewest: () => boolean,
 ): Promise<PartnerPlaybackOutcome> {
   const { provider } = page.now();
-  const clientId = signedInUserId() || currentClientId();
+  const clientId = viewerId();
   if (!provider || !strimzoId || !clientId) return readPlayback(undefined);
 
   const { userCurrentCountry } = store.getState().userCurrentCountryReducer;

@@ -3,7 +3,7 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
-import { checkStringLength } from '@/utils/titleEvents';
+import { firstShortEnough } from '@/utils/titleEvents';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
 import { getProviders, paidOrFree } from '@/utils/titleOffers';
 import type { TitlePage } from '../titlePage';
@@ -14,9 +14,6 @@ const episodeCode = ({ season_number, episode_number }: EpisodeRecord = {}) =>
   `S${season_number ?? ''}E${episode_number ?? ''}`;
 
 const withoutTail = (text: string, length: number) => text.slice(0, -length);
-
-const firstShortEnough = (...texts: string[]) =>
-  texts.find((text) => !checkStringLength(text)) ?? texts.at(-1)!;
 
 /** What was started: "/show/Kadal/ZEE5/S1E2". Services cut long texts at the end, where the episode stands. */
 export function playAction(title: TitleRecord, episode?: EpisodeRecord): string {

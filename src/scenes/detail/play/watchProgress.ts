@@ -1,4 +1,4 @@
-import { currentClientId, signedInUserId } from '@/account/currentUser';
+import { viewerId } from '@/account/currentUser';
 import type { PlaybackStatus, ResumePoint } from '@/components/player/playerTypes';
 import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/mediaProgressRuntime';
 import { askStore } from '@/store/askStore';
@@ -25,7 +25,7 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
   try {
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', {
       data: page.now().titleData,
-      clientId: signedInUserId() || currentClientId(),
+      clientId: viewerId(),
     });
     if ('data' in answer) kept = answer.data;
   } catch {
