@@ -8,6 +8,10 @@ const openZee5 = (page: Page) => page.getByRole('button', { name: 'ZEE5', exact:
 
 const openLink = (link: string) => (page: Page) =>
   page.evaluate((url) => window.device.links.open(url), link);
+const openCalendar = (page: Page) =>
+  page.evaluate(() =>
+    window.device.links.open('strimzo://ott-releases-streaming-now-this-week-watch-online'),
+  );
 
 const PREMIUM_ROW = 'Fresh This Month';
 const HOME_ROW = 'Trending Today';
@@ -100,6 +104,24 @@ const CASES: {
     open: openTab('For You'),
     good: 'More options',
     nothing: OOPS,
+  },
+  {
+    asked: 'the calendar',
+    paths: ['content/v3.1/mobile/new-release'],
+    open: openCalendar,
+    good: 'Releasing this week',
+    nothing: OOPS,
+  },
+  {
+    asked: 'the services to filter by',
+    paths: ['content/v3.1/mobile/provider'],
+    open: async (page) => {
+      await openCalendar(page);
+      await page.getByText('Filter', { exact: true }).filter({ visible: true }).click();
+    },
+    good: 'SonyLIV',
+    // Without any service there is nothing to choose, and the list can still be narrowed otherwise.
+    nothing: 'Languages',
   },
   {
     asked: 'the page of a title',

@@ -34,7 +34,11 @@ function Cards() {
         title="Free Movies"
         routeName="home"
       />
-      <RecommendationFeedList pageName={SCREENS.NEW} timeSection="Releasing this week" data={titles} />
+      <RecommendationFeedList
+        pageName={SCREENS.NEW}
+        timeSectionOf={() => 'Releasing this week'}
+        data={titles}
+      />
     </View>
   );
 }

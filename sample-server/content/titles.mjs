@@ -65,5 +65,7 @@ export const titleRoutes = {
   'GET content/v3.1/mobile/show/:id': titlePage,
   'GET content/v3.1/mobile/movie': list('movies', movies),
   'GET content/v3.1/mobile/show': list('shows', shows),
-  'GET content/v3.1/mobile/new-release': list('result', sortTitles(titles, 'release_date')),
+  // The calendar gets all its weeks at once.
+  'GET content/v3.1/mobile/new-release': ({ query }) =>
+    list('result', sortTitles(titles, 'release_date').reverse())({ query: { limit: 500, ...query } }),
 };

@@ -23,7 +23,11 @@ export const TABS: Tab[] = [
     getComponent: () => require('@/scenes/for-you/ForYouTab').ForYouTab,
     initialParams: { inputTextValue: 'clear' },
   },
-  { name: 'New', getComponent: notBuiltYet, initialParams: { inputTextValue: 'clear' } },
+  {
+    name: 'New',
+    getComponent: () => require('@/scenes/new/CalendarTab').CalendarTab,
+    initialParams: { inputTextValue: 'clear' },
+  },
   {
     name: 'SearchTab',
     getComponent: () => require('@/scenes/search/SearchScreen').SearchScreen,

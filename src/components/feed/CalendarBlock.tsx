@@ -17,7 +17,7 @@ import { useServiceOrder } from './useServiceOrder';
 
 /** When and where a title comes out. */
 export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
-  const { showWatchListButton, timeSection } = setting;
+  const { showWatchListButton, timeSectionOf } = setting;
   const badges = calendarBadges(title);
   return (
     <>
@@ -39,7 +39,7 @@ export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
       <View style={styles.actions}>
         <View style={styles.buttons}>
           {showWatchListButton && (
-            <AddToWatchlistButton item={title} buttonName="foru" timeSection={timeSection} />
+            <AddToWatchlistButton item={title} buttonName="foru" timeSection={timeSectionOf?.(title)} />
           )}
           <FramedButton
             label="More about this title"

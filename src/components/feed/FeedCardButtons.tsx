@@ -17,7 +17,7 @@ import type { FeedCardProps } from './feedCard';
 
 /** What one can do with a title right in the feed. */
 export function FeedCardButtons({ title, index, setting, onPress }: FeedCardProps) {
-  const { pageName, showWatchListButton, timeSection, showOffers } = setting;
+  const { pageName, showWatchListButton, showOffers } = setting;
   const { name: routeName } = useRoute();
   const currentPage = useContext(FeedPageCounter);
   const { liked } = useTitleFlags(title);
@@ -27,9 +27,7 @@ export function FeedCardButtons({ title, index, setting, onPress }: FeedCardProp
     <>
       <View style={styles.actions}>
         <View style={styles.buttons}>
-          {showWatchListButton && (
-            <AddToWatchlistButton item={title} buttonName="foru" timeSection={timeSection} />
-          )}
+          {showWatchListButton && <AddToWatchlistButton item={title} buttonName="foru" />}
           <FramedButton
             label={liked ? 'Unlike' : 'Like'}
             icon={IMAGES.likeNewButton}

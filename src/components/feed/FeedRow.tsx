@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import { memo } from 'react';
 import { View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
@@ -6,7 +6,7 @@ import { platformName } from '@/platform/platformName';
 import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { AdSlot } from '@/components/ad/AdSlot';
 import { PopupFrame } from '@/components/ui/PopupFrame';
-import { isAd, isPromo, type FeedEntry } from './feedEntries';
+import { isAd, isHeading, isPromo, type FeedEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
 import type { FeedCardSetting } from './feedCard';
 import { FeedTitleCard } from './FeedTitleCard';
@@ -23,10 +23,10 @@ type FeedRowProps = {
   prompt?: FirstReaction;
   onClosePrompt: () => void;
   onClosePromo: () => void;
-  header?: ReactNode;
 };
 
 export function FeedRow({ entry, onClosePromo, ...row }: FeedRowProps) {
+  if (isHeading(entry)) return entry.heading;
   if (isAd(entry)) {
     const adUnitID = platformName() === 'ios' ? entry.iOSAdCode : entry.androidAdCode;
     return (
@@ -59,7 +59,6 @@ const TitleRow = memo(function TitleRow({
   showsReason,
   prompt,
   onClosePrompt,
-  header,
 }: TitleRowProps) {
   const { hidden, disliked } = useTitleFlags(title);
   if (hidden || disliked) return null;
@@ -72,10 +71,5 @@ const TitleRow = memo(function TitleRow({
       </View>
     );
   }
-  return (
-    <>
-      {header}
-      <FeedTitleCard title={title} index={index} setting={setting} showsReason={showsReason} />
-    </>
-  );
+  return <FeedTitleCard title={title} index={index} setting={setting} showsReason={showsReason} />;
 });

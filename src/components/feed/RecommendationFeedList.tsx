@@ -7,12 +7,11 @@ import { SCREENS } from '@/constants/screens';
 import { platformName } from '@/platform/platformName';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { moderateScale, Scale } from '@/theme/scale';
-import { AppText } from '@/components/ui/AppText';
 import { Loader } from '@/components/ui/Loader';
 import { useScrollThresholds } from '@/components/ui/useScrollThresholds';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/WatchOptionsSheet';
 import { BackToTopButton } from './BackToTopButton';
-import { feedEntries, isAd, isPromo, type FeedEntry } from './feedEntries';
+import { feedEntries, isAd, isHeading, isPromo, type FeedEntry, type HeadingEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
 import { FeedPageCounter } from './FeedPageCounter';
 import { FeedRow } from './FeedRow';
@@ -24,7 +23,8 @@ import { useKeptPlace } from './useKeptPlace';
 type TitleEvent = (title: TitleRecord) => void;
 
 export type RecommendationFeedListProps = {
-  data?: TitleRecord[];
+  /** The titles, and the headings between them where there are any. */
+  data?: (TitleRecord | HeadingEntry)[];
   /** "ForYou", "New" and "WatchList" have cards of their own kind. */
   pageName?: string;
   /** The page counter that events tell. */
@@ -43,12 +43,9 @@ export type RecommendationFeedListProps = {
   handleOnRefresh?: () => void;
   /** There are no tabs below the list. */
   hideBottomTab?: boolean;
-  /** Stands above the first title. */
-  headerLabel?: string;
-  headerDate?: string;
   footerStyle?: StyleProp<ViewStyle>;
-  /** The week of the streaming calendar. */
-  timeSection?: string;
+  /** The week of the streaming calendar in which a title stands. */
+  timeSectionOf?: (title: TitleRecord) => string | undefined;
   section?: string;
 };
 
@@ -71,10 +68,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   isRefresh = false,
   handleOnRefresh,
   hideBottomTab = false,
-  headerLabel,
-  headerDate,
   footerStyle,
-  timeSection,
+  timeSectionOf,
   section = 'xyz',
 }: RecommendationFeedListProps) {
   const list = useRef<FlashListRef<FeedEntry>>(null);
@@ -91,7 +86,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const actions = useFeedActions({
     pageName,
     currentPage,
-    timeSection,
+    timeSectionOf,
     section,
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
@@ -106,8 +101,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
 
   const showOffers = useCallback((providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }), []);
   const setting = useMemo<FeedCardSetting>(
-    () => ({ pageName, showWatchListButton, timeSection, actions, showOffers }),
-    [pageName, showWatchListButton, timeSection, actions, showOffers],
+    () => ({ pageName, showWatchListButton, timeSectionOf, actions, showOffers }),
+    [pageName, showWatchListButton, timeSectionOf, actions, showOffers],
   );
 
   const { prompt, close: closePrompt } = firstReaction;
@@ -122,10 +117,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         prompt={prompt?.index === index ? prompt : undefined}
         onClosePrompt={closePrompt}
         onClosePromo={countClosedPromo}
-        header={index === 0 && headerLabel ? <WeekHeader label={headerLabel} date={headerDate} /> : undefined}
       />
     ),
-    [setting, explained, prompt, closePrompt, headerLabel, headerDate],
+    [setting, explained, prompt, closePrompt],
   );
 
   return (
@@ -165,19 +159,15 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
 
 // Titles that are hidden keep their entry, so a place in the list stays the same row.
 const keyOf = (_entry: FeedEntry, index: number) => `key${index}`;
-const kindOf = (entry: FeedEntry) => (isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title');
+const kindOf = (entry: FeedEntry) => {
+  if (isHeading(entry)) return 'heading';
+  return isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title';
+};
 // The reason popup of a card reaches over the card above, which may come later among the recycled rows.
 const FeedCell = ({ index, style, ...cell }: ViewProps & { index: number }) => (
   <View {...cell} testID="feed-row" style={[style, { zIndex: index }]} />
 );
 const KEEP_NO_PLACE = { disabled: true };
-
-const WeekHeader = ({ label, date }: { label: string; date?: string }) => (
-  <View style={styles.header}>
-    <AppText text={label} fontStyle="semiBold" style={styles.headerLabel} />
-    <AppText text={date} style={styles.headerDate} />
-  </View>
-);
 
 const isSmallIPhone = platformName() === 'ios' && Scale.screenHeight <= 736;
 

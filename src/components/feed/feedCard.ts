@@ -5,7 +5,7 @@ import type { FeedActions, useCardActions } from './useFeedActions';
 export type FeedCardSetting = {
   pageName: string;
   showWatchListButton: boolean;
-  timeSection?: string;
+  timeSectionOf?: (title: TitleRecord) => string | undefined;
   actions: FeedActions;
   showOffers(offers: WhereToWatchEntry[]): void;
 };

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import type { TitleRecord } from '@/constants/records';
 import { feedEntries, isAd, isPromo } from './feedEntries';
 
 const titles = (count: number) => Array.from({ length: count }, (_, place) => ({ name: `${place + 1}` }));
 const written = (count: number, pageName: string, isLogin: boolean) =>
   feedEntries(titles(count), { pageName, isLogin })
-    .map((entry) => (isAd(entry) ? `ad ${entry.id}` : isPromo(entry) ? 'promo' : entry.name))
+    .map((entry) => (isAd(entry) ? `ad ${entry.id}` : isPromo(entry) ? 'promo' : (entry as TitleRecord).name))
     .join(', ');
 
 test.each([

@@ -1,10 +1,13 @@
+import type { ReactNode } from 'react';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { FOR_YOU_AD_UNITS, FOR_YOU_PROMO_CARDS } from './feedExtras';
 
 export type AdEntry = (typeof FOR_YOU_AD_UNITS)[number] & { isAdd: true };
 export type PromoEntry = (typeof FOR_YOU_PROMO_CARDS)[number] & { isSign: true; hidden?: boolean };
-export type FeedEntry = TitleRecord | AdEntry | PromoEntry;
+/** Stands between titles, such as above those of one week. */
+export type HeadingEntry = { heading: ReactNode };
+export type FeedEntry = TitleRecord | HeadingEntry | AdEntry | PromoEntry;
 
 const TITLES_PER_EXTRA = 5;
 /** Every third extra entry of a guest is a promotion. */
@@ -14,11 +17,12 @@ const EXTRAS_PER_PROMO = 3;
 const ADS: AdEntry[] = FOR_YOU_AD_UNITS.map((unit) => ({ ...unit, isAdd: true }));
 
 export const isAd = (entry: FeedEntry): entry is AdEntry => 'isAdd' in entry;
+export const isHeading = (entry: FeedEntry): entry is HeadingEntry => 'heading' in entry;
 export const isPromo = (entry: FeedEntry): entry is PromoEntry => 'isSign' in entry;
 
 /** The titles, and on For You the ads and promotions between them. */
 export function feedEntries(
-  titles: readonly TitleRecord[],
+  titles: readonly (TitleRecord | HeadingEntry)[],
   { pageName, isLogin }: { pageName: string; isLogin: boolean },
 ): FeedEntry[] {
   if (pageName !== SCREENS.FOR_YOU) return [...titles];

@@ -93,18 +93,6 @@ export const feedListStyles = StyleSheet.create({
   serviceLogo: { width: 27, height: 27, marginRight: moderateScale(4), borderRadius: moderateScale(4) },
   theatres: { marginTop: moderateScale(9), color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
 
-  header: {
-    flexDirection: 'row',
-    marginTop: moderateScale(10),
-    marginBottom: moderateScale(6),
-    marginHorizontal: moderateScale(14),
-  },
-  headerLabel: { color: color.white, fontSize: moderateScale(14) },
-  headerDate: {
-    marginLeft: moderateScale(3),
-    color: color.lightPurpleTextColor2,
-    fontSize: moderateScale(14),
-  },
   ad: { marginVertical: 5 },
   promptBox: { height: moderateScale(214), paddingHorizontal: moderateScale(15) },
   footer: { padding: moderateScale(10) },

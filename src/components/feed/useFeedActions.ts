@@ -27,7 +27,7 @@ import type { FirstReaction } from './useFirstReaction';
 type FeedActionsInput = {
   pageName: string;
   currentPage?: number;
-  timeSection?: string;
+  timeSectionOf?: (title: TitleRecord) => string | undefined;
   section: string;
   /** The next like or dislike is the first one of this person. */
   isFirstReaction: boolean;
@@ -144,7 +144,8 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         });
       },
       openInfo(title) {
-        const { timeSection, section, pageName } = latest.current;
+        const { timeSectionOf, section, pageName } = latest.current;
+        const timeSection = timeSectionOf?.(title);
         const { id, seoKey, contentType, name, item } = titleDetailParams(title, pageName);
         trackCalendarInfo(title, timeSection);
         navigation.navigate('IntermediateScreen', {

@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test';
+import { expect, test, type SampleServer } from './app';
+
+const RELEASES = 'content/v3.1/mobile/new-release';
+const OOPS = 'Something went wrong';
+
+const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+async function openCalendar(page: Page) {
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await page.evaluate(() =>
+    window.device.links.open('strimzo://ott-releases-streaming-now-this-week-watch-online'),
+  );
+  await expect(seen(page, 'New Releases')).toBeVisible();
+}
+
+/** What the calendar has asked for since the last look. */
+async function asked(server: SampleServer) {
+  await server.requestTo(RELEASES);
+  // A second request would follow at once.
+  await new Promise((resolve) => setTimeout(resolve, 400));
+  const requests = await server.requests(RELEASES);
+  await server.forgetRequests();
+  return requests.map(({ query }) => [query.content_type, query.language]);
+}
+
+test('the calendar shows its weeks, and asks once for each choice', async ({ page, server }) => {
+  const day = (days: number) => new Date(Date.now() + days * 864e5).toISOString().slice(0, 10);
+  const [title] = (await (await fetch(`${server.url}/${RELEASES}`)).json()).result;
+  const named = (name: string, release_date: string) => ({
+    ...title,
+    ...{ _id: name, id: name, strimzo_id: name, name, release_date },
+  });
+  const weeks = [
+    named('Film of last week', day(-7)),
+    named('Film of today', day(0)),
+    named('Film to come', day(7)),
+  ];
+  await server.override({ path: RELEASES, body: { result: weeks } });
+  await server.forgetRequests();
+
+  await openCalendar(page);
+  await expect(seen(page, 'Film of today')).toBeVisible();
+  await expect(seen(page, 'Film to come')).toBeVisible();
+  await expect(seen(page, 'Film of last week')).toHaveCount(0);
+  await seen(page, 'Released last week').click();
+  await expect(seen(page, 'Film of last week')).toBeVisible();
+  expect(await asked(server)).toEqual([['all', '']]);
+
+  await button(page, 'Movies').click();
+  expect(await asked(server)).toEqual([['movie', '']]);
+
+  await seen(page, 'Filter').click();
+  await page.getByRole('tab', { name: 'Languages' }).click();
+  await seen(page, 'Tamil').click();
+  await seen(page, 'Telugu').click();
+  await seen(page, 'Filter').last().click();
+  expect(await asked(server)).toEqual([['movie', 'Tamil,Telugu']]);
+  await expect(seen(page, '1')).toBeVisible();
+
+  await button(page, 'Clear filters').click();
+  expect(await asked(server)).toEqual([['all', '']]);
+  await expect(seen(page, '1')).toHaveCount(0);
+});
+
+test('a calendar that does not load can be asked again', async ({ page, server, consoleErrors }) => {
+  const failure = await server.override({ path: RELEASES, status: 500 });
+  await openCalendar(page);
+  await expect(seen(page, OOPS)).toBeVisible();
+  await failure.undo();
+  await button(page, 'Try Again').click();
+  await expect(seen(page, 'Releasing this week')).toBeVisible();
+
+  await server.override({ path: RELEASES, body: { result: [] } });
+  await button(page, 'Movies').click();
+  await expect(seen(page, 'No results to show for the filters applied')).toBeVisible();
+  consoleErrors.length = 0;
+});

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { onBoardingReducer } from '@/store/reducers/onboarding';
+import { getParamsForFilteredRecommendations } from '@/store/shared/requestParams';
+import type { OnboardingRefineState } from '@/store/types';
+import {
+  appliedFilter,
+  countOfChoices,
+  filterAfterPill,
+  filterWithoutChoices,
+  noFilter,
+  tickedFilter,
+} from './filterPayload';
+
+const PAGE = 'ForYou';
+type Event = [type: string, payload: unknown];
+const after = (...events: Event[]): OnboardingRefineState =>
+  events.reduce(
+    (state: OnboardingRefineState | undefined, [type, payload]) =>
+      onBoardingReducer(state, { type, payload } as never),
+    undefined,
+  )!;
+
+const zee = { _id: 'z', strimzo_id: 'z', provider: 'ZEE5' };
+const drama = { _id: 'd', name: 'Drama' };
+const ticks: Event[] = [
+  ['FILTER_STREAMING_SERVICES', { pageName: PAGE, item: zee }],
+  ['FILTER_GENRES', { pageName: PAGE, item: drama }],
+  ['FILTER_RUNTIME_MINUTES', { pageName: PAGE, item: { id: 5, title: '90 Mins', value: 90 } }],
+];
+const apply = (filter: object): Event => ['APPLY_REFINE_FILTER', filter];
+
+test('ticks count once they are applied, and pills join them', () => {
+  const ticked = after(...ticks);
+  expect(countOfChoices(ticked, PAGE)).toBe(0);
+  const applied = after(...ticks, apply(tickedFilter(ticked, PAGE)));
+  expect(countOfChoices(applied, PAGE)).toBe(3);
+
+  const body = getParamsForFilteredRecommendations(filterAfterPill(applied, PAGE, 'Movies', false));
+  expect(body).toMatchObject({
+    providersRefine: 'z',
+    genresRefine: 'd',
+    runtime_from: 60,
+    runtime_to: 90,
+    content_type: 'movie',
+    isRefine: true,
+  });
+});
+
+test.each([
+  ['Free', false, { filterByFreeProviders: true, isRefine: true }],
+  ['Free', true, { filterByFreeProviders: false, isRefine: false }],
+  ['Movies', true, { filterByMovies: true, isRefine: true }],
+  ['My Subscription', false, { is_subscribed: true, isRefine: true }],
+] as const)('a tap on "%s" while it is on (%s)', (pill, wasOn, payload) => {
+  const shows = after(apply({ pageName: PAGE, filterByShows: true }));
+  expect(filterAfterPill(shows, PAGE, pill, wasOn)).toMatchObject({ filterByShows: false, ...payload });
+});
+
+test('taking back the choices leaves the pill, and a reset leaves nothing', () => {
+  const state = after(apply({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }));
+  const cleared = after(apply(filterWithoutChoices(state, PAGE)));
+  expect(countOfChoices(cleared, PAGE)).toBe(0);
+  expect(appliedFilter(cleared, PAGE).filterByShows).toBe(true);
+  expect(after(apply(noFilter(state, PAGE))).refine.forYou.applyFilter).toBe(false);
+});
+
+test.each([
+  ['from 0 to 10', 0, 10, 0],
+  ['up to 7', 0, 7, 1],
+  ['from 6', 6, 10, 1],
+])('a rating %s', (_range, filterStrimzoRatingFrom, filterStrimzoRatingTo, count) => {
+  const state = after(apply({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }));
+  expect(countOfChoices(state, PAGE)).toBe(count);
+});

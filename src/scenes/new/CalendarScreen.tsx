@@ -1,0 +1,99 @@
+import { useCallback, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
+import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
+import { ErrorView } from '@/components/page/ErrorView';
+import { MainHeader } from '@/components/page/MainHeader';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { AppText } from '@/components/ui/AppText';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { moderateScale } from '@/theme/scale';
+import { calendarWeeks, dayOf, deviceZone } from './calendarWeeks';
+import { useCalendar } from './useCalendar';
+import { WeekHeader } from './WeekHeader';
+
+const NO_TITLES: TitleRecord[] = [];
+
+/** What comes out on streaming services, week by week. */
+export function CalendarScreen() {
+  const { status, tryAgain, refresh, isRefresh } = useCalendar();
+  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const { weeks, entries, weekOf } = useWeeks();
+  return (
+    <ScreenBackground>
+      <MainHeader route="New" />
+      <QuickFilterBar pageName={SCREENS.NEW} />
+      <View style={styles.body}>
+        {status === 'waiting' && <FeedSkeleton filter />}
+        {status === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
+        {status === 'ready' && weeks.length === 0 && (
+          <AppText
+            text="No results to show for the filters applied"
+            fontStyle="bold"
+            style={styles.noResults}
+          />
+        )}
+        {status === 'ready' && weeks.length > 0 && (
+          <RecommendationFeedList
+            pageName={SCREENS.NEW}
+            data={entries}
+            timeSectionOf={weekOf}
+            hideBottomTab
+            showWatchListButton
+            isLogin={isLogin}
+            isRefresh={isRefresh}
+            handleOnRefresh={refresh}
+          />
+        )}
+      </View>
+    </ScreenBackground>
+  );
+}
+
+/** The titles below the headings of their weeks. What is out already stays folded until somebody wants to see it. */
+function useWeeks() {
+  const [isLastWeekOpen, setIsLastWeekOpen] = useState(false);
+  const titles = useContextStore(({ recommendationsForStreamingNow: { data } }) =>
+    'filteredData' in data ? data.filteredData : undefined,
+  );
+  const today = dayOf(new Date(), deviceZone);
+  const weeks = useMemo(() => calendarWeeks(titles ?? NO_TITLES, today, deviceZone), [titles, today]);
+
+  const entries = useMemo(
+    () =>
+      weeks.flatMap(({ name, days, titles: released }) => {
+        const isFoldable = name === 'Released last week';
+        const heading = (
+          <WeekHeader
+            title={name}
+            date={days}
+            expand={isFoldable ? isLastWeekOpen : undefined}
+            handleAccordion={() => setIsLastWeekOpen((isOpen) => !isOpen)}
+          />
+        );
+        return [{ heading }, ...(isFoldable && !isLastWeekOpen ? [] : released)];
+      }),
+    [weeks, isLastWeekOpen],
+  );
+  const weekOf = useCallback(
+    (title: TitleRecord) => weeks.find((week) => week.titles.includes(title))?.name,
+    [weeks],
+  );
+  return { weeks, entries, weekOf };
+}
+
+const styles = StyleSheet.create({
+  body: { flex: 1, marginTop: moderateScale(10) },
+  noResults: {
+    marginTop: moderateScale(220),
+    paddingHorizontal: moderateScale(30),
+    textAlign: 'center',
+    fontSize: moderateScale(18),
+  },
+});

@@ -1,0 +1,57 @@
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+type WeekHeaderProps = {
+  title: string;
+  date: string;
+  /** Whether the titles below are shown. A week without it cannot be folded. */
+  expand?: boolean;
+  handleAccordion: () => void;
+};
+
+export const WeekHeader = ({ title, date, expand, handleAccordion }: WeekHeaderProps) => (
+  <TouchableOpacity
+    accessibilityRole={expand === undefined ? 'header' : 'button'}
+    aria-expanded={expand}
+    disabled={expand === undefined}
+    onPress={handleAccordion}
+    style={[styles.header, expand !== undefined && styles.foldable]}
+  >
+    <AppText text={title} fontStyle="semiBold" style={styles.title} />
+    <AppText text={`(${date})`} style={styles.date} />
+    {expand !== undefined && (
+      <Image
+        source={IMAGES.forwordArrowIconforSettings}
+        contentFit="contain"
+        style={[styles.arrow, { transform: [{ rotate: expand ? '-90deg' : '90deg' }] }]}
+      />
+    )}
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginHorizontal: moderateScale(12),
+    paddingVertical: moderateScale(10),
+  },
+  foldable: {
+    marginBottom: moderateScale(6),
+    paddingHorizontal: moderateScale(12),
+    borderRadius: moderateScale(8),
+    backgroundColor: '#21143C',
+  },
+  title: { color: color.white, fontSize: moderateScale(15) },
+  date: {
+    flex: 1,
+    marginLeft: moderateScale(6),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(13),
+  },
+  arrow: { width: moderateScale(9), height: moderateScale(14) },
+});

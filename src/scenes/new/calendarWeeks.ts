@@ -1,0 +1,66 @@
+import type { TitleRecord } from '@/constants/records';
+
+/** How many minutes local clocks are ahead of UTC at a moment. */
+export type TimeZone = (moment: Date) => number;
+export const deviceZone: TimeZone = (moment) => -moment.getTimezoneOffset();
+
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+
+// Days are counted from 1 January 1970, so that weeks are plain sums whatever clocks do in them.
+export const dayOf = (moment: Date, zone: TimeZone): number =>
+  Math.floor((moment.getTime() + zone(moment) * MINUTE) / DAY);
+
+/** A date without a time means that day everywhere. */
+function releaseDay(date: string | undefined, zone: TimeZone): number | undefined {
+  if (!date) return undefined;
+  const moment = new Date(date);
+  if (Number.isNaN(moment.getTime())) return undefined;
+  return /^\d{4}-\d\d-\d\d$/.test(date) ? moment.getTime() / DAY : dayOf(moment, zone);
+}
+
+/** The first day of 1970 was a Thursday. */
+const mondayOf = (day: number) => day - ((day + 3) % 7);
+
+/** The calendar's sections; days count from this week's Monday. */
+const WEEKS = [
+  { name: 'Released last week', from: -7, to: -1 },
+  { name: 'Releasing this week', from: 0, to: 6 },
+  { name: 'Releasing next week', from: 7, to: 13 },
+  { name: 'Releasing in next 2 weeks', from: 14, to: 27 },
+] as const;
+export type WeekName = (typeof WEEKS)[number]['name'];
+
+const isoDate = (day: number) => new Date(day * DAY).toISOString().slice(0, 10);
+
+/** The days from the first to the last section, as the server wants them. */
+export function calendarRange(today: number) {
+  const monday = mondayOf(today);
+  return { from_date: isoDate(monday + WEEKS[0].from), to_date: isoDate(monday + WEEKS[3].to) };
+}
+
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+/** "May 06 - 12", or "Dec 30 - Jan 05" */
+function daysText(from: number, to: number): string {
+  const [first, last] = [from, to].map((day) => {
+    const [, month, date] = isoDate(day).split('-');
+    return { month: MONTHS[Number(month) - 1], date };
+  });
+  return `${first.month} ${first.date} - ${first.month === last.month ? '' : `${last.month} `}${last.date}`;
+}
+
+export type CalendarWeek = { name: WeekName; days: string; titles: TitleRecord[] };
+
+/** Sorts titles into the weeks of their release. Weeks without any are left out, as are titles without a date. */
+export function calendarWeeks(titles: TitleRecord[], today: number, zone: TimeZone): CalendarWeek[] {
+  const monday = mondayOf(today);
+  const dated = titles.map((title) => ({ title, day: releaseDay(title.release_date, zone) }));
+  return WEEKS.map(({ name, from, to }) => ({
+    name,
+    days: daysText(monday + from, monday + to),
+    titles: dated.flatMap(({ title, day }) =>
+      day !== undefined && day >= monday + from && day <= monday + to ? title : [],
+    ),
+  })).filter((week) => week.titles.some(({ hidden, disliked }) => !hidden && !disliked));
+}

@@ -1,0 +1,94 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { constUrls } from '@/api/constUrls';
+import { appAuthorization } from '@/api/httpClients';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { calendarKind } from '@/components/filter/quickPills';
+import { paged, titleRecord } from '@/constants/records';
+import { listOf } from '@/constants/shapes';
+import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { deviceInfo } from '@/platform/deviceInfo';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { newestRun } from '@/utils/newestRun';
+import { commaSeparatedValues } from '@/utils/values';
+import { calendarRange, dayOf, deviceZone } from './calendarWeeks';
+
+const releases = paged({ result: listOf(titleRecord) });
+const run = newestRun();
+const calendarFilter = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
+
+async function askForReleases() {
+  const filter = calendarFilter(store.getState());
+  const answer = await plainRequest.get(constUrls.newRelease, {
+    params: {
+      ...calendarRange(dayOf(new Date(), deviceZone)),
+      language: commaSeparatedValues(filter.selectedLanguages, 'language'),
+      provider: commaSeparatedValues(filter.selectedStreamingServices, 'provider'),
+      content_type: calendarKind(filter),
+    },
+    headers: {
+      'Content-Type': 'application/json',
+      Authorization: appAuthorization,
+      unique_id: deviceInfo.uniqueId(),
+    },
+  });
+  const body = bodyInShape(releases, answer);
+  if (!body.result) throw new Error('The answer has no titles');
+  return body;
+}
+
+/** Loads the releases of five weeks: at the first visit, and after each change of their filter. */
+export function useCalendar() {
+  const isFocused = useIsFocused();
+  const isChanged = useSelector((state: RootState) => calendarFilter(state).filterStatus);
+  const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
+  const [isRefresh, setIsRefresh] = useState(false);
+
+  const load = async () => {
+    const isNewest = run.begin();
+    dispatchBoth('CHANGE_FILTER_STATUS');
+    try {
+      const response = await askForReleases();
+      if (!isNewest()) return;
+      actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', { response });
+      setStatus('ready');
+    } catch {
+      if (!isNewest()) return;
+      dispatchBoth('FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW');
+      setStatus('failed');
+    }
+    setIsRefresh(false);
+  };
+  const loadAnew = () => {
+    setStatus('waiting');
+    void load();
+  };
+
+  // A change may take several events. By the time this runs, all of them are over.
+  const loadChange = useEffectEvent(() => {
+    if (!isFocused || !isChanged) return;
+    if (!calendarKind(calendarFilter(store.getState()))) {
+      reportVisit();
+      dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
+    }
+    loadAnew();
+  });
+  useEffect(() => loadChange(), [isFocused, isChanged]);
+
+  const refresh = () => {
+    analyticsTracker.trackAppsFlyerEvents('searched');
+    setIsRefresh(true);
+    void load();
+  };
+  return { status, tryAgain: loadAnew, refresh, isRefresh };
+}
+
+function reportVisit(): void {
+  void analyticsTracker.screenView('/streaming_calendar', '/streaming_calendar');
+  analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'streaming_calendar' });
+}
