@@ -5,8 +5,6 @@ import type { TabName } from '@/constants/routeNames';
 
 type Tab = { name: TabName; getComponent: () => ComponentType; initialParams: Record<string, unknown> };
 
-const notBuiltYet = () => require('../PlaceholderScreen').PlaceholderScreen;
-
 export const TABS: Tab[] = [
   {
     name: 'HomeScreen',
