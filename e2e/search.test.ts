@@ -19,9 +19,9 @@ test('a text finds everything, a tab narrows it, and the list goes on', async ({
   await expect(result(page, 'Raat Pali')).toBeVisible();
   expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'all', source: 'all' });
 
-  await press(page, 'Cast');
-  await expect(results(page).first()).toContainText('Cast');
-  expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'cast', page: '1' });
+  await press(page, 'Movies');
+  await expect(results(page).first()).toContainText('Movie •');
+  expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'movie', page: '1' });
   const more = page.getByRole('button', { name: 'More results' });
   await more.scrollIntoViewIfNeeded();
   // Somebody impatient gets the next page once.
@@ -58,37 +58,41 @@ test('results of an older text never stand under a newer one', async ({ page, se
 test('each kind of result opens its page, and stays among the recent searches', async ({ page, device }) => {
   const heading = (name: string | RegExp) => page.getByRole('heading', { name });
   const back = () => device((phone) => phone.backKey.press());
-  const open = async (text: string, tab: string, name: string | RegExp) => {
+  const open = async (text: string, name: string | RegExp) => {
     await field(page).fill(text);
-    await press(page, tab);
     await result(page, name).click();
   };
   await openSearch(page);
 
-  await open('the monsoon', 'Movies', 'The Monsoon Ledger');
+  await open('the monsoon', 'The Monsoon Ledger');
   await expect(heading('The Monsoon Ledger')).toBeVisible();
   await back();
-  await open('aaravi', 'Cast', 'Aaravi Chaturvedi');
+  await open('aaravi okonjo', 'Aaravi Okonjo');
   await expect(page.getByText('About', { exact: true }).filter({ visible: true })).toBeVisible();
   await back();
-  for (const story of [/^Yamini Vemulapalli joins/, /A good pause/, /^Raat Pali review/]) {
-    await open(story.source.replace('^', ''), 'Stories', story);
+  for (const story of [
+    /^Yamini Vemulapalli joins/,
+    /A good pause/,
+    /^11 rainy-day films/,
+    /^Raat Pali review/,
+  ]) {
+    await open(story.source.replace('^', ''), story);
     await expect(heading(story)).toBeVisible();
     await back();
   }
-  await open('konkan kites', 'Sports', /^Konkan Kites/);
+  await open('konkan kites', /^Konkan Kites/);
   await expect(field(page)).toBeHidden();
   await back();
 
   await press(page, 'Clear the text');
   const recent = page.getByText('Recent searches').filter({ visible: true });
   await expect(recent).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Aaravi Chaturvedi' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Aaravi Okonjo' })).toHaveCount(0);
 
   // They belong to the person, so they are there after a restart, together with what comes then.
   await page.waitForTimeout(300);
   await openSearch(page);
-  await open('raat', 'Shows', 'Raat Pali');
+  await open('raat pali', 'Raat Pali');
   await expect(heading('Raat Pali')).toBeVisible();
   await back();
   await press(page, 'Clear the text');

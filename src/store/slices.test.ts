@@ -64,6 +64,15 @@ describe('search', () => {
     ).searchResults.searchResults.recentHistory;
     expect(history).toEqual([{ _id: '2' }, { _id: '1' }]);
   });
+
+  test('what the device remembers of the history comes after what was found since', () => {
+    const history = after(
+      ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
+      ['RETRIEVE_APP_STATE', { searchResults: { recentHistory: [{ _id: '1' }, { id: '2' }] } }],
+      ['RETRIEVE_APP_STATE', {}],
+    ).searchResults.searchResults.recentHistory;
+    expect(history).toEqual([{ _id: '2' }, { _id: '1' }]);
+  });
 });
 
 test('a person signs in, sorts their likes and signs out', () => {

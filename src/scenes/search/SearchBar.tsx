@@ -47,7 +47,7 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
           inputMode="search"
           returnKeyType="search"
           autoCorrect={false}
-          style={styles.input}
+          style={[styles.input, !value && !isFocused && styles.withHint]}
         />
         {value ? (
           <ActionIconButton
@@ -112,6 +112,7 @@ const styles = StyleSheet.create({
     fontSize: 14,
     outlineWidth: 0,
   },
+  withHint: { paddingRight: 0, fontSize: moderateScale(12.5) },
   clear: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(4) },
   mic: {
     alignItems: 'center',

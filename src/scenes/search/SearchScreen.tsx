@@ -5,6 +5,8 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useTabVisit } from '@/components/page/useTabVisit';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/smartlook';
+import { useWhenConnected } from '@/platform/whenConnected';
+import { store } from '@/store/store';
 import { SearchBar } from './SearchBar';
 import { SearchContent } from './SearchContent';
 import { SearchResultTabs } from './SearchResultTabs';
@@ -23,6 +25,11 @@ export function SearchScreen() {
 
   useTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
   useEffect(() => smartlook.navigation('Search', 'enter'), []);
+  useWhenConnected(() => {
+    // The grid of all services begins with these.
+    const payload = { limit: 15, platform: platformName() };
+    store.dispatch({ type: 'INITIATE_FETCH_SERVICE_PROVIDERS_LIST', payload });
+  });
 
   return (
     <ScreenBackground showSafeArea edges="bottom">
