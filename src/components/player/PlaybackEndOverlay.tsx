@@ -200,13 +200,15 @@ const styles = StyleSheet.create({
   card: {
     flex: 1,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: moderateScale(12),
     padding: moderateScale(12),
     borderRadius: moderateScale(10),
     backgroundColor: 'rgba(255,255,255,0.1)',
   },
-  facts: { flex: 1, gap: moderateScale(2) },
+  // On a window that stands upright, the button goes below the texts.
+  facts: { flexGrow: 1, flexShrink: 1, flexBasis: moderateScale(120), gap: moderateScale(2) },
   title: { color: color.white, fontSize: moderateScale(16) },
   info: { color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
   repeat: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), height: moderateScale(35) },

@@ -66,38 +66,34 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
     >
       <View
         style={[
-          styles.columns,
+          styles.content,
           { paddingLeft: insets.left + moderateScale(24), paddingRight: insets.right + moderateScale(16) },
         ]}
       >
-        <Image source={IMAGES.languages} tintColor={color.white} style={styles.languages} />
-        <Column
-          heading="Subtitles"
-          rows={subtitleRows(props.subtitles, props.implicitSubtitles, subtitle)}
-          onChoose={setSubtitle}
-        />
-        <Column heading="Audio" rows={audioRows(props.audioTracks, audio)} onChoose={setAudio} />
-        <View style={styles.controls}>
+        <View style={styles.columns}>
+          <Image source={IMAGES.languages} tintColor={color.white} style={styles.languages} />
+          <Column
+            heading="Subtitles"
+            rows={subtitleRows(props.subtitles, props.implicitSubtitles, subtitle)}
+            onChoose={setSubtitle}
+          />
+          <Column heading="Audio" rows={audioRows(props.audioTracks, audio)} onChoose={setAudio} />
           <PlayerIconButton
             icon={IMAGES.close_white}
             label="Close"
             size={moderateScale(20)}
             onPress={cancel}
+            style={styles.close}
           />
-          <View style={styles.buttons}>
-            <AppButton
-              text="Cancel"
-              onClick={cancel}
-              textStyle={styles.buttonText}
-              buttonStyle={styles.cancel}
-            />
-            <AppButton
-              text="Apply"
-              onClick={apply}
-              textStyle={styles.buttonText}
-              buttonStyle={styles.apply}
-            />
-          </View>
+        </View>
+        <View style={styles.buttons}>
+          <AppButton
+            text="Cancel"
+            onClick={cancel}
+            textStyle={styles.buttonText}
+            buttonStyle={styles.cancel}
+          />
+          <AppButton text="Apply" onClick={apply} textStyle={styles.buttonText} buttonStyle={styles.apply} />
         </View>
       </View>
     </BottomSheet>
@@ -141,7 +137,8 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 0,
     backgroundColor: color.background,
   },
-  columns: { flex: 1, flexDirection: 'row', gap: moderateScale(16), paddingVertical: moderateScale(24) },
+  content: { flex: 1, gap: moderateScale(12), paddingVertical: moderateScale(20) },
+  columns: { flex: 1, flexDirection: 'row', gap: moderateScale(16) },
   languages: { width: moderateScale(24), height: moderateScale(24) },
   column: { flex: 1 },
   heading: { marginBottom: moderateScale(12), color: color.white, fontSize: moderateScale(18) },
@@ -150,8 +147,8 @@ const styles = StyleSheet.create({
   tick: { width: moderateScale(18), height: moderateScale(18) },
   label: { flex: 1, color: color.lightPurpleTextColor, fontSize: moderateScale(15) },
   chosenLabel: { color: color.innerColor },
-  controls: { alignItems: 'flex-end', justifyContent: 'space-between' },
-  buttons: { flexDirection: 'row', gap: moderateScale(10) },
+  close: { alignSelf: 'flex-start' },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: moderateScale(10) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },
   cancel: {
     height: moderateScale(42),
