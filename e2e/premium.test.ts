@@ -194,17 +194,13 @@ test.describe('each tap leads to its page', () => {
     ]);
   });
 
-  test('from a partner’s tile, once the engine knows, to its offer and its lists', async ({
+  test('from a partner’s tile to its offer and its lists, however slow the engine is', async ({
     page,
     server,
   }) => {
-    const engine = await server.override({ path: 'content/v3/mobile/analytics', hold: true });
+    await server.override({ path: 'content/v3/mobile/analytics', hold: true });
     await page.goto('/');
     await page.getByRole('button', { name: 'ZEE5', exact: true }).click();
-    await server.requestTo('content/v3/mobile/analytics');
-    await expect(page.getByText('GET ZEE5 in')).toHaveCount(0);
-    await engine.release();
-    await engine.undo();
     await page.getByText('GET ZEE5 in').click();
     expect(await arrival(page)).toMatchObject({
       name: 'SubscriptionPlanDetail',

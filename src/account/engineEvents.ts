@@ -18,10 +18,6 @@ export function logEngineEvent(event: string, details: Details): void {
   logREAnalytics(event, { ...preferences(), ...details });
 }
 
-/** The same, for the few taps whose page opens only when the engine has heard of them or cannot be reached. */
-export const engineHasHeard = async (event: string, details: Details): Promise<void> =>
-  void (await sendEngineEvent(event, { ...preferences(), ...details }, signedInUserId()));
-
 /** The same again, for something done to a title. `pageName` is the route on which it happened. */
 export const logTitleEvent = (event: string, title: TitleRecord, pageName: string, details: Details = {}) =>
   logEngineEvent(event, {

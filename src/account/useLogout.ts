@@ -9,6 +9,7 @@ import { facebookLogin } from '@/platform/facebookLogin';
 import { googleSignIn } from '@/platform/googleSignIn';
 import * as moEngage from '@/platform/moEngage';
 import {
+  clearSubscriptionListData,
   clearUserData,
   setLogoutSuccessData,
   setMySubscriptionPlans,
@@ -44,6 +45,7 @@ function forgetUser() {
   actionDispatch('STORE_USER_INFORMATION', '');
   actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
   store.dispatch(clearUserData());
+  store.dispatch(clearSubscriptionListData());
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
   store.dispatch(setSyncSubscriptionScreen(true));
   store.dispatch(setMySubscriptionPlans([]));

@@ -63,15 +63,19 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
     tell({ type: 'orderArrived', wish, price: order.price });
     if (purchase.step !== 'paying' || purchase.wish !== wish) return;
     const outcome = await order.pay();
-    if (outcome.status !== 'paid')
-      return void tell({ type: 'notPaid', wish, reason: outcome.status, message: outcome.error });
+    if (outcome.status !== 'paid') return notPaid(wish, outcome.status, outcome.error);
     await keepPayment(outcome.payment);
     tell({ type: 'paid', payment: outcome.payment });
     await report(outcome.payment);
   } catch (error) {
-    const reason = isSignInExpired(error) ? 'signInExpired' : 'failed';
-    tell({ type: 'notPaid', wish, reason, message: reasonOf(error) });
+    notPaid(wish, isSignInExpired(error) ? 'signInExpired' : 'failed', reasonOf(error));
   }
+}
+
+function notPaid(wish: PlanWish, reason: 'cancelled' | 'failed' | 'signInExpired', message: string): void {
+  tell({ type: 'notPaid', wish, reason, message });
+  // A link can have closed the page under the payment. The next purchase must not take this end for its own.
+  if (watchers.size === 0) leavePurchase();
 }
 
 /** Reports what an earlier run of the app could not. */
@@ -116,7 +120,7 @@ async function report(payment: Payment): Promise<void> {
     }
     if (tell({ type: 'reportLost' }) && watchers.size === 0)
       showInfoMessage(`We are still confirming your payment for ${planName}.`);
-    await nextTry(tries);
+    await nextTry(tries, clientId);
     if (currentClientId() !== clientId) return void tell({ type: 'buyerGone' });
   }
 }
@@ -147,16 +151,22 @@ export function reportNow(): void {
   tryNow();
 }
 
-/** Waits longer from try to try, but not when the connection comes back. */
-function nextTry(tries: number): Promise<void> {
+/** Waits longer from try to try, but not when the connection comes back or the buyer signs out. */
+function nextTry(tries: number, clientId: string): Promise<void> {
   return new Promise((resolve) => {
     const goOn = () => {
       clearTimeout(timer);
       stopListening();
+      stopWatching();
       resolve();
     };
     const timer = setTimeout(goOn, Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE));
     const stopListening = onConnectionChange(({ isConnected }) => isConnected && goOn());
+    const noticeSignOut = () => {
+      if (currentClientId() !== clientId) goOn();
+    };
+    const stopWatching = store.subscribe(noticeSignOut);
     tryNow = goOn;
+    noticeSignOut();
   });
 }

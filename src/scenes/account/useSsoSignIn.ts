@@ -13,7 +13,6 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { currentPlanExpired } from '@/store/actions/titles';
 import {
-  clearSubscriptionListData,
   setMySubscriptionPlans,
   setPremiumUser,
   setSyncSubscriptionScreen,
@@ -183,7 +182,6 @@ export function useSsoSignIn() {
     run(async () => {
       const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
       tellPhoneVersion();
-      store.dispatch(clearSubscriptionListData());
       const answer = agreed(await askToSignIn(given, isCode));
 
       const user = signedInUser(answer);

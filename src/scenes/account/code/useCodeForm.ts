@@ -9,7 +9,6 @@ import { authStorage } from '@/api/authStorage';
 import { HttpError } from '@/api/plainRequest';
 import { ssoApi } from '@/api/signOnClient';
 import { onAppStateChange } from '@/platform/appState';
-import { clearSubscriptionListData } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
@@ -49,7 +48,6 @@ export function useCodeForm(flow: CodeFlow) {
       eventLabel: name === 'Others' ? value : name,
     });
     await endSession();
-    store.dispatch(clearSubscriptionListData());
   }
 
   function failVerification(message: string): void {

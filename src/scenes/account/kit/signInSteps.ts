@@ -1,3 +1,4 @@
+import { reportKeptPayment } from '@/account/purchase/purchase';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { SsoAnswer } from '@/api/signOnClient';
@@ -5,7 +6,12 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as moEngage from '@/platform/moEngage';
 import { platformName } from '@/platform/platformName';
-import { setLoginSuccessData, setUserInfo, setUserProfileId } from '@/store/actions/user';
+import {
+  clearSubscriptionListData,
+  setLoginSuccessData,
+  setUserInfo,
+  setUserProfileId,
+} from '@/store/actions/user';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import type { LoginRecord, UserInfoRecord } from '@/store/types';
@@ -46,7 +52,12 @@ export function showUser({ name, email, contactNumber, profile_url }: LoginRecor
 }
 
 /** From now on the app counts the person as signed in. */
-export const markSignedIn = (login: LoginRecord) => store.dispatch(setLoginSuccessData(login));
+export function markSignedIn(login: LoginRecord): void {
+  store.dispatch(setLoginSuccessData(login));
+  // These rows show what a guest, or the person before, can watch.
+  store.dispatch(clearSubscriptionListData());
+  void reportKeptPayment();
+}
 
 export function introduceToMarketing({ userId = '', email, contactNumber, name }: LoginRecord): void {
   moEngage.setUserUniqueId(userId);

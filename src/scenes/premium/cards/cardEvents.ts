@@ -1,4 +1,4 @@
-import { engineHasHeard, logTitleEvent } from '@/account/engineEvents';
+import { logEngineEvent, logTitleEvent } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PROVIDER_CLICK, providerClickEvent } from '@/components/service/providerClick';
@@ -27,12 +27,11 @@ export function reportTitle(title: TitleRecord, pageName: string, heading: strin
   });
 }
 
-/** Resolves when the recommendation engine knows: the page of the service asks it for advice. */
-export async function reportPartner(service: CardRecord, heading: string): Promise<void> {
+export function reportPartner(service: CardRecord, heading: string): void {
   const provider_name = `/${service.name ?? ''}/`;
   const event_location = `/premium/${heading}/`;
   providerClickEvent(provider_name, event_location);
-  await engineHasHeard(PROVIDER_CLICK, {
+  logEngineEvent(PROVIDER_CLICK, {
     name: '',
     formatted_id: getFormattedMovieId({}),
     page_name: 'search',

@@ -43,19 +43,14 @@ export type CardSource = keyof typeof LISTS;
 /** Partner services stand among the titles, and are told from them by what they lack. */
 const isPartner = (record: CardRecord) => !record.where_to_watch && !record.content_type;
 
-async function openCard(
-  navigation: AppNavigation,
-  record: CardRecord,
-  source: CardSource,
-  heading: string,
-): Promise<void> {
+function openCard(navigation: AppNavigation, record: CardRecord, source: CardSource, heading: string): void {
   const { place, about, countsTitles, allSports }: CardList = LISTS[source];
   if (allSports || record.content_type === 'sport') {
     reportSport(record, place(heading));
     return openSport(navigation, record);
   }
   if (isPartner(record)) {
-    await reportPartner(record, heading);
+    reportPartner(record, heading);
     return navigation.navigate('ChannelPartnerDetails', { partnerDetails: record });
   }
   if (countsTitles) countTitleClick(record);
@@ -73,7 +68,7 @@ async function openCard(
 export function useCardPress(source: CardSource, heading = ''): (record: CardRecord) => void {
   const navigation = useAppNavigation();
   return useCallback(
-    (record) => void openCard(navigation, record, source, heading),
+    (record) => openCard(navigation, record, source, heading),
     [navigation, source, heading],
   );
 }

@@ -1,9 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { signedInUserId } from '@/account/currentUser';
-import { sendEngineEvent } from '@/analytics/sendEngineEvent';
-import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
-import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
+import { reportPlanChoice } from '@/components/plan/planChoice';
+import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
@@ -12,24 +10,6 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { partnerOffer } from './partnerOffer';
 
 const isPremium = () => !!store.getState().userProfileReducer.userInfo.isPremiumUser;
-
-const STEP = 'subscription_plan_selected';
-
-/** Resolves when the recommendation engine knows, or cannot be reached. */
-async function reportOffer({ name = '' }: ProviderRecord, plan: SubscriptionPlan): Promise<void> {
-  const label = `${name}/${plan.name ?? ''}`;
-  const product = plan.product_id ?? '';
-  trackSubscriptionStep(STEP, 'providers_page', { eventLabel: label, eventValue: plan.plan_code ?? '' });
-  const details = {
-    event_category: STEP,
-    event_action: 'click',
-    event_label: label,
-    event_value: product,
-    formatted_id: product,
-    page_name: 'ChannelPartnerDetails',
-  };
-  await sendEngineEvent(STEP, details, signedInUserId());
-}
 
 /** Which plan the page of a service offers, if any: a first one, or a bigger one. */
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
@@ -51,9 +31,14 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
     card: offersUpgrade ? upgradeCard : offerCard,
     showPlanPromo: !holdsPlan,
     offer,
-    openOffer: async () => {
+    openOffer: () => {
       if (!offer) return;
-      await reportOffer(partner, offer.plan);
+      reportPlanChoice(offer.plan, {
+        place: 'providers_page',
+        pageName: 'ChannelPartnerDetails',
+        action: 'click',
+        label: `${partner.name ?? ''}/${offer.plan.name ?? ''}`,
+      });
       navigation.navigate('SubscriptionPlanDetail', { item: offer.plan });
     },
   };
