@@ -8,7 +8,9 @@ const FILM = 'https://www.strimzo.example/movie/film/teesri-ghanti';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
-const bought = (page: Page) => page.getByText('You have successfully subscribed to');
+/** The news stands on every open page that tells it. */
+const bought = (page: Page) =>
+  page.getByText('You have successfully subscribed to').filter({ visible: true }).first();
 
 /** The browser notes every refusal, also one that a test has asked for. */
 const forget = (errors: string[], status: string) =>
@@ -158,7 +160,7 @@ test('somebody with a plan takes a bigger one, and gives it up', async ({ page, 
   await button(page, 'Upgrade Now').first().click();
   await button(page, /^Subscribe.*799/).click();
   await button(page, 'Pay with UPI').click();
-  await expect(page.getByText('You have successfully upgraded to')).toBeVisible();
+  await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await button(page, 'Manage Subscription').click();
@@ -202,6 +204,24 @@ test('the free pack is there at once, and only once', async ({ page, server }) =
   await button(page, 'View All Plans').click();
   await expect(button(page, /Mini Pack/)).toBeVisible();
   await expect(button(page, /Strimzo One/)).toHaveCount(0);
+});
+
+test('on an iPhone the App Store takes the money, and whoever closes it is back at the plan', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  const store = page.getByRole('dialog', { name: 'App Store' });
+  await page.goto(`/?platform=ios&link=${encodeURIComponent('strimzo://plans/strimzo_plus')}`);
+  await button(page, /^Subscribe/).click();
+  await store.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await button(page, /Plus Pack/).click();
+  await button(page, /^Subscribe.*per yr/).click();
+  await store.getByRole('button', { name: 'Subscribe' }).click();
+  await expect(bought(page)).toBeVisible();
 });
 
 test('on an iPhone a guest can buy for this phone alone', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo } from 'react';
-import { useRoute } from '@react-navigation/native';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
 import { acceptNewPrice, buyPlan, leavePurchase, usePurchase } from '@/account/purchase/purchase';
@@ -32,11 +32,17 @@ export function usePurchasePage() {
   const guest = isDummy ? dummydata : undefined;
   const till = useMemo(() => TILLS[route](guest), [route, guest]);
 
-  const backToPlan = () =>
-    navigation.navigate('SubscriptionPlanDetail', {
+  const { getState } = useNavigation();
+  const backToPlan = () => {
+    // An upgrade begins on the page of the user's own plans.
+    if (route === 'InAppPurchase') return navigation.goBack();
+    const isOpen = getState()?.routes.some(({ name }) => name === 'SubscriptionPlanDetail');
+    // This page must not stay below the plan: there is nothing on it to come back to.
+    navigation[isOpen ? 'navigate' : 'replace']('SubscriptionPlanDetail', {
       item: plan,
       ...{ movieOrShowData, movieORShowSeoURL, navigateBackToDetails },
     });
+  };
 
   const buy = useEffectEvent(() => {
     const coupon = route === 'PurchaseRazorPay' ? couponOf(plan) : undefined;
@@ -58,10 +64,9 @@ export function usePurchasePage() {
 
   const leaveAtEnd = useEffectEvent((now: Purchase) => {
     if (now.step === 'bought') {
-      if (!movieOrShowData || !navigateBackToDetails)
-        return navigation.resetTo('MainStack', { screen: 'Premium' });
+      navigation.resetTo('MainStack', { screen: 'Premium' });
+      if (!movieOrShowData || !navigateBackToDetails) return;
       showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
-      navigation.navigate('MainStack');
       return navigation.navigate('MovieDetail', titleDetailParams(movieOrShowData, 'Home'));
     }
     if (now.step !== 'ended' || now.reason === 'refused') return;
@@ -77,6 +82,6 @@ export function usePurchasePage() {
     purchase,
     payNewPrice: () => void acceptNewPrice(till),
     backToPlan,
-    goOn: () => navigation.navigate('MainStack'),
+    goOn: () => navigation.resetTo('MainStack'),
   };
 }
