@@ -211,3 +211,15 @@ test('the feed keeps its place while a title is open', async ({ page, device }) 
   await expect(title).toBeVisible();
   await expect.poll(() => title.boundingBox()).toEqual(place);
 });
+
+test('a filter chosen offline can be asked for again', async ({ page, device, consoleErrors }) => {
+  await openFeed(page);
+  await device((phone) => phone.network.set('none'));
+  await bar(page, 'Movies').click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
+  await bar(page, 'Try Again').click();
+  await expect(titled(page, 'Nine Lanterns')).toBeVisible();
+  await expect(titled(page, 'Malenadu Files')).toHaveCount(0);
+  consoleErrors.length = 0;
+});

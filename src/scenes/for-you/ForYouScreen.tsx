@@ -31,7 +31,7 @@ export function ForYouScreen() {
 }
 
 function ForYouFeed() {
-  const { view, load, refresh, ...feed } = useForYouFeed();
+  const { view, load, loadFiltered, refresh, ...feed } = useForYouFeed();
   const { isUpdateDue, update } = useForYouVisit(load);
   const reactions = useForYouReactions();
 
@@ -48,6 +48,7 @@ function ForYouFeed() {
         {view === 'failed' && (
           <ErrorView handleTryAgain={tryAgain('Oops ! Something went wrong', 'The feed did not load')} />
         )}
+        {view === 'filterFailed' && <ErrorView handleTryAgain={loadFiltered} />}
         {view === 'empty' && (
           <View style={styles.empty}>
             <AppText text={NOTHING_YET} fontStyle="bold" style={styles.text} />
@@ -99,6 +100,9 @@ const styles = StyleSheet.create({
     bottom: 10,
     alignSelf: 'center',
     height: moderateScale(30),
+    borderWidth: 1,
+    borderRadius: moderateScale(15),
+    borderColor: color.activeText,
     backgroundColor: '#120436',
   },
   updateText: { color: color.activeText, fontSize: moderateScale(11) },

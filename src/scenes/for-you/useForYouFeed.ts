@@ -4,8 +4,8 @@ import { keepRecommendationBasis } from '@/account/recommendationBasis';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
-import { listRun } from '@/components/filter/filteredList';
-import { noFilter } from '@/components/filter/filterPayload';
+import { listRun, narrow } from '@/components/filter/filteredList';
+import { appliedFilter, noFilter } from '@/components/filter/filterPayload';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
@@ -28,6 +28,9 @@ function clearFilter(): void {
   // The sort stays.
   actionDispatch('SORT_DATA', { pageName: PAGE, sortIndex, sortType: sortType ?? '' });
 }
+
+/** Asks once more for what the filter in force lets through. */
+const loadFiltered = () => narrow(appliedFilter(preferences(), PAGE), { needsList: true });
 
 type LoadWish = {
   /** Shows the whole feed again. */
@@ -97,8 +100,15 @@ export function useForYouFeed() {
 
   const data = hasFilter ? feed.filteredData : feed.data;
   return {
-    view: viewOf({ isLoading: feed.loading, hasFilter, hasTitles: data.length > 0, problem }),
+    view: viewOf({
+      isLoading: feed.loading,
+      hasFilter,
+      hasFilteredPage: feed.defaultFilterPageIndex > 0,
+      hasTitles: data.length > 0,
+      problem,
+    }),
     load,
+    loadFiltered,
     refresh,
     isRefresh,
     handleLoadMore,
@@ -110,12 +120,20 @@ export function useForYouFeed() {
   };
 }
 
-type Look = { isLoading: boolean; hasFilter: boolean; hasTitles: boolean; problem?: 'failed' | 'empty' };
+type Look = {
+  isLoading: boolean;
+  hasFilter: boolean;
+  /** The filtered titles have come, were it none. */
+  hasFilteredPage: boolean;
+  hasTitles: boolean;
+  problem?: 'failed' | 'empty';
+};
 
-function viewOf({ isLoading, hasFilter, hasTitles, problem }: Look) {
+function viewOf({ isLoading, hasFilter, hasFilteredPage, hasTitles, problem }: Look) {
   if (isLoading) return 'waiting';
   if (hasTitles) return 'titles';
-  return hasFilter ? 'noResults' : (problem ?? 'failed');
+  if (hasFilter) return hasFilteredPage ? 'noResults' : 'filterFailed';
+  return problem ?? 'failed';
 }
 
 const hasNext = (next = 0, current = 0, last = 0) => next > 0 && current < last;
