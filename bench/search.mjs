@@ -16,17 +16,17 @@ const answerToRows = (page) =>
 
 /** The milliseconds from a key to the frame with its letter, while the rows of the text before it are on the screen. */
 async function keyToLetter(page) {
-  const shown = page.evaluate(
-    () =>
-      new Promise((resolve) => {
-        const field = document.querySelector('input[type=search]');
-        const onKey = ({ timeStamp }) =>
-          requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)));
-        field.addEventListener('keydown', onKey, { once: true });
-      }),
-  );
+  await page.evaluate(() => {
+    const field = document.querySelector('input[type=search]');
+    field.focus();
+    window.letterShown = new Promise((resolve) => {
+      const onKey = ({ timeStamp }) =>
+        requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)));
+      field.addEventListener('keydown', onKey, { once: true });
+    });
+  });
   await page.keyboard.press('a');
-  return shown;
+  return page.evaluate(() => window.letterShown);
 }
 
 export const title = `Search with ${ROWS} rows`;

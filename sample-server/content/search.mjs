@@ -5,11 +5,17 @@ import { isSeries, titles } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 import { page } from './paging.mjs';
 
+// The search knows less of a title than its own page does.
+const FIELDS = [
+  ...['_id', 'id', 'strimzo_id', 'name', 'content_type', 'seo_url', 'posters', 'primary_language'],
+  ...['strimzo_rating', 'release_year', 'videos_trailers', 'where_to_watch', 'format', 'sports_category'],
+];
 const titleRow = (title) => ({
-  ...title,
+  ...Object.fromEntries(FIELDS.map((field) => [field, title[field]])),
   images: title.posters[0],
   language: title.primary_language.name,
   genres: title.genres.map((genre) => genre.name),
+  casts: title.casts?.map(({ cast }) => ({ cast: { name: cast.name } })),
 });
 const personRow = (person) => ({
   ...personCard(person),

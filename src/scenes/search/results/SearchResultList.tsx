@@ -16,6 +16,7 @@ type SearchResultListProps = {
 };
 
 const FULL_PAGE = 10;
+const ROWS_IN_SIGHT = 7;
 
 export const SearchResultList = ({
   items,
@@ -28,7 +29,7 @@ export const SearchResultList = ({
     testID="results"
     data={items}
     keyExtractor={(item, place) => `${place}-${item.id ?? item._id}`}
-    initialNumToRender={FULL_PAGE}
+    initialNumToRender={ROWS_IN_SIGHT}
     renderItem={({ item, index }) => <SearchResultRow item={item} place={index} onOpen={onOpen} />}
     ListFooterComponent={
       nextPage > 0 && items.length >= FULL_PAGE ? (
