@@ -4,6 +4,7 @@ import { expect, openHome, test, type SeenRequest } from './app';
 const LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
 const NEWS = 'content/v3/mobile/news/seo/url';
+const ALSO_READ = 'content/v3.1/web/article';
 const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
 const SITE = 'https://www.strimzo.example/';
 
@@ -94,6 +95,24 @@ test('links in a text open where they belong, and nothing in it runs', async ({ 
   await page.getByRole('link', { name: 'the film' }).click();
   const { query } = await server.requestTo('content/v3.1/mobile/movie/seo/url');
   expect(query.seoUrl).toBe('tin-drum-cinema/x');
+  await device((phone) => phone.backKey.press());
+  await expect(page.getByRole('link', { name: 'the film' })).toBeVisible();
+});
+
+test('what one may also read opens on top of the article', async ({ page, server }) => {
+  await openWidget(page, server, 'Reviews', 'reviews_widget');
+  await page.getByText(/^Raat Pali review/).click();
+  await page.getByText('Also read', { exact: true }).scrollIntoViewIfNeeded();
+  const { rank } = await (await fetch(`${server.url}/${ALSO_READ}?content_type=reviews&article=x`)).json();
+  // Some reviews have a page on the web instead.
+  const { review } = rank.find(
+    (row: { review: { is_open_in_webview?: boolean } }) => !row.review.is_open_in_webview,
+  );
+  await page.getByText(review.headline, { exact: true }).last().click();
+  await expect(headline(page, review.headline)).toBeVisible();
+  await expect(page.getByText('Also read', { exact: true })).toHaveCount(2);
+  await goBack(page);
+  await expect(headline(page, /^Raat Pali review/)).toBeVisible();
 });
 
 test('an article that cannot be loaded can be asked for again', async ({ page, server, consoleErrors }) => {

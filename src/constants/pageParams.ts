@@ -1,6 +1,7 @@
 import type { RowFilters } from './premiumWidgets';
 import type {
   EpisodeRecord,
+  PersonRecord,
   ProviderRecord,
   RankingRow,
   SubscriptionPlan,
@@ -91,6 +92,8 @@ export type PersonPageParams = DeepLinkParams & {
   seoUrl2?: string;
   sourceWidget?: string;
   keywordSearched?: string;
+  /** The person as the tapped card drew them. */
+  item?: PersonRecord;
 };
 
 /** A list that goes on in a grid of its own. Links bring none: they name the list themselves. */

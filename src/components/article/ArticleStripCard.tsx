@@ -32,7 +32,8 @@ export const ArticleStripCard = memo(function ArticleStripCard({
     void EngagementCounter('article', item.strimzo_id);
     if (event) logArticleClick(event, item.strimzo_id, { page_name, event_location });
     if (await openArticleOnWeb({ ...item, publisher })) return;
-    navigation.navigate(route, {
+    // The page below may be an article as well; this is another one.
+    navigation.push(route, {
       selectedItem: item,
       item,
       contentType: kind,

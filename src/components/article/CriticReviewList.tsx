@@ -87,7 +87,8 @@ export function CriticReviewList({
       return;
     }
     closeSheet?.();
-    navigation.navigate('ReviewDetails', {
+    // A review may lie below already, when its title's page was opened from it.
+    navigation.push('ReviewDetails', {
       seoUrl: target.seoUrl,
       rating: review.rating,
       contentType: REVIEW_TYPE.SYNDICATED,

@@ -61,7 +61,7 @@ export const ReviewCard = memo(function ReviewCard({
     reportReviewClick(movieOrShowData, routeName, titleOfWidget || 'review');
     if (openInWebview && canonicalUrl) void openInAppBrowser(canonicalUrl);
     else if (seoUrl)
-      navigation.navigate('ReviewDetails', { pageName: 'Home', seoUrl, rating, movieOrShowData, item });
+      navigation.push('ReviewDetails', { pageName: 'Home', seoUrl, rating, movieOrShowData, item });
     else if (urlLink) void openInAppBrowser(urlLink);
   };
   return (

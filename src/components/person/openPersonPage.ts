@@ -3,7 +3,6 @@ import { getFormattedMovieId, getPreferredLanguages } from '@/analytics/analytic
 import { ACTOR_TYPE } from '@/constants/contentTypes';
 import type { PersonRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { actionDispatch } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
@@ -42,8 +41,6 @@ export function openPersonPage(
     });
   }
   if (!titleId(person)) return;
-  // The page shows the person in the store, which must not be the one before for even a frame.
-  actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
   navigation.push('CastDetail', {
     id: titleId(person),
     type: isCast ? ACTOR_TYPE.CAST : ACTOR_TYPE.CREW,
@@ -51,5 +48,6 @@ export function openPersonPage(
     seoUrl: person.seo_url,
     sourceWidget: isCast ? SCREENS.CAST : SCREENS.CREW,
     keywordSearched: '',
+    item: person,
   });
 }

@@ -13,7 +13,7 @@ import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { YoutubeThumbnailCard } from '@/components/player/YoutubeThumbnailCard';
 import { PosterImage } from '@/components/title/PosterImage';
 import { AppText } from '@/components/ui/AppText';
-import { openArticleLink } from './openArticleLink';
+import { useArticleLinks } from './useArticleLinks';
 
 type Block = NonNullable<FullArticleRecord['content']>[number];
 type BlockProps = { content: string; caption?: string };
@@ -23,11 +23,11 @@ const HEIGHT = WIDTH * (9 / 16);
 
 /** Text comes from outside, so it is drawn by the app's own views: nothing in it runs. */
 export const ArticleText = ({ content }: BlockProps) => (
-  <Html html={content} style={styles.text} tagStyles={LINKS} onPressLink={openArticleLink} />
+  <Html html={content} style={styles.text} tagStyles={LINKS} onPressLink={useArticleLinks()} />
 );
 
 const Heading = ({ content }: BlockProps) => (
-  <Html html={content} style={styles.heading} onPressLink={openArticleLink} />
+  <Html html={content} style={styles.heading} onPressLink={useArticleLinks()} />
 );
 
 const Picture = ({ content, caption }: BlockProps) => (
@@ -62,10 +62,11 @@ function Video({ content, caption }: BlockProps) {
 
 /** A post of another service: its code would have to run here, so it opens over there. */
 function Post({ content }: BlockProps) {
+  const openLink = useArticleLinks();
   const address = /https?:\/\/[^\s"'<>]+/.exec(content)?.[0];
   if (!address) return null;
   return (
-    <TouchableOpacity accessibilityRole="link" onPress={() => openArticleLink(address)} style={styles.post}>
+    <TouchableOpacity accessibilityRole="link" onPress={() => openLink(address)} style={styles.post}>
       <AppText text={address.replace(/^https?:\/\/(www\.)?/, '')} numberOfLines={1} style={styles.link} />
     </TouchableOpacity>
   );

@@ -38,8 +38,8 @@ export function ArticleListScreen() {
             <ArticleStripCard
               item={item as NewsItem}
               isFeaturedCard={index === 0}
-              pageName="NewsRoom"
-              titleOfWidget={titleOfWidget}
+              pageName="Home"
+              titleOfWidget={kind === 'Interviews' ? undefined : titleOfWidget}
             />
           ),
         ListEmptyComponent: empty,

@@ -1,9 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
+import { usePageParams } from '@/utils/appNavigation';
 import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PersonCard } from '@/components/person/PersonCard';
@@ -11,13 +13,21 @@ import { PosterImage } from '@/components/title/PosterImage';
 import { AppText } from '@/components/ui/AppText';
 import { GradientView } from '@/components/ui/GradientView';
 import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { AlsoRead } from './AlsoRead';
 import { ArticleBlocks, ArticleText } from './ArticleBlocks';
+import { alsoReadKind } from './articles';
 import { ArticleTitleRow } from './ArticleTitleRow';
 import { useArticle } from './useArticle';
 
 /** News, quizzes, interviews, videos, reviews and list articles: one page for everything that is read. */
 export function ArticleScreen() {
-  const { kind, state, article, head, retry } = useArticle();
+  // A link can bring another article to a page that is open.
+  return <ArticlePage key={usePageParams<'NewsDetails'>().seoUrl} />;
+}
+
+function ArticlePage() {
+  const { name: routeName } = useRoute();
+  const { kind, key, state, article, head, retry } = useArticle();
   const { headline, picture, origin, score, title } = head;
   return (
     <PageContainer translucent removePadding>
@@ -49,6 +59,7 @@ export function ArticleScreen() {
                 <PersonCard key={place} item={{ cast, crew }} />
               );
             })}
+            <AlsoRead articleKey={key} kind={alsoReadKind(kind, routeName)} />
           </>
         )}
       </View>

@@ -14,6 +14,14 @@ export function articleKind(routeName: string, contentType = ''): ArticleKind {
   return isReview ? 'review' : 'article';
 }
 
+export type AlsoReadKind = 'news' | 'interviews' | 'reviews' | 'listicles';
+
+/** Which articles go on below this one. */
+export function alsoReadKind(kind: ArticleKind, routeName: string): AlsoReadKind {
+  if (kind === 'article') return routeName === 'InterviewDetails' ? 'interviews' : 'news';
+  return kind === 'review' ? 'reviews' : 'listicles';
+}
+
 /** Links bring the address on our web site, where the key follows the kind of the article. */
 export function articleKey(seoUrl = ''): string {
   if (!seoUrl.startsWith(config.WEB_SITE_ROOT)) return seoUrl;

@@ -17,6 +17,7 @@ export function useArticle() {
   const { corvid } = useCorvid();
   const [{ state, article }, setLoad] = useState<Load>({ state: 'waiting' });
   const kind = articleKind(routeName, params.contentType);
+  const key = articleKey(params.seoUrl);
 
   const ask: Record<ArticleKind, (key: string) => Promise<FullArticleRecord[] | undefined>> = {
     article: async (key) => (await corvid.getNewsContentDetailbySeoURL(key)).data?.data?.results,
@@ -26,7 +27,7 @@ export function useArticle() {
 
   async function load() {
     setLoad({ state: 'waiting' });
-    const [loaded] = (await ask[kind](articleKey(params.seoUrl))) ?? [];
+    const [loaded] = (await ask[kind](key)) ?? [];
     setLoad(loaded ? { state: 'ready', article: loaded } : { state: 'failed' });
     if (loaded && kind === 'article') reportReading(loaded);
   }
@@ -41,6 +42,7 @@ export function useArticle() {
 
   return {
     kind,
+    key,
     state,
     article,
     head: articleHead(article, params),

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -11,6 +11,8 @@ import { platformName } from '@/platform/platformName';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { usePageParams } from '@/utils/appNavigation';
 import { getListiclesNews, getNews } from '@/utils/articles';
+import { newestRun } from '@/utils/newestRun';
+import { rankedRecords } from '@/utils/rankedRecords';
 
 type ListKind = 'News' | 'Reviews' | 'Interviews' | 'Listicles';
 type ListPage = PageCounters & { news: (Article | undefined)[] };
@@ -47,9 +49,7 @@ const LISTS: Record<ListKind, { header: string; ask: (page: number) => Promise<L
         limit: PAGE_SIZE,
         page,
       });
-      return (
-        answer?.data && { ...answer.data, news: getNews(answer.data.rank?.map(({ news }) => news) ?? []) }
-      );
+      return answer?.data && { ...answer.data, news: getNews(rankedRecords(answer.data, 'news')) };
     },
   },
   Listicles: {
@@ -70,16 +70,28 @@ const LIST_OF_ROUTE: Record<string, ListKind | undefined> = {
 /** The articles of one kind, page by page. */
 export function useArticleList() {
   const { name: routeName } = useRoute();
-  const { source = 'News', contentType = 'news', titleOfWidget } = usePageParams<'NewsRoom'>();
+  const { source = 'News', contentType = 'news', titleOfWidget = '' } = usePageParams<'NewsRoom'>();
   const kind = LIST_OF_ROUTE[routeName] ?? source;
   const { header, ask } = LISTS[kind];
   const { loading, loadMore, data, nextPage } = useContextStore((state) => state.newsRoomContents);
   const [hasFailed, setHasFailed] = useState(false);
+  const [loads] = useState(newestRun);
+
+  // All lists share one place in the store: none may show what another has left there, or get its late answer.
+  useLayoutEffect(() => {
+    actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
+    return () => {
+      loads.end();
+      actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
+    };
+  }, [loads]);
 
   async function load() {
+    const isNewest = loads.begin();
     setHasFailed(false);
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     const page = await ask(1);
+    if (!isNewest()) return;
     if (page) actionDispatch('FETCH_NEWS_ROOM_CONTENTS_SUCCESS', page);
     else actionDispatch('FETCH_NEWS_ROOM_CONTENTS_FAILURE');
     setHasFailed(!page);
@@ -105,7 +117,9 @@ export function useArticleList() {
       if (loading || loadMore || !nextPage) return;
       actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');
       // What is on the screen stays there when the next page cannot be had, and the end of the list asks again.
+      const isNewest = loads.current();
       const page = (await ask(nextPage)) ?? { news: [], nextPage };
+      if (!isNewest()) return;
       actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
     },
   };

@@ -1,13 +1,12 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { AdSlot } from '@/components/ad/AdSlot';
 import { titleDetailStyles } from '@/components/title/titleDetailStyles';
-import { movieAdCodes, showAdCodes } from './adUnits';
+import { adUnitPath, movieAdCodes, showAdCodes } from './adUnits';
 
 const FILMS = ['movie', 'short_film', 'documentary'];
 
@@ -18,12 +17,11 @@ export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }
     void storeTexts([['selectedpage', '0']]);
   }, []);
   const { mediumRectangle_1: unit } = FILMS.includes(contentType.toLowerCase()) ? movieAdCodes : showAdCodes;
-  const unitPath = platformName() === 'ios' ? unit.iOSAdCode : unit.androidAdCode;
   const page = contentType === 'show' ? 'show_detail' : 'movie_detail';
   if (!adsAllowed(store.getState().adsReducer.newAdsStatus, page)) return null;
   return (
     <View style={[titleDetailStyles.adUnitStyle, styles.place]}>
-      <AdSlot adUnitID={unitPath} page={page} />
+      <AdSlot adUnitID={adUnitPath(unit)} page={page} />
     </View>
   );
 }

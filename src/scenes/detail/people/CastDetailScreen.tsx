@@ -30,8 +30,13 @@ export function CastDetailScreen() {
 
 function PersonPage({ personKey }: { personKey: string }) {
   const { load, retry } = usePerson(personKey);
+  const { item: card = {} } = usePageParams<'CastDetail'>();
+  const person: PersonDetailRecord = load.state === 'ready' ? load.person : card;
   return (
-    <PageContainer translucent title={load.state === 'ready' ? load.person.content_type : ''}>
+    <PageContainer translucent title={load.state === 'failed' ? '' : person.content_type}>
+      {load.state !== 'failed' && titleId(person) && (
+        <PersonHeader profileData={person} isWaiting={load.state === 'waiting'} />
+      )}
       {load.state === 'waiting' && <LoaderOverlay paddingTop />}
       {load.state === 'failed' && <ErrorView handleTryAgain={retry} />}
       {load.state === 'ready' && <PersonBody {...load} />}
@@ -48,12 +53,7 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
     return <AppText text="Sorry, we are working to get this page ready" style={styles.nobody} />;
   return (
     <>
-      {titleId(person) && (
-        <>
-          <PersonHeader profileData={person} />
-          <PersonBioSection aboutPerson={person} />
-        </>
-      )}
+      {titleId(person) && <PersonBioSection aboutPerson={person} />}
       <ErrorBoundary>
         <SimilarTitlesWidget
           {...rows}

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { ExpandableSynopsis } from '@/components/title/ExpandableSynopsis';
+import { plainSynopsis } from '@/components/title/synopsisText';
 import { SectionTitle } from '@/components/ui/SectionTitle';
 import type { PersonDetailRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { removeHTMLTags } from '@/utils/text';
 import { personSummary } from './personPage';
 
 /** The life of a person in a few lines, and the whole of it in a sheet. */
@@ -15,8 +15,7 @@ export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonD
     <View style={styles.section}>
       <SectionTitle text={UI_TEXT.about} style={styles.heading} />
       <ExpandableSynopsis
-        // Paragraphs would run into each other.
-        shortSynopsis={(removeHTMLTags(life.replaceAll('><', '> <')) || '').trim()}
+        shortSynopsis={plainSynopsis(life)}
         fullSynopsis={life}
         storyImage={person.headshot}
         storyTitle={person.name}

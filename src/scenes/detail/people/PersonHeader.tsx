@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PosterImage } from '@/components/title/PosterImage';
 import { AppText } from '@/components/ui/AppText';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
 import type { PersonDetailRecord } from '@/constants/records';
 import { ImageBackground } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -11,8 +12,14 @@ import { UI_TEXT } from '@/theme/uiText';
 import { formatDateDDMMYY } from '@/utils/dates';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
+type PersonHeaderProps = {
+  profileData: PersonDetailRecord;
+  /** No more is known yet than a card tells. */
+  isWaiting?: boolean;
+};
+
 /** Who somebody is, at a glance. */
-export function PersonHeader({ profileData: person }: { profileData: PersonDetailRecord }) {
+export function PersonHeader({ profileData: person, isWaiting = false }: PersonHeaderProps) {
   const { _id, name, headshot, profession } = person;
   const [isOpen, setIsOpen] = useState(false);
   const birthday = formatDateDDMMYY(person.born_on);
@@ -29,8 +36,14 @@ export function PersonHeader({ profileData: person }: { profileData: PersonDetai
       />
       <View style={styles.facts}>
         {!!name && <AppText text={name} fontStyle="bold" style={styles.name} />}
-        {!!profession?.length && <AppText text={profession[0]} style={styles.profession} />}
-        {!!birthday && (
+        {isWaiting && (
+          <>
+            <SkeletonBlock wrapperStyle={styles.professionSkeleton} />
+            <SkeletonBlock wrapperStyle={styles.bornSkeleton} />
+          </>
+        )}
+        {!isWaiting && !!profession?.length && <AppText text={profession[0]} style={styles.profession} />}
+        {!isWaiting && !!birthday && (
           <AppText text={UI_TEXT.born} fontStyle="bold" style={styles.born}>
             <AppText text={` : ${birthday}`} style={styles.born} />
           </AppText>
@@ -58,5 +71,7 @@ const styles = StyleSheet.create({
   facts: { flex: 1, gap: moderateScale(6) },
   name: { color: color.white, fontSize: moderateScale(18) },
   profession: { color: color.lightPurpleTextColor, fontSize: moderateScale(16) },
+  professionSkeleton: { width: moderateScale(90), height: moderateScale(20), borderRadius: 4 },
+  bornSkeleton: { width: moderateScale(130), height: moderateScale(16), borderRadius: 4 },
   born: { color: color.white, fontSize: moderateScale(13) },
 });

@@ -12,6 +12,7 @@ export function personKeyOf({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial
 }
 
 const isCrew = ({ content_type }: PersonDetailRecord) => content_type === 'crew';
+
 /** The person as events about the rows and texts of the page name them. */
 export const personSummary = (person: PersonDetailRecord) => ({
   _id: person._id,

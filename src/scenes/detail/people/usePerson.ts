@@ -5,7 +5,9 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { useCorvid } from '@/context-store/CorvidContext';
+import { useWhenConnected } from '@/platform/whenConnected';
 import { usePageParams } from '@/utils/appNavigation';
+import { newestRun } from '@/utils/newestRun';
 import { personTitles } from '@/utils/personTitles';
 import { isEmptyObject } from '@/utils/values';
 import { markWatchlist, personScreenView, retryErrorKey } from './personPage';
@@ -23,27 +25,25 @@ export function usePerson(key: string): { load: Load; retry: () => void } {
   const { corvid } = useCorvid();
   const params = usePageParams<'CastDetail'>();
   const [load, setLoad] = useState<Load>({ state: 'waiting' });
-  const [attempt, setAttempt] = useState(1);
+  const [loads] = useState(newestRun);
 
-  useEffect(() => {
-    let isWanted = true;
+  async function ask() {
+    const isNewest = loads.begin();
     actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
-    void corvid.getCastORCrewBySeoURL(key).then(({ data: answer, syserror }) => {
-      if (!isWanted) return;
-      if (answer?.data) {
-        const person = answer.data.results?.[0] ?? {};
-        const { titles, knownFor } = personTitles(person);
-        markWatchlist(titles, contextStore.getState().watchlist.data);
-        setLoad({ state: 'ready', person, titles, knownFor });
-      } else {
-        actionDispatch('FETCH_ACTOR_DETAIL_FAILURE');
-        setLoad({ state: 'failed', message: syserror?.message ?? '' });
-      }
-    });
-    return () => {
-      isWanted = false;
-    };
-  }, [corvid, key, attempt]);
+    const { data: answer, syserror } = await corvid.getCastORCrewBySeoURL(key);
+    if (!isNewest()) return;
+    if (answer?.data) {
+      const person = answer.data.results?.[0] ?? {};
+      const { titles, knownFor } = personTitles(person);
+      markWatchlist(titles, contextStore.getState().watchlist.data);
+      setLoad({ state: 'ready', person, titles, knownFor });
+    } else {
+      actionDispatch('FETCH_ACTOR_DETAIL_FAILURE');
+      setLoad({ state: 'failed', message: syserror?.message ?? '' });
+    }
+  }
+  useWhenConnected(ask);
+  useEffect(() => loads.end, [loads]);
 
   const person = load.state === 'ready' ? load.person : undefined;
   useFocusEffect(
@@ -61,7 +61,7 @@ export function usePerson(key: string): { load: Load; retry: () => void } {
   const retry = () => {
     const message = load.state === 'failed' ? load.message : '';
     setLoad({ state: 'waiting' });
-    setAttempt(attempt + 1);
+    void ask();
     void trackErrorEvent(retryErrorKey(params.type), 'Oops ! Something went wrong', message);
   };
   return { load, retry };

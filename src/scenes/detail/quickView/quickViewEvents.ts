@@ -3,6 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
+import { asPath } from '@/utils/text';
 import { getContentType, getEventName, titleClickParams } from '@/utils/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
 import { getProviders } from '@/utils/titleOffers';
@@ -13,15 +14,12 @@ const ROUTE = 'IntermediateScreen';
 export const quickViewKind = ({ format, contentType }: TitleDetailParams) =>
   getContentType(format || contentType);
 
-const pathOf = (...parts: (string | number | null | undefined)[]) =>
-  parts.map((part) => `/${part ?? ''}`).join('');
-
 function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...origin: (string | undefined)[]) {
-  const page = `${quickViewKind(params)}details`;
+  const page = `/${quickViewKind(params)}details`;
   const services = getProviders(title).map(({ provider }) => provider?.name);
   void analyticsTracker.screenView(
-    pathOf(page, title.name, getPrimaryLanguage(title)),
-    pathOf(
+    asPath(page, title.name, getPrimaryLanguage(title)),
+    asPath(
       page,
       title.name,
       getFirstGenre(title),
@@ -56,9 +54,7 @@ export function reportLike(title: TitleRecord): void {
   const genres = getAllGenresNames(title).join(',');
   analyticsTracker.track(getEventName(title, kind), {
     eventAction: `${ROUTE}/${title.liked ? 'dislikeMovie' : 'likeMovie'}`,
-    eventLabel: [title.name, getPrimaryLanguage(title), genres, title.strimzo_id]
-      .map((part) => part ?? '')
-      .join('/'),
+    eventLabel: asPath(title.name, getPrimaryLanguage(title), genres, title.strimzo_id),
     eventValue: scoreText(title.match_score),
   });
 }
@@ -68,7 +64,7 @@ export function reportWatch(title: TitleRecord, params: TitleDetailParams): void
   analyticsTracker.track(`${quickViewKind(params)}_watchnow_cta`, {
     ...titleClickParams(title),
     eventValue: scoreText(title.match_score),
-    previous_page_data: pathOf(ROUTE, title.content_type),
+    previous_page_data: asPath('', ROUTE, title.content_type),
   });
   reportScreenView(title, params, source === 'New Details Page' ? 'intermediate' : source, sourceWidget);
 }

@@ -14,6 +14,7 @@ import { offerLink } from '@/utils/titleOffers';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags } from '../titleFlags';
 import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
+import { fetchSimilarTitles } from './similarTitles';
 
 type Load = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
 
@@ -31,9 +32,11 @@ export function useQuickView() {
   async function load() {
     const isNewest = loads.begin();
     const key = seoKey || `${seoUrl1}/${seoUrl2}`;
-    const { data: answer } = await (quickViewKind(params) === 'show'
-      ? corvid.getShowDetailsBySeoURL(key)
-      : corvid.getMovieDetailsBySeoURL(key));
+    const kind = quickViewKind(params);
+    const request =
+      kind === 'show' ? corvid.getShowDetailsBySeoURL(key) : corvid.getMovieDetailsBySeoURL(key);
+    void fetchSimilarTitles(kind, key, isNewest);
+    const { data: answer } = await request;
     if (!isNewest()) return;
     if (!answer?.data) {
       store.dispatch(movieDataFailure([]));

@@ -10,6 +10,7 @@ import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
 export type SimilarRow = { title: string; pageName: string; routeName: string };
 
 const kindOf = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
+
 export function reportOpening(title: TitleRecord): void {
   analyticsTracker.trackAppsFlyerEvents('similar_title_clicked');
   const [name, screenClass] =

@@ -10,7 +10,7 @@ import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/smartlook';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { rankedRecords } from './editorialWidgets';
+import { rankedRecords } from '@/utils/rankedRecords';
 import { ReviewList } from './ReviewList';
 
 async function loadReviews(): Promise<void> {

@@ -1,11 +1,11 @@
 import { corvidApi } from '@/api/corvidApi';
-import type { RankingResponse, RankingRow } from '@/constants/records';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import type { Article } from '@/context-store/types';
 import { platformName } from '@/platform/platformName';
 import { getListiclesNews, getNews } from '@/utils/articles';
+import { rankedRecords } from '@/utils/rankedRecords';
 
 const { NEWS, QUIZ, PODCAST, INTERVIEWS, LISTICLES } = HOME_SCREEN_SECTIONS;
 
@@ -23,16 +23,6 @@ const isEditorial = (section: string): section is EditorialSection => Object.has
 
 /** The list in the store that a section shows; none for a section that nobody has heard of. */
 export const slotOf = (section: string) => (isEditorial(section) ? SLOTS[section].slot : undefined);
-
-/** The records of one kind, in the order that the editors gave them. */
-export function rankedRecords<Field extends keyof RankingRow>(
-  { rank }: RankingResponse,
-  field: Field,
-): NonNullable<RankingRow[Field]>[] {
-  return [...(rank ?? [])]
-    .sort((row, other) => (row.order ?? 0) - (other.order ?? 0))
-    .flatMap((row) => row[field] ?? []) as NonNullable<RankingRow[Field]>[];
-}
 
 export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<void> {
   const section = isEditorial(widgetSection) ? widgetSection : NEWS;

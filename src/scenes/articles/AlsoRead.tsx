@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { corvidApi } from '@/api/corvidApi';
+import type { RankingResponse } from '@/constants/records';
+import { useWhenConnected } from '@/platform/whenConnected';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { getListiclesNews, getNews } from '@/utils/articles';
+import { rankedRecords } from '@/utils/rankedRecords';
+import { ArticleStrip } from '@/components/article/ArticleStrip';
+import { ReviewRow } from '@/components/article/ReviewRow';
+import { SectionTitle } from '@/components/ui/SectionTitle';
+import type { AlsoReadKind } from './articles';
+
+/** More of the same kind, below an article. Without any, it takes no room. */
+export function AlsoRead({ articleKey, kind }: { articleKey: string; kind: AlsoReadKind }) {
+  const [ranking, setRanking] = useState<RankingResponse>({});
+  useWhenConnected(async () => {
+    const { data: answer } = await corvidApi.getSimilarNewsbySeoURL(articleKey, kind);
+    if (answer?.data) setRanking(answer.data);
+  });
+  if (!ranking.rank?.length) return null;
+  return (
+    <View style={styles.section}>
+      <SectionTitle text={UI_TEXT.alsoRead} style={styles.heading} />
+      {kind === 'reviews' ? (
+        rankedRecords(ranking, 'review').map((review, place) => <ReviewRow key={place} review={review} />)
+      ) : (
+        <ArticleStrip
+          hidePosterCard
+          newsItems={
+            kind === 'listicles'
+              ? getListiclesNews(rankedRecords(ranking, 'listicle'))
+              : getNews(rankedRecords(ranking, 'news'))
+          }
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The rows bring the page's margin themselves.
+  section: { marginTop: moderateScale(24), marginHorizontal: moderateScale(-16) },
+  heading: { marginBottom: moderateScale(14), marginLeft: moderateScale(16) },
+});

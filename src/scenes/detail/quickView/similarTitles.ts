@@ -1,0 +1,31 @@
+import { corvidApi } from '@/api/corvidApi';
+import { ACTION_TYPES as TYPE } from '@/store/actionTypes';
+import { store } from '@/store/store';
+import { markTitleFlags } from '../titleFlags';
+
+const EVENTS = {
+  movie: {
+    start: TYPE.INITIATE_FETCH_SIMILAR_MOVIES_DATA,
+    success: TYPE.FETCH_SIMILAR_MOVIES_DATA_SUCCESS,
+    failure: TYPE.FETCH_SIMILAR_MOVIES_DATA_FAILURE,
+  },
+  show: {
+    start: TYPE.INITIATE_FETCH_SIMILAR_SHOWS_DATA,
+    success: TYPE.FETCH_SIMILAR_SHOWS_DATA_SUCCESS,
+    failure: TYPE.FETCH_SIMILAR_SHOWS_DATA_FAILURE,
+  },
+} as const;
+
+/** Has the similar titles ready in the store for the pages that go on from the sheet, which shows none itself. */
+export async function fetchSimilarTitles(
+  type: 'movie' | 'show',
+  seokey: string,
+  isWanted: () => boolean,
+): Promise<void> {
+  const { start, success, failure } = EVENTS[type];
+  store.dispatch({ type: start });
+  const { data: answer } = await corvidApi.getSimilarMoviesOrShows({ seokey, type, responseType: 'full' });
+  if (!isWanted()) return;
+  const titles = answer?.data?.result;
+  store.dispatch(titles ? { type: success, payload: markTitleFlags(titles) } : { type: failure });
+}

@@ -1,0 +1,11 @@
+import type { RankingResponse, RankingRow } from '@/constants/records';
+
+/** The records of one kind, in the order that the editors gave them. */
+export function rankedRecords<Field extends keyof RankingRow>(
+  { rank }: RankingResponse,
+  field: Field,
+): NonNullable<RankingRow[Field]>[] {
+  return [...(rank ?? [])]
+    .sort((row, other) => (row.order ?? 0) - (other.order ?? 0))
+    .flatMap((row) => row[field] ?? []) as NonNullable<RankingRow[Field]>[];
+}
