@@ -5,6 +5,7 @@ import { planOfLink } from './planLink';
 test.each([
   ['strimzo://plans/gold/SAVE20', { planCode: 'gold', coupon: 'SAVE20' }],
   [`${config.WEB_SITE_ROOT}plans/gold/SAVE20/more`, { planCode: 'gold', coupon: 'SAVE20' }],
+  ['strimzo://plans/gold/SAVE20?utm_source=mail', { planCode: 'gold', coupon: 'SAVE20' }],
   ['strimzo://plans/gold', { planCode: 'gold' }],
   ['strimzo://plans/gold/', { planCode: 'gold' }],
   ['strimzo://plans/', undefined],

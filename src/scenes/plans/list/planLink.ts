@@ -13,7 +13,7 @@ export type PlanLink = { planCode: string; coupon?: string };
 export function planOfLink(link = ''): PlanLink | undefined {
   const start = [onTheSite, IN_THE_APP].find((address) => link.includes(address));
   if (!start) return undefined;
-  const [planCode, coupon] = link.replace(start, '').split('/');
+  const [planCode, coupon] = link.replace(start, '').split(/[?#]/)[0].split('/');
   // A slash at the end is no coupon.
   return planCode ? { planCode, coupon: coupon || undefined } : undefined;
 }

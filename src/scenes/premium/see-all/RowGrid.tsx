@@ -45,7 +45,7 @@ export function RowGrid({ title, rows, isLoading, loadMore, afterFourthCard, ...
         keyExtractor: (_line, index) => `${index}`,
         renderItem: ({ item: line, index }: { item: readonly Row[]; index: number }) => (
           <>
-            <View style={styles.line}>
+            <View style={[styles.line, index === 0 && styles.firstLine]}>
               {line.map((row, place) => (
                 <SubscriptionWidgetCard key={place} item={row} width={CELL_WIDTH} {...card} />
               ))}
@@ -62,5 +62,6 @@ export function RowGrid({ title, rows, isLoading, loadMore, afterFourthCard, ...
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: GAP },
+  firstLine: { marginTop: GAP },
   footer: { alignItems: 'center', justifyContent: 'center', height: moderateScale(45) },
 });
