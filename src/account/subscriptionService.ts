@@ -77,6 +77,7 @@ export async function deleteAccountFromOtp() {
   };
   return plainRequest.post<Record<string, unknown>>(constUrls.deleteAccountOtp, body, {
     headers: await accountHeaders(),
+    timeout: REQUEST_TIMEOUT,
   });
 }
 
@@ -85,7 +86,7 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
   plainRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,
     { otp, feedback },
-    { headers: await accountHeaders() },
+    { headers: await accountHeaders(), timeout: REQUEST_TIMEOUT },
   );
 
 const day = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';

@@ -12,7 +12,6 @@ import {
   clearSubscriptionListData,
   clearUserData,
   setLogoutSuccessData,
-  setMySubscriptionPlans,
   setPremiumUser,
   setSyncSubscriptionScreen,
   setUserInfo,
@@ -48,7 +47,7 @@ function forgetUser() {
   store.dispatch(clearSubscriptionListData());
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
   store.dispatch(setSyncSubscriptionScreen(true));
-  store.dispatch(setMySubscriptionPlans([]));
+  dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', []);
   actionDispatch('SHOWHIDEHOMESCREENCTA', false);
   moEngage.logout();
 }

@@ -6,6 +6,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { AuthTextInput } from '../kit/AuthTextInput';
@@ -16,11 +17,14 @@ type OtpVerificationFormProps = { headerTitle: string; flow: CodeFlow };
 
 /** Asks for the code that proves a number or an address. The page's parameters tell what it is for. */
 export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormProps) {
-  const { emailOrPhone = '', isMobile } = useCodeParams();
+  const navigation = useAppNavigation();
+  const { emailOrPhone = '', isMobile, isManageDevices, fromDeleteAccount } = useCodeParams();
+  // Somebody who is signed in goes back to their settings, and not to where they once signed in.
+  const onClose = isManageDevices || fromDeleteAccount ? navigation.goBack : undefined;
   const form = useCodeForm(flow);
   const [isTouched, setIsTouched] = useState(false);
   return (
-    <AuthScreenLayout headerTitle={headerTitle} textTransform="none" hideLogo>
+    <AuthScreenLayout headerTitle={headerTitle} textTransform="none" onClose={onClose} hideLogo>
       <AppText text={UI_TEXT.otpSentText} style={styles.text} />
       <AppText
         text={isMobile ? `+91 ${emailOrPhone}` : emailOrPhone}

@@ -63,7 +63,12 @@ export function useCodeForm(flow: CodeFlow) {
     underWay.current = otp;
     if (kind !== 'deleteAccount') void analyticsTracker.screenView(`/signup/////${flow}/`, '/signup');
     const verify = kind === 'deleteAccount' ? deleteAccount : (text: string) => VERIFY[kind](road, text);
-    await run(() => verify(otp), failVerification);
+    await run(async () => {
+      await verify(otp);
+      // It is used up, and this page can stay open below the next one.
+      setCode('');
+      setCanVerify(false);
+    }, failVerification);
     underWay.current = '';
   }
   useSmsCode((otp) => {

@@ -3,13 +3,15 @@ import { startTestServer } from '@/api/testServer';
 import type { CodeRoad } from './codeRoad';
 
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
+const platformName = vi.hoisted(() => vi.fn(() => 'android'));
+vi.mock('@/platform/platformName', () => ({ platformName }));
 
 const server = await startTestServer();
 const { VERIFY } = await import('./verifyCode');
 const { authStorage } = await import('@/api/authStorage');
 const { store } = await import('@/store/store');
 const { getUserData } = await import('@/store/selectors');
-const { clearUserData, setUserProfileId } = await import('@/store/actions/user');
+const { clearUserData, setUserInfo, setUserProfileId } = await import('@/store/actions/user');
 
 const user = { clientId: 'kx-7', name: 'Asha', email: 'asha@example.in', cellNumber: '9876543210' };
 const accepted = { body: { success: true, data: user }, headers: { authorization: 'token-7' } };
@@ -28,12 +30,13 @@ const bodyOf = (end: string) => {
 };
 
 const navigate = vi.fn();
+const resetTo = vi.fn();
 const road = (params: Partial<CodeRoad>): CodeRoad => ({
   emailOrPhone: '9876543210',
   isMobile: true,
   flow: 'REGISTER',
   isInFront: () => true,
-  navigation: { navigate } as unknown as CodeRoad['navigation'],
+  navigation: { navigate, resetTo } as unknown as CodeRoad['navigation'],
   ...params,
 });
 const isSignedIn = () => getUserData(store.getState()).isLogin;
@@ -41,6 +44,7 @@ const profileId = () => store.getState().userProfileReducer.userInfo.userProfile
 
 beforeEach(async () => {
   vi.clearAllMocks();
+  platformName.mockReturnValue('android');
   server.heard.length = 0;
   localStorage.clear();
   store.dispatch(clearUserData());
@@ -66,6 +70,32 @@ test('a buyer with an account goes on to the payment, with the title they want i
   );
   expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
 });
+
+test.each([
+  [
+    'goes on to the App Store',
+    [{ plan_code: 'plus', status: 'cancelled' }],
+    [['InApp', expect.anything()]],
+    [],
+  ],
+  ['does not pay twice', [{ plan_code: 'plus', status: 'live' }], [], [['MainStack']]],
+])(
+  'a guest who has bought on an iPhone takes that along, and %s',
+  async (_what, plans, opened, restarted) => {
+    platformName.mockReturnValue('ios');
+    const guest = { isUserDummy: true, userId: 'guest-9' };
+    store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(guest) }));
+    const joined = { success: true, data: user, headers: { authorization: 'token-7' } };
+    answers({ 'user/viaOtp': { body: { data: joined } }, getusersubscription: { body: { plans } } });
+
+    await VERIFY.signIn(road({ ...buyer, registered: true }), '123456');
+    expect(bodyOf('user/viaOtp')).toMatchObject({ otp: '123456', dummy_client_id: 'guest-9' });
+    expect(navigate.mock.calls).toEqual(opened);
+    expect(resetTo.mock.calls).toEqual(restarted);
+    expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
+    platformName.mockReturnValue('android');
+  },
+);
 
 test('a guest who wants alerts is signed in and thanked', async () => {
   answers({ 'registration/verifyOtp': accepted });

@@ -29,11 +29,15 @@ import { completeCodeSignIn } from './completeCodeSignIn';
 
 const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
 
-/** Buyers are followed closely: both services hear whether the code was right, AppsFlyer by the name of the event. */
-function trackCode(result: SsoResult): void {
+/**
+ * Buyers are followed closely: both services hear whether the code was right, AppsFlyer by the name of the event. Only
+ * for guests who have bought already it has one name for both.
+ */
+function trackCode(result: SsoResult, hasBoughtAsGuest = false): void {
   const eventAction = result.data?.data.success ? 'success' : 'failure';
   analyticsTracker.track('subscription_otp_provided', { eventAction, eventLabel: '', eventValue: '' });
-  analyticsTracker.trackAppsFlyerEvents(`subscription_otp_provided_${eventAction}`, { eventAction });
+  const outcome = hasBoughtAsGuest ? '' : `_${eventAction}`;
+  analyticsTracker.trackAppsFlyerEvents(`subscription_otp_provided${outcome}`, { eventAction });
 }
 
 /** The service refuses to register a number twice, and tells whose it is. That user is signed in. */
@@ -93,7 +97,7 @@ async function signInWithCode(road: CodeRoad, otp: string): Promise<void> {
         dummy_client_id: userId,
       })
     : await ssoApi.mobileLoginViaOtp(body);
-  if (road.navigatedFrom !== 'EnterNoPage') trackCode(result);
+  if (road.navigatedFrom !== 'EnterNoPage') trackCode(result, hasBoughtAsGuest);
 
   const answer = agreed(result);
   if (wantsFreePack(road) && !hasBoughtAsGuest) return activateFreePack(road, answer);
