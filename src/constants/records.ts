@@ -265,6 +265,9 @@ export const fullArticleRecord = record(
     ...reviewRecord.fields,
     short_description: text,
     description: text,
+    meta_title: text,
+    /** Who has chosen the articles below it: "algo-based", or our editors. */
+    similar_news_type: text,
     /** The text in blocks. What `content` holds goes by the type: HTML, or an address. */
     content: listOf(record({ type: text, content: text, caption: text }, 'content')),
     /** The entries of a list article. */

@@ -30,7 +30,7 @@ function ArticlePage() {
   const { kind, key, state, article, head, retry } = useArticle();
   const { headline, picture, origin, score, title } = head;
   return (
-    <PageContainer translucent removePadding>
+    <PageContainer translucent removePadding data={article} pageName={routeName}>
       <PosterImage source={picture} borderRadius={0} style={styles.cover} disabled>
         {/* The back button stands on the picture. */}
         <GradientView colors={SHADE} style={styles.shade} />
