@@ -63,8 +63,11 @@ export const accountRoutes = {
 
   'POST content/v2.1/web/user/whatsappConsent': ({ body, headers, state }) => {
     state.person(headers).consent.whatsapp = !!body?.whatsAppNotification;
-    return { message: 'Saved' };
+    return { status: 'success' };
   },
+  'GET content/v2.1/web/user/whatsappConsentStatus': ({ headers, state }) => ({
+    whatsAppNotification: !!state.person(headers).consent.whatsapp,
+  }),
   'POST content/v2.1/mobile/user/updateUserWhatsappConsentStatus': () => ({ message: 'Saved' }),
 
   'POST content/v3/mobile/user/auth/login': ({ body, state }) => {

@@ -1,3 +1,5 @@
+import { reply } from '../http/router.mjs';
+
 const shown = ({ device_id, device_name, login_at, token, is_active = true }, user_id) => ({
   device_name,
   device_unique_id: device_id,
@@ -15,6 +17,14 @@ const signOut = ({ body, headers, state }) => {
   return { message: 'The device has been signed out.' };
 };
 
+/** No TV of the sample shows this code; every other one belongs to some TV. */
+const UNKNOWN_TV = '0000';
+
+const activateTv = ({ body }) =>
+  /^\w{4}$/.test(body?.verification_code ?? '') && body.verification_code !== UNKNOWN_TV
+    ? { message: 'The TV is signed in.' }
+    : reply(404, { message: 'No TV shows this code.' });
+
 export const deviceRoutes = {
   'GET content/v2.1/web/devices/get': ({ headers, state }) => {
     const { id, devices } = state.person(headers);
@@ -22,4 +32,5 @@ export const deviceRoutes = {
   },
   'POST content/v3/mobile/user/auth/logout': signOut,
   'POST content/v3/web/user/auth/logout': signOut,
+  'POST content/v3.1/mobile/device-token/verify': activateTv,
 };

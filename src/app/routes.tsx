@@ -140,13 +140,19 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   },
   ResetPassword: { getComponent: () => require('@/scenes/account/ResetPasswordScreen').ResetPasswordScreen },
   ConnectTV: { getComponent: notBuiltYet },
-  TVLogin: { getComponent: notBuiltYet },
+  TVLogin: { getComponent: () => require('@/scenes/account/tv/TvLoginScreen').TvLoginScreen },
   Notifications: { getComponent: notBuiltYet },
   Photos: { getComponent: () => require('@/scenes/detail/photos/PhotosScreen').PhotosScreen },
   Settings: { getComponent: notBuiltYet },
   EditProfile: { getComponent: notBuiltYet },
-  DeleteAccount: { getComponent: notBuiltYet },
-  DeleteAccountConfirm: { getComponent: notBuiltYet },
+  DeleteAccount: {
+    getComponent: () =>
+      require('@/scenes/account/deletion/DeleteAccountReasonsScreen').DeleteAccountReasonsScreen,
+  },
+  DeleteAccountConfirm: {
+    getComponent: () =>
+      require('@/scenes/account/deletion/DeleteAccountConfirmScreen').DeleteAccountConfirmScreen,
+  },
   ChangePhoto: { getComponent: notBuiltYet },
   PickCamera: { getComponent: notBuiltYet },
   SimilarMovies: { getComponent: notBuiltYet },
@@ -169,8 +175,13 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   MovieOrShowListicle: { getComponent: articleList },
   CastOrCrewListicle: { getComponent: articleList },
   Interviews: { getComponent: articleList },
-  RecommendedSettings: { getComponent: notBuiltYet },
-  supportPages: { getComponent: notBuiltYet },
+  RecommendedSettings: {
+    getComponent: () =>
+      require('@/scenes/account/support/RecommendationSettingsScreen').RecommendationSettingsScreen,
+  },
+  supportPages: {
+    getComponent: () => require('@/scenes/account/support/SupportPageScreen').SupportPageScreen,
+  },
   NewsDetails: { getComponent: articlePage },
   QuizDetails: { getComponent: articlePage },
   FeaturesDetails: { getComponent: articlePage },
@@ -196,7 +207,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('@/scenes/detail/quickView/TitleQuickViewSheet').TitleQuickViewSheet,
     options: overThePage,
   },
-  ManageDevices: { getComponent: notBuiltYet },
+  ManageDevices: {
+    getComponent: () => require('@/scenes/account/devices/ManageDevicesScreen').ManageDevicesScreen,
+  },
   Premium: {
     getComponent: () => require('@/scenes/premium/PremiumScreen').PremiumScreen,
     initialParams: { inputTextValue: 'clear' },
@@ -214,13 +227,26 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () =>
       require('@/scenes/plans/membership/CancelSubscriptionScreen').CancelSubscriptionScreen,
   },
-  TVActivationScreen: { getComponent: notBuiltYet },
-  TVActivationPage: { getComponent: notBuiltYet },
+  TVActivationScreen: {
+    getComponent: () => require('@/scenes/account/tv/TvActivationDoneScreen').TvActivationDoneScreen,
+  },
+  TVActivationPage: {
+    getComponent: () => require('@/scenes/account/tv/TvActivationPromptScreen').TvActivationPromptScreen,
+  },
   ChannelPartnerSeeAll: {
     getComponent: () => require('@/scenes/premium/see-all/PartnerSeeAllScreen').PartnerSeeAllScreen,
   },
   AllContentInfo: { getComponent: notBuiltYet },
-  EnterNoPage: { getComponent: notBuiltYet, options: alwaysAnimated },
-  ThankYouScreen: { getComponent: notBuiltYet, options: alwaysAnimated },
-  WhatsappAlert: { getComponent: notBuiltYet, options: alwaysAnimated },
+  EnterNoPage: {
+    getComponent: () => require('@/scenes/account/whatsapp/WhatsappNumberScreen').WhatsappNumberScreen,
+    options: alwaysAnimated,
+  },
+  ThankYouScreen: {
+    getComponent: () => require('@/scenes/account/whatsapp/WhatsappThankYouScreen').WhatsappThankYouScreen,
+    options: alwaysAnimated,
+  },
+  WhatsappAlert: {
+    getComponent: () => require('@/scenes/account/whatsapp/WhatsappAlertsScreen').WhatsappAlertsScreen,
+    options: alwaysAnimated,
+  },
 };

@@ -1,5 +1,7 @@
 import type { RowFilters } from './premiumWidgets';
 import type {
+  DeletionReason,
+  DeviceLogin,
   EpisodeRecord,
   PersonRecord,
   ProviderRecord,
@@ -202,12 +204,12 @@ export type CodeParams = {
 
   // Signing out another device
   isManageDevices?: boolean;
-  userData?: { token?: string; user_id?: string; device_unique_id?: string };
+  userData?: DeviceLogin;
 
   // Deleting the account
   fromDeleteAccount?: boolean;
   /** Why somebody leaves; `value` is what they wrote under "Others". */
-  selectedItem?: { name?: string; value?: string };
+  selectedItem?: DeletionReason & { value?: string };
 };
 
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
@@ -285,6 +287,11 @@ export interface PageParams {
   ResetPassword: { source?: string; isMobile?: boolean };
   AccountRegistered: { source?: string };
   PersonalDetails: PurchaseParams;
+  DeleteAccountConfirm: { selectedItem?: CodeParams['selectedItem'] };
+  supportPages: { titleName?: string };
+  /** Only "EnterNoPage" as `routeName` ends with alerts switched on. */
+  EnterNoPage: { routeName?: CodeParams['navigatedFrom']; titleName?: string };
+  ThankYouScreen: { enableWhatsapp?: boolean };
 
   // Profile and settings
 

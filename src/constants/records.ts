@@ -450,6 +450,34 @@ export const rankingRow = record(
 );
 export type RankingRow = ValueOf<typeof rankingRow>;
 
+/** A device on which the account has signed in. The token is that device's own: it goes to no log, event or address. */
+export const deviceLogin = record(
+  {
+    device_name: text,
+    device_unique_id: text,
+    login_time: textOrNumber,
+    is_active: flag,
+    token: text,
+    user_id: text,
+  },
+  'device_unique_id',
+  'device_name',
+);
+export type DeviceLogin = ValueOf<typeof deviceLogin>;
+
+/** A reason for deleting the account. The one named "Others" is explained in the user's own words. */
+export const deletionReason = record({ _id: text, name: text, previewOrder: number }, 'name');
+export type DeletionReason = ValueOf<typeof deletionReason>;
+
+/** What ends with the account. */
+export const deletionProductInfo = record({
+  products: listOf(record({ name: text, logo: text }, 'name')),
+  subscriberText: text,
+  nonSubscriberText: text,
+  noteText: text,
+});
+export type DeletionProductInfo = ValueOf<typeof deletionProductInfo>;
+
 /** The counters of every paged answer; 0 or absent means that there is no such page. */
 const pageCounters = { nextPage: number, lastPage: number, currentPage: number, totalDocuments: number };
 export type PageCounters = { nextPage?: number; lastPage?: number; currentPage?: number };

@@ -1,3 +1,4 @@
+import type { ImageSourcePropType } from 'react-native';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type {
   EpisodeRecord,
@@ -98,6 +99,8 @@ export type StoreState = OnboardingRefineState & {
   commonReviewDetails: { loading: boolean; data: Article };
   /** Absent until somebody has asked for the pages. */
   supportPages?: { loading: boolean; data: Record<string, string> };
+  /** HTML for the support page. Absent until somebody brings it. */
+  aboutUsContent?: { loading: boolean; data: { content?: string } };
   /** The person holds a plan. */
   showHideHomeScreenCTA: boolean;
   userReviews: { data: Article; reviews: UserReview[] };
@@ -127,7 +130,7 @@ export type StoreState = OnboardingRefineState & {
   recommendationsSettings: {
     loading: boolean;
     showRecommendations: boolean;
-    data: { section_title: string; icon: unknown; data: RecommendationOption[] }[];
+    data: { section_title: string; icon: ImageSourcePropType; data: RecommendationOption[] }[];
   };
 
   subscriptionSectionData: { loading: boolean; data: PremiumWidgetEntry[] };

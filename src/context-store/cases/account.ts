@@ -37,7 +37,7 @@ export const accountCases = {
   ON_FAILURE_LOGOUT: (state) => ({ ...state, userProfile: { ...state.userProfile, ...signedOut } }),
 
   /** One choice among all sections; a second tap takes it back. */
-  UPDATE_RE_SETTINGS: (state, { item }: { item: Pick<RecommendationOption, 'type'> }) => ({
+  UPDATE_RE_SETTINGS: (state, { item }: { item: Pick<RecommendationOption, 'type'>; section?: string }) => ({
     ...state,
     recommendationsSettings: {
       ...state.recommendationsSettings,

@@ -120,5 +120,12 @@ export const homeAndArticleCases = {
   }),
   FETCH_SUPPORT_PAGES_FAILURE: (state) => ({ ...state, supportPages: { loading: false, data: {} } }),
 
+  INITIATE_FETCH_ABOUTUS_CONTENTS: (state) => ({ ...state, aboutUsContent: { loading: true, data: {} } }),
+  FETCH_ABOUTUS_CONTENTS_SUCCESS: (state, data: { content?: string }) => ({
+    ...state,
+    aboutUsContent: { loading: false, data },
+  }),
+  FETCH_ABOUTUS_CONTENTS_FAILURE: (state) => ({ ...state, aboutUsContent: { loading: false, data: {} } }),
+
   SHOWHIDEHOMESCREENCTA: (state, showHideHomeScreenCTA: boolean) => ({ ...state, showHideHomeScreenCTA }),
 } satisfies Cases<StoreState, ContextText>;

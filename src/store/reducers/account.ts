@@ -1,4 +1,10 @@
-import type { RankingRow, SubscriptionPlan, UserSubscription } from '@/constants/records';
+import type {
+  DeletionProductInfo,
+  DeletionReason,
+  RankingRow,
+  SubscriptionPlan,
+  UserSubscription,
+} from '@/constants/records';
 import { slice } from '../slice';
 import type { PaymentSuccessBanner } from '../types';
 
@@ -10,9 +16,10 @@ export type UserInfo = {
   userInfoStore: string;
   userHasPurchasedSubscription: boolean;
   showFreeTrialModel: boolean;
-  /** What ends with the account, and the reasons offered for leaving. */
-  productInfo: unknown[];
-  feedBackList: unknown[];
+  /** What ends with the account; an empty list before somebody has asked. */
+  productInfo: DeletionProductInfo | never[];
+  /** The reasons offered for leaving. */
+  feedBackList: DeletionReason[];
 };
 type UserInfoState = { userInfo: UserInfo };
 
@@ -40,7 +47,7 @@ export const userProfileReducer = slice(
     SET_USER_INFO: set('userInfoStore'),
     SET_USER_HAS_PURCHASED_SUBSCRIPTION: set('userHasPurchasedSubscription'),
     SET_FREE_TRIAL_MODEL_STATUS: set('showFreeTrialModel'),
-    STORE_PRODUCT_INFO: ({ userInfo }, { productList }: { productList: unknown[] }) => ({
+    STORE_PRODUCT_INFO: ({ userInfo }, { productList }: { productList: DeletionProductInfo }) => ({
       userInfo: { ...userInfo, productInfo: productList },
     }),
     STORE_FEEDBACK_LIST: set('feedBackList'),

@@ -1,22 +1,21 @@
 import { useCallback, useRef, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import dayjs from 'dayjs';
-import { storedUserInfo } from '@/account/currentUser';
-import { deleteAccountFromOtp, verifyDeleteAccountOtp } from '@/account/subscriptionService';
+import { verifyDeleteAccountOtp } from '@/account/subscriptionService';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
-import { HttpError } from '@/api/plainRequest';
 import { ssoApi } from '@/api/signOnClient';
 import { onAppStateChange } from '@/platform/appState';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '../kit/useCountdown';
-import { agreed, Refusal } from '../kit/refusal';
+import { agreed } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
 import { useSmsCode } from '../kit/useSmsCode';
 import { addressOf, codePurpose, roadOf, type CodeFlow, type CodeRoad } from './codeRoad';
+import { sendDeletionCode } from './deletionCode';
 import { VERIFY } from './verifyCode';
 
 const CODE_LENGTH = 6;
@@ -86,20 +85,6 @@ export function useCodeForm(flow: CodeFlow) {
       showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`);
     });
 
-  const resendDeletionCode = () =>
-    run(async () => {
-      await deleteAccountFromOtp().catch((error: unknown) => {
-        const { status, data } = (error instanceof HttpError && error.response) || {};
-        throw new Refusal(status === 500 && typeof data?.message === 'string' ? data.message : '');
-      });
-      analyticsTracker.track('sso__resend_otp', {
-        eventAction: 'account_deletion_flow',
-        eventLabel: '',
-        eventValue: '',
-      });
-      showSuccessMessage(`We have sent you a OTP at +${storedUserInfo().userNumber}`);
-    });
-
   return {
     code,
     isRefused,
@@ -115,7 +100,7 @@ export function useCodeForm(flow: CodeFlow) {
     pressResend() {
       startCountdown(SECONDS_BETWEEN_CODES);
       setIsRefused(false);
-      void (kind === 'deleteAccount' ? resendDeletionCode() : resendCode());
+      void (kind === 'deleteAccount' ? run(() => sendDeletionCode('sso__resend_otp')) : resendCode());
     },
   };
 }

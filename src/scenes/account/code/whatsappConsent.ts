@@ -1,5 +1,6 @@
 import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
-import { plainRequest } from '@/api/plainRequest';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { flag, record } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { setWhatsAppConstent } from '@/store/actions/user';
@@ -7,27 +8,49 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { randomId } from '@/utils/randomId';
 
-/** Keeps whether the user wants alerts on WhatsApp, and tells the servers. Nothing waits for them. */
-export async function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<void> {
+const customerOr = (clientId: string) => getUserData(store.getState()).userId || clientId;
+const address = (path: string) => `${config.APP_API_URL}${path}?randomId=${randomId()}`;
+const optionsFor = (customer: string) => ({
+  headers: {
+    'Content-Type': 'application/json',
+    client_id: customer,
+    Authorization: appAuthorization,
+    devicetype: platformName(),
+  },
+  timeout: REQUEST_TIMEOUT,
+});
+
+const consentStatus = record({ whatsAppNotification: flag });
+
+/** Whether the signed-in user gets alerts on WhatsApp. */
+export async function whatsappConsent(): Promise<boolean> {
+  const answer = await plainRequest.get(
+    address('v2.1/web/user/whatsappConsentStatus'),
+    optionsFor(customerOr('')),
+  );
+  return bodyInShape(consentStatus, answer).whatsAppNotification ?? false;
+}
+
+/** Keeps whether the user wants alerts on WhatsApp, tells the servers, and answers whether they have agreed. */
+export async function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
   store.dispatch(setWhatsAppConstent(isWanted));
-  const customer = getUserData(store.getState()).userId || clientId;
-  const tell = (path: string, body: object) =>
-    plainRequest.post(`${config.APP_API_URL}${path}?randomId=${randomId()}`, body, {
-      headers: {
-        'Content-Type': 'application/json',
-        client_id: customer,
-        Authorization: appAuthorization,
-        devicetype: platformName(),
-      },
-      timeout: REQUEST_TIMEOUT,
-    });
+  const customer = customerOr(clientId);
   try {
-    await tell('v2.1/web/user/whatsappConsent', { whatsAppNotification: isWanted });
-    await tell('v2.1/mobile/user/updateUserWhatsappConsentStatus', {
-      customer_id: customer,
-      attributes: { moe_wa_subscription: isWanted },
-    });
+    const { data } = await plainRequest.post<{ status?: unknown } | null>(
+      address('v2.1/web/user/whatsappConsent'),
+      { whatsAppNotification: isWanted },
+      optionsFor(customer),
+    );
+    void plainRequest
+      .post(
+        address('v2.1/mobile/user/updateUserWhatsappConsentStatus'),
+        { customer_id: customer, attributes: { moe_wa_subscription: isWanted } },
+        optionsFor(customer),
+      )
+      // Marketing learns of the next choice.
+      .catch(() => {});
+    return data?.status === 'success';
   } catch {
-    // The next choice is told anew.
+    return false;
   }
 }

@@ -1,0 +1,219 @@
+import type { Page } from '@playwright/test';
+import { expect, test, type SampleServer } from './app';
+import { holdPlan, signIn } from './signIn';
+
+test.use({ entry: 'e2e/pages/OnePage.tsx' });
+
+const USER = 'kx-7';
+const NUMBER = '919800000001';
+const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const busySign = (page: Page) => page.getByLabel('Loading').filter({ visible: true });
+const consentSwitch = (page: Page) => page.getByRole('switch', { name: 'WhatsApp alerts' });
+
+async function newestCode(server: SampleServer, purpose: string) {
+  type Sms = { purpose: string; code: string };
+  let newest: Sms | undefined;
+  const find = async () => {
+    const { messages } = await server.control<{ messages: Sms[] }>('GET', 'sms');
+    return (newest = messages.findLast((message) => message.purpose === purpose));
+  };
+  await expect.poll(find).toBeTruthy();
+  return newest!.code;
+}
+
+async function enterCode(page: Page, code: string) {
+  await page.getByLabel('Enter OTP').fill(code);
+  await button(page, 'Verify OTP').click();
+}
+
+test('another device is signed out with a code, and its token stays out of sight', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  const DEVICES = 'content/v2.1/web/devices/get';
+  await page.goto('/?page=ManageDevices');
+  await expect(page.getByText('No data available')).toBeVisible();
+  const thisPhone = (await server.requestTo(DEVICES)).headers.device_id;
+  const device = (device_id: string, device_name: string, is_active = true) => ({
+    device_id,
+    device_name,
+    is_active,
+    token: `secret-of-${device_id}`,
+    login_at: '2026-03-05T09:00:00Z',
+  });
+  await server.control('PUT', `people/${USER}`, {
+    devices: [device(thisPhone, 'My phone'), device('tablet', 'Tablet'), device('old', '', false)],
+  });
+  await page.reload();
+
+  await expect(page.getByText('My phone  (This Device)')).toBeVisible();
+  await expect(page.getByText('Unknown')).toBeVisible();
+  await expect(page.getByText('05 Mar 2026')).toHaveCount(3);
+  await expect(button(page, 'Logout')).toHaveCount(1);
+
+  const refusal = await server.override({ path: 'sign-on/v3/mobile/generateOtp', status: 503 });
+  await button(page, 'Logout').click();
+  await expect(page.getByText('Please add contact no to logout.')).toBeVisible();
+  await expect(busySign(page)).toHaveCount(0);
+  await refusal.undo();
+  consoleErrors.length = 0;
+
+  await button(page, 'Logout').click();
+  await enterCode(page, '000000');
+  await expect(page.getByText('Invalid OTP Code')).toBeVisible();
+  expect(await server.requests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
+  await enterCode(page, await newestCode(server, 'LOGIN'));
+
+  await expect(page.getByText('The device has been signed out.')).toBeVisible();
+  await expect(page.getByText('Tablet')).toBeVisible();
+  await expect(button(page, 'Logout')).toHaveCount(0);
+  const kept = await page.evaluate(() => JSON.stringify([localStorage, history.state, location.href]));
+  expect(kept).not.toContain('secret-of');
+  const heard = (await server.requests()).filter(({ path }) => !/devices\/get|auth\/logout/.test(path));
+  expect(JSON.stringify(heard)).not.toContain('secret-of');
+});
+
+test('an account is deleted only with the right code', async ({ page, server, device, consoleErrors }) => {
+  await signIn(page, server);
+  await page.goto('/?page=DeleteAccount');
+  await expect(button(page, 'Continue')).toBeDisabled();
+  await page.getByRole('radio', { name: 'Others' }).click();
+  await expect(button(page, 'Continue')).toBeDisabled();
+  await page.getByPlaceholder('Please specify the reason').fill('I am moving to the hills');
+  await button(page, 'Continue').click();
+
+  await expect(page.getByText('You lose your watchlist', { exact: false })).toBeVisible();
+  await expect(page.getByText('SonyLIV')).toBeVisible();
+  await expect(button(page, 'Continue').last()).toBeDisabled();
+  await page.getByRole('checkbox').click();
+
+  const path = 'content/v4.1/mobile/deleteuser/generateOtp';
+  for (const [answer, message] of [
+    [{ status: 500, body: { message: 'Please wait an hour.' } }, 'Please wait an hour.'],
+    [{ drop: true }, WENT_WRONG],
+  ] as const) {
+    const override = await server.override({ path, ...answer });
+    await button(page, 'Continue').last().click();
+    await button(page, 'OK').click();
+    await expect(page.getByText(message)).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    await override.undo();
+  }
+  await button(page, 'Continue').last().click();
+  await button(page, 'OK').click();
+  await expect(page.getByText(`We have sent you a OTP at +${NUMBER}`)).toBeVisible();
+  await expect(page.getByText('+91 9800000001')).toBeVisible();
+  expect(await device((phone) => phone.alerts.at(-1)?.message)).toBe(
+    `If you wish to enjoy your subscription, signup again with +${NUMBER}`,
+  );
+
+  await enterCode(page, '000000');
+  await expect(page.getByText('Invalid OTP Code')).toBeVisible();
+  await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
+  consoleErrors.length = 0;
+
+  await enterCode(page, await newestCode(server, 'DELETE_ACCOUNT'));
+  await expect(page.getByText('Account deleted successfully')).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  await expect(busySign(page)).toHaveCount(0);
+  const { body } = await server.requestTo('content/v4.1/mobile/deleteuser/verifyOtp');
+  expect(body).toMatchObject({ feedback: { name: 'Others', value: 'I am moving to the hills' } });
+  expect(JSON.stringify(body)).not.toContain('checked');
+});
+
+test('a subscriber hears what ends with the account', async ({ page, server, device }) => {
+  await signIn(page, server);
+  await holdPlan(server, { plan: 'strimzo_plus', daysLeft: 40 });
+  await page.goto('/?page=DeleteAccount');
+  await page.getByRole('radio', { name: 'It costs too much' }).click();
+  await button(page, 'Continue').click();
+  await expect(page.getByText('Your plan ends today', { exact: false })).toBeVisible();
+  await page.getByRole('checkbox').click();
+  await button(page, 'Continue').last().click();
+  expect(await device((phone) => phone.alerts.at(-1)?.message)).toMatch(
+    /^If you wish to enjoy your subscription till \d\d\/\d\d\/\d{4}, signup again with \+919800000001$/,
+  );
+});
+
+test('a TV is signed in with the code that it shows', async ({ page, server, consoleErrors }) => {
+  await signIn(page, server);
+  await page.goto('/?page=TVLogin');
+  const box = (place: number) => page.getByLabel(`Character ${place}`);
+  await expect(box(1)).toBeFocused();
+  await page.keyboard.type('000');
+  await expect(button(page, 'Activate TV')).toBeDisabled();
+  await page.keyboard.type('0');
+  await button(page, 'Activate TV').click();
+  await expect(page.getByText('Invalid Code')).toBeVisible();
+  await expect(busySign(page)).toHaveCount(0);
+  consoleErrors.length = 0;
+
+  await button(page, 'Try Again').click();
+  await expect(page.getByText('Invalid Code')).toBeHidden();
+  await expect(busySign(page)).toHaveCount(0);
+  await box(1).click();
+  await page.keyboard.type('729');
+  await page.keyboard.press('Backspace');
+  await expect(box(3)).toBeFocused();
+  await expect(box(3)).toHaveValue('');
+  await page.keyboard.type('91');
+  await button(page, 'Activate TV').click();
+  await expect(page.getByText('Your TV is activated successfully!')).toBeVisible();
+  const { body, headers } = await server.requestTo('content/v3.1/mobile/device-token/verify');
+  expect(body).toEqual({ verification_code: '7291' });
+  expect(headers.client_id).toBe(USER);
+  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+});
+
+test('the WhatsApp switch shows what the server has accepted', async ({ page, server, consoleErrors }) => {
+  await signIn(page, server);
+  await page.goto('/?page=WhatsappAlert');
+  await consentSwitch(page).click();
+  await expect(page.getByText('You have already subscribed to WhatsApp alerts')).toBeVisible();
+
+  const path = 'content/v2.1/web/user/whatsappConsent';
+  for (const answer of [{ body: { status: 'refused' } }, { status: 500 }, { drop: true }]) {
+    await server.forgetRequests();
+    const override = await server.override({ path, ...answer });
+    await consentSwitch(page).click();
+    await server.requestTo(path);
+    await expect(consentSwitch(page)).toBeChecked();
+    await override.undo();
+  }
+  consoleErrors.length = 0;
+  await page.reload();
+  await expect(consentSwitch(page)).toBeChecked();
+  await consentSwitch(page).click();
+  await expect(page.getByText('You have unubscribed to WhatsApp alerts')).toBeVisible();
+});
+
+test('a guest gets alerts on WhatsApp with a code', async ({ page, server }) => {
+  await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
+  await page.getByPlaceholder('10 Digits Mobile No').fill('980000000');
+  await expect(button(page, 'Proceed')).toBeDisabled();
+  await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
+  await button(page, 'Proceed').click();
+  await enterCode(page, await newestCode(server, 'SIGN_UP'));
+  await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
+  const { body } = await server.requestTo('content/v2.1/web/user/whatsappConsent');
+  expect(body).toEqual({ whatsAppNotification: true });
+  await button(page, 'Back To Home').click();
+  await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
+});
+
+test('at most one ranking is preferred', async ({ page }) => {
+  await page.goto('/?page=RecommendedSettings');
+  await expect(heading(page, 'Recommendation Settings')).toBeVisible();
+  const on = page.getByRole('switch', { checked: true });
+  await expect(on).toHaveCount(0);
+  await page.getByRole('switch', { name: 'Match Score API' }).first().click();
+  await page.getByRole('switch', { name: 'Alternate Titles API' }).last().click();
+  await expect(on).toHaveCount(1);
+  await on.click();
+  await expect(on).toHaveCount(0);
+});

@@ -1,0 +1,40 @@
+import { useEffect } from 'react';
+import { DarkTheme, NavigationContainer } from '@react-navigation/native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { loadDeletionInfo } from '@/account/deletionInfo';
+import { KXSSOProvider } from '@/account/KXSSOContext';
+import { RootNavigator } from '@/app/RootNavigator';
+import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
+import { StoreProvider } from '@/context-store/StoreProvider';
+import { StoreGate } from '@/store/StoreGate';
+import { loadFonts } from '@/theme/fonts';
+
+void loadFonts();
+
+const { page, ...params } = Object.fromEntries(new URLSearchParams(window.location.search));
+const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
+
+/** Whoever opens the pages of account deletion brings what they show. */
+function DeletionInfo() {
+  useEffect(() => {
+    if (page === 'DeleteAccount') void loadDeletionInfo();
+  }, []);
+  return null;
+}
+
+/** The app with one page open over the tabs: "/?page=EnterNoPage&routeName=EnterNoPage". */
+export const App = () => (
+  <SafeAreaProvider>
+    <NavigationContainer theme={DarkTheme} initialState={opened}>
+      <StoreGate>
+        <StoreProvider>
+          <KXSSOProvider>
+            <FlashMessageHost />
+            <DeletionInfo />
+            <RootNavigator />
+          </KXSSOProvider>
+        </StoreProvider>
+      </StoreGate>
+    </NavigationContainer>
+  </SafeAreaProvider>
+);

@@ -1,0 +1,23 @@
+import { storedUserInfo } from '@/account/currentUser';
+import { deleteAccountFromOtp } from '@/account/subscriptionService';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { HttpError } from '@/api/plainRequest';
+import { showSuccessMessage } from '@/utils/flashMessages';
+import { ssoNumber } from '../kit/phoneNumbers';
+import { Refusal } from '../kit/refusal';
+
+/** " at +919876543210" after " at"; nothing where no number is known. */
+export function numberAfter(word: string): string {
+  const { userNumber } = storedUserInfo();
+  return userNumber ? `${word} +${ssoNumber(userNumber)}` : '';
+}
+
+/** Has the code sent that confirms the deletion. Only with the status 500 is the server's message for the user. */
+export async function sendDeletionCode(event: 'sso__generate_otp' | 'sso__resend_otp'): Promise<void> {
+  await deleteAccountFromOtp().catch((error: unknown) => {
+    const { status, data } = (error instanceof HttpError && error.response) || {};
+    throw new Refusal(status === 500 && typeof data?.message === 'string' ? data.message : '');
+  });
+  analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
+  showSuccessMessage(`We have sent you a OTP${numberAfter(' at')}`);
+}

@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { storedUserInfo } from '@/account/currentUser';
+import { AppText } from '@/components/ui/AppText';
+import type { DeletionProductInfo } from '@/constants/records';
+import { showAlert } from '@/platform/alert';
+import { Image } from '@/platform/Image';
+import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { getFormattedDateToDisplay } from '@/utils/dates';
+import { numberAfter, sendDeletionCode } from '../code/deletionCode';
+import { localNumber } from '../kit/phoneNumbers';
+import { useSignOnRun } from '../kit/useSignOnRun';
+import { DeletionPage } from './DeletionPage';
+import { TickBox } from './TickBox';
+
+/** The plan that ends with the account, if there is one. */
+const livePlan = ({ expiryPlanReducer, plansReducer }: RootState) =>
+  expiryPlanReducer.isCurrentPlanExpired ? undefined : plansReducer.mySubscriptionPlans[0];
+
+/** Says what is lost, and asks for a code when the user still wants it. */
+export function DeleteAccountConfirmScreen() {
+  const navigation = useAppNavigation();
+  const { selectedItem } = usePageParams<'DeleteAccountConfirm'>();
+  const { run, isInFront } = useSignOnRun();
+  const plan = useSelector(livePlan);
+  const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
+  const lost: DeletionProductInfo = Array.isArray(info) ? {} : info;
+  const [isConfirmed, setIsConfirmed] = useState(false);
+
+  const askForCode = () =>
+    run(async () => {
+      await sendDeletionCode('sso__generate_otp');
+      if (!isInFront()) return;
+      const { userNumber, userEmail } = storedUserInfo();
+      navigation.navigate('DeleteAccountOtp', {
+        // Without a number, the code has gone to the address.
+        emailOrPhone: userNumber ? localNumber(userNumber) : userEmail,
+        isMobile: !!userNumber,
+        isSubscriptionFlow: false,
+        registered: false,
+        isManageDevices: false,
+        fromDeleteAccount: true,
+        selectedItem,
+      });
+    });
+
+  const pressContinue = () => {
+    const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
+    const until = lastDay ? ` till ${lastDay}` : '';
+    showAlert({
+      title: 'Alert',
+      message: `If you wish to enjoy your subscription${until}, signup again${numberAfter(' with')}`,
+      buttons: [{ text: 'OK', onPress: () => void askForCode() }],
+    });
+  };
+  return (
+    <DeletionPage canContinue={isConfirmed} onContinue={pressContinue}>
+      <AppText text={UI_TEXT.deleteConfirmHeader} fontStyle="semiBold" style={styles.heading} />
+      <AppText text={plan ? lost.subscriberText : lost.nonSubscriberText} style={styles.text} />
+      {lost.products?.map(({ name, logo }) => (
+        <View key={name} style={styles.product}>
+          <View style={styles.logoFrame}>
+            <Image source={{ uri: logo }} contentFit="contain" style={styles.logo} />
+          </View>
+          <AppText text={name} fontStyle="medium" style={styles.productName} />
+        </View>
+      ))}
+      <AppText text={lost.noteText} style={[styles.text, styles.note]} />
+      <AppText text={UI_TEXT.sureText} fontStyle="semiBold" style={styles.question} />
+      <TouchableOpacity
+        accessibilityRole="checkbox"
+        accessibilityLabel={UI_TEXT.confirmCheckText}
+        aria-checked={isConfirmed}
+        onPress={() => setIsConfirmed(!isConfirmed)}
+        style={styles.confirmation}
+      >
+        <TickBox isTicked={isConfirmed} />
+        <AppText text={UI_TEXT.confirmCheckText} fontStyle="bold" style={styles.confirmationText} />
+      </TouchableOpacity>
+    </DeletionPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: {
+    marginTop: moderateScale(10),
+    marginBottom: moderateScale(12),
+    color: color.white,
+    fontSize: moderateScale(17),
+  },
+  text: {
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(14),
+    lineHeight: moderateScale(21),
+  },
+  product: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(14) },
+  logoFrame: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(44),
+    height: moderateScale(44),
+    marginRight: moderateScale(14),
+    borderRadius: moderateScale(22),
+    backgroundColor: color.white,
+  },
+  logo: { width: moderateScale(30), height: moderateScale(30), borderRadius: moderateScale(6) },
+  productName: { flex: 1, color: color.white, fontSize: moderateScale(15) },
+  note: { marginTop: moderateScale(18) },
+  question: { marginTop: moderateScale(22), color: color.white, fontSize: moderateScale(15) },
+  confirmation: { flexDirection: 'row', marginTop: moderateScale(14) },
+  confirmationText: {
+    flex: 1,
+    marginLeft: moderateScale(12),
+    color: color.white,
+    fontSize: moderateScale(14),
+    lineHeight: moderateScale(20),
+  },
+});

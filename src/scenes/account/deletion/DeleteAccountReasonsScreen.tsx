@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { AppText } from '@/components/ui/AppText';
+import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { DeletionPage } from './DeletionPage';
+import { TickBox } from './TickBox';
+
+const IN_OWN_WORDS = 'Others';
+
+/** Asks why somebody leaves. */
+export function DeleteAccountReasonsScreen() {
+  const navigation = useAppNavigation();
+  const stored = useSelector((state: RootState) => state.userProfileReducer.userInfo.feedBackList);
+  const reasons = [...stored].sort((one, other) => (one.previewOrder ?? 0) - (other.previewOrder ?? 0));
+  const [chosenName, setChosenName] = useState<string>();
+  const [ownWords, setOwnWords] = useState('');
+
+  const chosen = reasons.find(({ name }) => name === chosenName);
+  const isInOwnWords = chosen?.name === IN_OWN_WORDS;
+  const choose = (name?: string) => {
+    if (name === chosenName) return;
+    setChosenName(name);
+    setOwnWords('');
+  };
+  return (
+    <DeletionPage
+      canContinue={!!chosen && (!isInOwnWords || ownWords !== '')}
+      onContinue={() =>
+        navigation.navigate('DeleteAccountConfirm', {
+          selectedItem: isInOwnWords ? { ...chosen, value: ownWords } : chosen,
+        })
+      }
+    >
+      <AppText text={UI_TEXT.reasonHeader} style={styles.heading} />
+      {reasons.map(({ _id, name }) => (
+        <TouchableOpacity
+          key={_id ?? name}
+          accessibilityRole="radio"
+          accessibilityLabel={name}
+          aria-checked={name === chosenName}
+          onPress={() => choose(name)}
+          style={styles.reason}
+        >
+          <AppText
+            text={name}
+            fontStyle={name === chosenName ? 'semiBold' : 'regular'}
+            style={styles.reasonText}
+          />
+          <TickBox isRound isTicked={name === chosenName} />
+        </TouchableOpacity>
+      ))}
+      {isInOwnWords && (
+        <View>
+          <TextInput
+            accessibilityLabel="Please specify the reason"
+            placeholder="Please specify the reason"
+            placeholderTextColor="#8577A0"
+            multiline
+            numberOfLines={5}
+            maxLength={80}
+            value={ownWords}
+            onChangeText={setOwnWords}
+            style={styles.ownWords}
+          />
+          <AppText text="Max 80 Characters" style={styles.limit} />
+        </View>
+      )}
+    </DeletionPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: {
+    marginTop: moderateScale(10),
+    marginBottom: moderateScale(14),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(15),
+    lineHeight: moderateScale(22),
+  },
+  reason: { flexDirection: 'row', alignItems: 'center', minHeight: moderateScale(50) },
+  reasonText: {
+    flex: 1,
+    marginRight: moderateScale(12),
+    color: color.white,
+    fontSize: moderateScale(15),
+  },
+  ownWords: {
+    ...Typography.FONT_REGULAR,
+    height: moderateScale(116),
+    marginTop: moderateScale(8),
+    padding: moderateScale(12),
+    borderWidth: 1,
+    borderColor: '#523576',
+    borderRadius: moderateScale(10),
+    backgroundColor: '#0A0417',
+    color: color.white,
+    fontSize: moderateScale(14),
+    lineHeight: moderateScale(18),
+    textAlignVertical: 'top',
+    // The box shows the focus.
+    outlineWidth: 0,
+  },
+  limit: {
+    marginTop: moderateScale(6),
+    color: color.lightPurpleTextColor2,
+    fontSize: moderateScale(12),
+    textAlign: 'right',
+  },
+});

@@ -1,0 +1,83 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useKXSSO } from '@/account/KXSSOContext';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import type { DeviceLogin } from '@/constants/records';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { getFormattedDateToDisplay } from '@/utils/dates';
+import { useDevices } from './useDevices';
+
+/** The devices on which the account is signed in. */
+export function ManageDevicesScreen() {
+  const { ssoStore } = useKXSSO();
+  const { devices, isLoading, signOut } = useDevices();
+  return (
+    <View style={styles.page}>
+      <PageContainer title="Manage Devices" textTransform="none" containerStyle={styles.content}>
+        {!isLoading && devices.length === 0 && (
+          <AppText text={UI_TEXT.noDataAvailable} style={styles.nothing} />
+        )}
+        {!isLoading &&
+          devices.map((device, index) => (
+            <DeviceRow key={index} device={device} onPressLogout={() => signOut(device)} />
+          ))}
+      </PageContainer>
+      {(isLoading || ssoStore.loading) && <LoaderOverlay paddingTop />}
+    </View>
+  );
+}
+
+type DeviceRowProps = { device: DeviceLogin; onPressLogout: () => void };
+
+function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
+  const isThisDevice = device.device_unique_id === deviceInfo.uniqueId();
+  return (
+    <View style={styles.row}>
+      <View style={styles.facts}>
+        <AppText
+          text={`${device.device_name || 'Unknown'} ${isThisDevice ? ' (This Device)' : ''}`}
+          fontStyle="medium"
+          numberOfLines={1}
+          style={styles.name}
+        />
+        <AppText
+          text={getFormattedDateToDisplay(device.login_time, 'DD MMM YYYY')}
+          numberOfLines={1}
+          style={styles.date}
+        />
+      </View>
+      {device.is_active && !isThisDevice && (
+        <TouchableOpacity accessibilityRole="button" hitSlop={14} onPress={onPressLogout}>
+          <AppText text={UI_TEXT.logout} fontStyle="semiBold" style={styles.logout} />
+        </TouchableOpacity>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { flexGrow: 1, paddingHorizontal: moderateScale(15) },
+  nothing: {
+    marginTop: 'auto',
+    marginBottom: 'auto',
+    color: color.white,
+    fontSize: moderateScale(16),
+    textAlign: 'center',
+  },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(65),
+    borderBottomWidth: 1,
+    borderBottomColor: color.lightPurpleColor2,
+  },
+  facts: { flex: 1, marginRight: moderateScale(12) },
+  name: { color: color.white, fontSize: moderateScale(15) },
+  date: { marginTop: moderateScale(4), color: color.lightPurpleTextColor2, fontSize: moderateScale(12) },
+  logout: { color: color.accent, fontSize: moderateScale(14) },
+});

@@ -1,0 +1,85 @@
+import { useCallback, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { storedUserInfo } from '@/account/currentUser';
+import { accountHeaders } from '@/account/subscriptionService';
+import { authStorage } from '@/api/authStorage';
+import { constUrls } from '@/api/constUrls';
+import { REQUEST_TIMEOUT } from '@/api/httpClients';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { ssoApi } from '@/api/signOnClient';
+import { deviceLogin, type DeviceLogin } from '@/constants/records';
+import { listOf, record } from '@/constants/shapes';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { showSuccessMessage } from '@/utils/flashMessages';
+import { ssoNumber } from '../kit/phoneNumbers';
+import { Refusal } from '../kit/refusal';
+import { useSignOnRun } from '../kit/useSignOnRun';
+
+const devicesAnswer = record({ devices: listOf(deviceLogin) });
+
+async function loadDevices(): Promise<DeviceLogin[]> {
+  const headers = await accountHeaders(getUserData(store.getState()).userId);
+  const answer = await plainRequest.get(constUrls.getDevices, {
+    headers: { ...headers, device_id: deviceInfo.uniqueId() },
+    timeout: REQUEST_TIMEOUT,
+  });
+  return bodyInShape(devicesAnswer, answer).devices ?? [];
+}
+
+/** Where the account is signed in, and the way to end that on another device. */
+export function useDevices() {
+  const navigation = useAppNavigation();
+  const { run, isInFront } = useSignOnRun();
+  const [devices, setDevices] = useState<DeviceLogin[]>([]);
+  const [isLoading, setIsLoading] = useState(true);
+
+  // Somebody who comes back from the code may have signed out a device.
+  useFocusEffect(
+    useCallback(() => {
+      let isWanted = true;
+      setIsLoading(true);
+      loadDevices()
+        .then((loaded) => isWanted && setDevices(loaded))
+        // The devices of before are still the best guess.
+        .catch(() => {})
+        .finally(() => isWanted && setIsLoading(false));
+      return () => {
+        isWanted = false;
+      };
+    }, []),
+  );
+
+  /** Has a code sent. With the right one, the next page signs out the device. */
+  const signOut = (device: DeviceLogin) =>
+    run(async () => {
+      const { userNumber, userEmail, userName } = storedUserInfo();
+      const { data: answer } = await ssoApi.mobileGenerateOtp({
+        otpFor: authStorage.OTP_FOR.LOGIN,
+        referrer: authStorage.REFERRER,
+        cellNumber: userNumber ? ssoNumber(userNumber) : undefined,
+        email: userEmail,
+        fullname: userName,
+      });
+      if (!answer?.data.success || !userNumber) {
+        throw new Refusal(answer?.data.message?.text || 'Please add contact no to logout.');
+      }
+      if (!isInFront()) return;
+      showSuccessMessage(`We have sent you a OTP at ${userNumber}`);
+      navigation.navigate('CreateAccount', {
+        fullname: userName,
+        emailOrPhone: userNumber,
+        email: userEmail,
+        isMobile: true,
+        source: 'Manage Devices',
+        isSubscriptionFlow: false,
+        registered: false,
+        userData: device,
+        isManageDevices: true,
+      });
+    });
+
+  return { devices, isLoading, signOut: (device: DeviceLogin) => void signOut(device) };
+}

@@ -1,0 +1,54 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppText } from '@/components/ui/AppText';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { RecommendationSettingRow } from './RecommendationSettingRow';
+
+/** Which ranking the user prefers. At most one is on. */
+export function RecommendationSettingsScreen() {
+  const sections = useContextStore((state) => state.recommendationsSettings.data);
+  useEffect(() => {
+    void analyticsTracker.screenView('/Recommended Settings', '/Recommended Settings');
+  }, []);
+  return (
+    <PageContainer hideHeader containerStyle={styles.content}>
+      <ScreenHeader title="Recommendation Settings" />
+      {sections.map(({ section_title, icon, data }) => (
+        <View key={section_title} style={styles.section}>
+          <View style={styles.heading}>
+            <Image source={icon} contentFit="contain" style={styles.icon} />
+            <AppText text={section_title} fontStyle="semiBold" style={styles.title} />
+          </View>
+          {data.map((option) => (
+            <RecommendationSettingRow
+              key={option.type}
+              item={option}
+              handleSwitchSelection={(item) =>
+                actionDispatch('UPDATE_RE_SETTINGS', { item, section: section_title })
+              }
+            />
+          ))}
+        </View>
+      ))}
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(30) },
+  section: {
+    paddingVertical: moderateScale(18),
+    borderBottomWidth: 1,
+    borderBottomColor: color.lightPurpleColor2,
+  },
+  heading: { flexDirection: 'row', alignItems: 'center' },
+  icon: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(12) },
+  title: { color: color.white, fontSize: moderateScale(16), textTransform: 'capitalize' },
+});

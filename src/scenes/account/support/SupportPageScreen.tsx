@@ -1,0 +1,33 @@
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Html } from '@/platform/Html';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { usePageParams } from '@/utils/appNavigation';
+
+/** A text about the app, under the title that the opener gives. */
+export function SupportPageScreen() {
+  const { titleName } = usePageParams<'supportPages'>();
+  const content = useContextStore((state) => state.aboutUsContent?.data.content);
+  useEffect(() => {
+    void analyticsTracker.screenView('/aboutus', '/aboutus');
+  }, []);
+  return (
+    <PageContainer hideHeader containerStyle={styles.content}>
+      <ScreenHeader title={titleName} />
+      {!!content && (
+        <Html html={content} style={styles.text} onPressLink={(address) => void openInAppBrowser(address)} />
+      )}
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(30) },
+  text: { color: color.white, fontSize: 16, lineHeight: 26, fontWeight: '500' },
+});

@@ -1,0 +1,48 @@
+import type { Ref } from 'react';
+import {
+  StyleSheet,
+  TextInput,
+  View,
+  type StyleProp,
+  type TextInputProps,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+type CodeDigitInputProps = Omit<TextInputProps, 'style'> & {
+  ref?: Ref<TextInput>;
+  containerStyle?: StyleProp<ViewStyle>;
+  style?: StyleProp<TextStyle>;
+};
+
+/** A box for one character of a code. */
+export const CodeDigitInput = ({ ref, containerStyle, style, ...input }: CodeDigitInputProps) => (
+  <View style={[styles.box, containerStyle]}>
+    <TextInput ref={ref} maxLength={1} {...input} style={[styles.input, style]} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    width: moderateScale(60),
+    height: moderateScale(60),
+    marginHorizontal: 10,
+    borderWidth: 1,
+    borderRadius: moderateScale(5),
+  },
+  input: {
+    flex: 1,
+    // A browser's field would keep its own width.
+    minWidth: 0,
+    padding: 0,
+    color: color.white,
+    fontSize: 30,
+    fontWeight: '600',
+    textAlign: 'center',
+    // The blinking cursor shows the focus.
+    outlineWidth: 0,
+  },
+});

@@ -1,0 +1,77 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
+import { PageContainer } from '@/components/page/PageContainer';
+import { useBackKey } from '@/components/page/useBackKey';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { Loader } from '@/components/ui/Loader';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { useCountdown } from '../kit/useCountdown';
+
+/** Confirms that the TV is signed in, and leads back to Home. */
+export function TvActivationDoneScreen() {
+  const navigation = useAppNavigation();
+  const isInFront = useIsFocused();
+  const [secondsLeft] = useCountdown(3);
+  const isOver = secondsLeft === 0 && isInFront;
+
+  useEffect(() => {
+    if (isOver) navigation.navigate('HomeScreen');
+  }, [isOver, navigation]);
+
+  const goHome = () => navigation.navigate('HomeScreen');
+  useBackKey(goHome);
+  return (
+    <PageContainer hideHeader containerStyle={styles.content}>
+      <Image source={IMAGES.tick_tv} contentFit="contain" style={styles.tick} />
+      <AppText text="Great" fontStyle="bold" style={styles.great} />
+      <AppText text="Your TV is activated successfully!" style={styles.text} />
+      <AppText text="Sit back, relax and binge on" fontStyle="bold" style={[styles.text, styles.wish]} />
+      <View style={styles.countdown}>
+        <Loader size={35} />
+        <AppText text={`0${secondsLeft} Sec..`} style={styles.seconds} />
+      </View>
+      <AppButton
+        text="Back to Home"
+        fontStyle="bold"
+        onClick={goHome}
+        buttonStyle={styles.button}
+        textStyle={styles.buttonText}
+      />
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: moderateScale(20),
+  },
+  tick: { width: moderateScale(50), height: moderateScale(50) },
+  great: { marginTop: moderateScale(16), color: color.white, fontSize: moderateScale(30) },
+  text: {
+    marginTop: moderateScale(8),
+    color: color.white,
+    fontSize: moderateScale(20),
+    textAlign: 'center',
+  },
+  wish: { marginTop: 40 },
+  countdown: { alignItems: 'center', marginVertical: moderateScale(40) },
+  seconds: { marginTop: moderateScale(12), color: color.lightPurpleTextColor, fontSize: moderateScale(14) },
+  button: {
+    width: '80%',
+    height: moderateScale(50),
+    borderWidth: 1,
+    borderColor: color.accent,
+    borderRadius: moderateScale(25),
+    backgroundColor: 'transparent',
+  },
+  buttonText: { color: color.accent, fontSize: moderateScale(18) },
+});

@@ -1,0 +1,37 @@
+import { StyleSheet } from 'react-native';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { GreenButton } from '../kit/GreenButton';
+
+/** Only an account can be taken to a TV. */
+export function TvActivationPromptScreen() {
+  const navigation = useAppNavigation();
+  return (
+    <PageContainer hideHeader containerStyle={styles.content}>
+      <ScreenHeader title="Activate TV" style={styles.header} />
+      <Image source={IMAGES.tv_icon} contentFit="contain" style={styles.picture} />
+      <AppText text="To Activate Your TV" fontStyle="bold" style={styles.heading} />
+      <AppText text="Please Sign In to your account" style={styles.text} />
+      <GreenButton
+        text="Sign in"
+        onPress={() => navigation.navigate('SignInOrRegister', { fromActivateTV: true })}
+        style={styles.button}
+      />
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { alignItems: 'center', paddingBottom: moderateScale(40) },
+  header: { alignSelf: 'stretch', paddingHorizontal: moderateScale(15) },
+  picture: { width: moderateScale(178), height: moderateScale(178), marginTop: moderateScale(40) },
+  heading: { marginTop: moderateScale(30), color: color.white, fontSize: moderateScale(20) },
+  text: { marginTop: moderateScale(8), color: color.lightPurpleTextColor, fontSize: moderateScale(14) },
+  button: { width: '80%', marginTop: moderateScale(40) },
+});

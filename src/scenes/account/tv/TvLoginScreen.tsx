@@ -1,0 +1,94 @@
+import { KeyboardAvoidingView, ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { GreenButton } from '../kit/GreenButton';
+import { CodeDigitInput } from './CodeDigitInput';
+import { useTvCode } from './useTvCode';
+
+/** Signs in the app on a TV by the code that it shows. */
+export function TvLoginScreen() {
+  const page = useTvCode();
+  return (
+    <PageContainer hideHeader removeScrollView>
+      <ScreenHeader title="Activate TV" style={styles.header} />
+      <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.fill}>
+        <ScrollView
+          style={styles.fill}
+          contentContainerStyle={styles.content}
+          automaticallyAdjustKeyboardInsets
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={false}
+        >
+          <AppText text="Enter the code shown on your TV" fontStyle="bold" style={styles.heading} />
+          <View style={styles.boxes}>
+            {page.code.map((character, place) => (
+              <CodeDigitInput
+                key={place}
+                ref={(box) => page.keepBox(place, box)}
+                accessibilityLabel={`Character ${place + 1}`}
+                autoFocus={place === 0}
+                autoComplete="off"
+                keyboardType="numeric"
+                value={character}
+                onChangeText={(text) => page.type(place, text)}
+                onKeyPress={({ nativeEvent }) => page.pressKey(place, nativeEvent.key)}
+                containerStyle={{ borderColor: page.isInvalid ? INVALID : BORDER }}
+              />
+            ))}
+          </View>
+          <View style={styles.refusal}>{page.isInvalid && <Refusal onPressTryAgain={page.tryAgain} />}</View>
+          <GreenButton
+            text="Activate TV"
+            isOn={page.isComplete}
+            onPress={() => void page.activate()}
+            style={styles.button}
+          />
+        </ScrollView>
+      </KeyboardAvoidingView>
+      {page.isBusy && <LoaderOverlay paddingTop />}
+    </PageContainer>
+  );
+}
+
+const Refusal = ({ onPressTryAgain }: { onPressTryAgain: () => void }) => (
+  <>
+    <View accessibilityLiveRegion="polite" style={styles.invalid}>
+      <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.invalidIcon} />
+      <AppText text="Invalid Code" style={styles.invalidText} />
+    </View>
+    <TouchableOpacity accessibilityRole="button" hitSlop={12} onPress={onPressTryAgain}>
+      <AppText text="Try Again" style={styles.tryAgain} />
+    </TouchableOpacity>
+  </>
+);
+
+const BORDER = '#7954A7';
+const INVALID = '#EC3E6D';
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { paddingHorizontal: moderateScale(15) },
+  content: { alignItems: 'center', paddingVertical: moderateScale(40) },
+  heading: { color: color.white, fontSize: moderateScale(20), textAlign: 'center' },
+  boxes: { flexDirection: 'row', justifyContent: 'center', marginTop: moderateScale(30) },
+  refusal: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    width: moderateScale(290),
+    height: moderateScale(20),
+    marginTop: 15,
+  },
+  invalid: { flexDirection: 'row', alignItems: 'center' },
+  invalidIcon: { width: 25, height: 25, marginRight: moderateScale(6) },
+  invalidText: { color: INVALID, fontSize: moderateScale(14) },
+  tryAgain: { color: color.accent, fontSize: moderateScale(14), textDecorationLine: 'underline' },
+  button: { width: moderateScale(290), marginTop: moderateScale(60) },
+});

@@ -1,0 +1,71 @@
+import { useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
+import { accountHeaders } from '@/account/subscriptionService';
+import { REQUEST_TIMEOUT } from '@/api/httpClients';
+import { plainRequest } from '@/api/plainRequest';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+const NO_CODE = ['', '', '', ''];
+const FRESH_START = 1000;
+
+/** Any answer but null means that the TV is signed in now. */
+async function isTvActivated(code: string): Promise<boolean> {
+  const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
+  const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
+  try {
+    const options = { headers, timeout: REQUEST_TIMEOUT };
+    const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
+    return data !== null;
+  } catch {
+    return false;
+  }
+}
+
+/** The four characters that the TV shows, one in each box. */
+export function useTvCode() {
+  const navigation = useAppNavigation();
+  const [code, setCode] = useState(NO_CODE);
+  const [isInvalid, setIsInvalid] = useState(false);
+  const [isBusy, setIsBusy] = useState(false);
+  const boxes = useRef<(TextInput | null)[]>([]);
+
+  const put = (place: number, character: string) =>
+    setCode((before) => before.map((old, index) => (index === place ? character : old)));
+
+  return {
+    code,
+    isInvalid,
+    isBusy,
+    isComplete: code.every(Boolean),
+    keepBox(place: number, box: TextInput | null) {
+      boxes.current[place] = box;
+    },
+    type(place: number, text: string) {
+      setIsInvalid(false);
+      put(place, text);
+      if (text) boxes.current[place + 1]?.focus();
+    },
+    pressKey(place: number, key: string) {
+      if (key !== 'Backspace' || code[place] || place === 0) return;
+      boxes.current[place - 1]?.focus();
+      // An iPhone hands the key on to the box that now has the focus.
+      if (platformName() === 'android') put(place - 1, '');
+    },
+    async activate() {
+      setIsBusy(true);
+      const isActivated = await isTvActivated(code.join(''));
+      setIsInvalid(!isActivated);
+      setIsBusy(false);
+      if (isActivated) navigation.navigate('TVActivationScreen');
+    },
+    tryAgain() {
+      setCode(NO_CODE);
+      setIsInvalid(false);
+      setIsBusy(true);
+      setTimeout(() => setIsBusy(false), FRESH_START);
+    },
+  };
+}

@@ -1,0 +1,100 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppText } from '@/components/ui/AppText';
+import { Loader } from '@/components/ui/Loader';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { saveWhatsappConsent, whatsappConsent } from '../code/whatsappConsent';
+
+/** Switches alerts on WhatsApp on and off. */
+export function WhatsappAlertsScreen() {
+  const [isOn, setIsOn] = useState(false);
+  const [isLoading, setIsLoading] = useState(true);
+
+  useEffect(() => {
+    whatsappConsent()
+      .then(setIsOn)
+      // Nobody is told that they get alerts when that is not known.
+      .catch(() => {})
+      .finally(() => setIsLoading(false));
+  }, []);
+
+  async function change() {
+    setIsLoading(true);
+    if (await saveWhatsappConsent('', !isOn)) setIsOn(!isOn);
+    setIsLoading(false);
+  }
+  return (
+    <PageContainer hideHeader removeScrollView>
+      <ScreenHeader title="WhatsApp Alerts" textTransform="none" style={styles.header} />
+      <View style={styles.content}>
+        {isLoading ? <Loader size={30} /> : <Consent isOn={isOn} onPress={() => void change()} />}
+      </View>
+    </PageContainer>
+  );
+}
+
+const Consent = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
+  <>
+    <Image source={IMAGES.whtsAppIm} contentFit="contain" style={styles.picture} />
+    {isOn && (
+      <Image source={IMAGES.tick_icon} tintColor={color.accent} contentFit="contain" style={styles.tick} />
+    )}
+    <AppText
+      text={
+        isOn ? 'You have already subscribed to WhatsApp alerts' : 'You have unubscribed to WhatsApp alerts'
+      }
+      style={styles.state}
+    />
+    <AppText text={`Turn ${isOn ? 'off' : 'on'} to unsubscribe WhatsApp alerts`} style={styles.hint} />
+    <View style={styles.row}>
+      <AppText text={isOn ? 'ON' : 'OFF'} fontStyle="semiBold" style={[styles.word, isOn && styles.on]} />
+      <TouchableOpacity
+        accessibilityRole="switch"
+        accessibilityLabel="WhatsApp alerts"
+        aria-checked={isOn}
+        hitSlop={12}
+        onPress={onPress}
+      >
+        <Image
+          source={isOn ? IMAGES.onSwtich : IMAGES.offSwitch}
+          contentFit="contain"
+          style={styles.switch}
+        />
+      </TouchableOpacity>
+    </View>
+  </>
+);
+
+const styles = StyleSheet.create({
+  header: { paddingHorizontal: moderateScale(15) },
+  content: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: moderateScale(30),
+    paddingBottom: moderateScale(80),
+  },
+  picture: { width: moderateScale(55), height: moderateScale(55) },
+  tick: { width: moderateScale(22), height: moderateScale(22), marginTop: moderateScale(16) },
+  state: {
+    marginTop: moderateScale(16),
+    color: color.white,
+    fontSize: moderateScale(18),
+    textAlign: 'center',
+  },
+  hint: {
+    marginTop: moderateScale(10),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
+  row: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(28) },
+  word: { marginRight: moderateScale(12), color: color.lightPurpleTextColor2, fontSize: moderateScale(20) },
+  on: { color: '#26E87F' },
+  switch: { width: moderateScale(52), height: moderateScale(28) },
+});

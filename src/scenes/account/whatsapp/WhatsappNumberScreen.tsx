@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { useKXSSO } from '@/account/KXSSOContext';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { AuthTextInput } from '../kit/AuthTextInput';
+import { GreenButton } from '../kit/GreenButton';
+import { usePhoneHint } from '../kit/phoneNumbers';
+import { useNumberCheck } from './useNumberCheck';
+
+/** A guest who wants alerts says where to send them. */
+export function WhatsappNumberScreen() {
+  const { ssoStore } = useKXSSO();
+  const [number, setNumber] = useState('');
+  usePhoneHint(setNumber);
+  const checkNumber = useNumberCheck();
+  return (
+    <PageContainer hideHeader removeScrollView>
+      <ScreenHeader title="Get Alerts on WhatsApp" textTransform="none" style={styles.header} />
+      <View style={styles.form}>
+        <AppText text="Enter your mobile number" style={styles.label} />
+        <AuthTextInput
+          placeholder="10 Digits Mobile No"
+          autoComplete="tel"
+          inputMode="tel"
+          returnKeyType="done"
+          autoFocus
+          isMobileNumber
+          isRequired
+          value={number}
+          onChangeText={setNumber}
+          onClearText={() => setNumber('')}
+        />
+        <GreenButton
+          text="Proceed"
+          isOn={number.trim().length >= 10}
+          onPress={() => {
+            Keyboard.dismiss();
+            checkNumber(number);
+          }}
+        />
+      </View>
+      {ssoStore.loading && <LoaderOverlay paddingTop />}
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { paddingHorizontal: moderateScale(15) },
+  form: { paddingHorizontal: moderateScale(30), paddingTop: moderateScale(30) },
+  label: {
+    marginBottom: moderateScale(12),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(14),
+  },
+});

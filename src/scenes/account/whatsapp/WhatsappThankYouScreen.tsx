@@ -1,0 +1,93 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { getUserPlans } from '@/account/subscriptionService';
+import { useLogout } from '@/account/useLogout';
+import { PageContainer } from '@/components/page/PageContainer';
+import { useBackKey } from '@/components/page/useBackKey';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import type { UserSubscription } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { Image } from '@/platform/Image';
+import { currentPlanExpired } from '@/store/actions/titles';
+import { setMySubscriptionPlans, setSyncSubscriptionScreen } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { GreenButton } from '../kit/GreenButton';
+
+/** The sign-in that came with the alerts may have brought plans along. */
+function takeOverPlans(plans: UserSubscription[] = []): void {
+  if (plans.length === 0) return;
+  const isLive = plans[0].status !== 'cancelled';
+  store.dispatch(currentPlanExpired(!isLive));
+  store.dispatch(setMySubscriptionPlans(isLive ? plans : []));
+  if (!isLive) return;
+  actionDispatch('SHOWHIDEHOMESCREENCTA', true);
+  actionDispatch('UPDATE_IS_USER_SUBSCRIBED', { showHeaderTag: true, isUserSubscribed: true });
+}
+
+export function WhatsappThankYouScreen() {
+  const navigation = useAppNavigation();
+  const [endSession] = useLogout();
+  const [isBusy, setIsBusy] = useState(false);
+
+  async function goHome() {
+    setIsBusy(true);
+    store.dispatch(setSyncSubscriptionScreen(true));
+    try {
+      const { data } = await getUserPlans();
+      takeOverPlans(data.plans);
+      navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' });
+    } catch (error) {
+      if (isSignInExpired(error)) showLoginRequired(() => void endSession());
+    }
+    setIsBusy(false);
+  }
+  // The page below has had its code.
+  useBackKey(() => void goHome());
+  return (
+    <PageContainer hideHeader containerStyle={styles.content}>
+      <Image
+        source={IMAGES.Subtraction_successfull}
+        tintColor={color.accent}
+        contentFit="contain"
+        style={styles.picture}
+      />
+      <AppText text="Thank you for subscribing to alerts through WhatsApp!" style={styles.thanks} />
+      <AppText
+        text="You will soon start receiving Whatsapp alerts and recommendations on the mobile number provided"
+        style={styles.text}
+      />
+      <GreenButton text="Back To Home" onPress={() => void goHome()} style={styles.button} />
+      {isBusy && <LoaderOverlay />}
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: moderateScale(30),
+  },
+  picture: { width: moderateScale(68), height: moderateScale(68) },
+  thanks: {
+    marginTop: moderateScale(24),
+    color: color.white,
+    fontSize: moderateScale(18),
+    textAlign: 'center',
+  },
+  text: {
+    marginTop: moderateScale(12),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(14),
+    lineHeight: moderateScale(20),
+    textAlign: 'center',
+  },
+  button: { alignSelf: 'stretch', marginTop: moderateScale(40) },
+});
