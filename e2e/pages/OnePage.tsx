@@ -3,6 +3,7 @@ import { DarkTheme, NavigationContainer } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { loadDeletionInfo } from '@/account/deletionInfo';
 import { KXSSOProvider } from '@/account/KXSSOContext';
+import { getUserPlans, takeOverPlans } from '@/account/subscriptionService';
 import { RootNavigator } from '@/app/RootNavigator';
 import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
 import { StoreProvider } from '@/context-store/StoreProvider';
@@ -14,10 +15,12 @@ void loadFonts();
 const { page, ...params } = Object.fromEntries(new URLSearchParams(window.location.search));
 const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
 
-/** Whoever opens the pages of account deletion brings what they show. */
+/** What has been loaded by the time that somebody opens the pages of account deletion. */
 function DeletionInfo() {
   useEffect(() => {
-    if (page === 'DeleteAccount') void loadDeletionInfo();
+    if (page !== 'DeleteAccount') return;
+    void loadDeletionInfo();
+    void getUserPlans().then(({ data }) => takeOverPlans(data.plans));
   }, []);
   return null;
 }
