@@ -17,7 +17,7 @@ export function ManageDevicesScreen() {
   const { devices, isLoading, signOut } = useDevices();
   return (
     <View style={styles.page}>
-      <PageContainer title="Manage Devices" textTransform="none" containerStyle={styles.content}>
+      <PageContainer title="Manage Devices" textTransform="none" translucent containerStyle={styles.content}>
         {!isLoading && devices.length === 0 && (
           <AppText text={UI_TEXT.noDataAvailable} style={styles.nothing} />
         )}
