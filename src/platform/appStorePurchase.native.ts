@@ -20,7 +20,8 @@ async function asBoughtPlan(purchase: Purchase): Promise<BoughtPlan> {
     status: 'bought',
     productId: purchase.productId,
     transactionId: purchase.id,
-    receiptData: await requestReceiptRefreshIOS(),
+    // The money is paid by now: a receipt that cannot be had must not turn that into a failure.
+    receiptData: await requestReceiptRefreshIOS().catch(() => purchase.purchaseToken ?? ''),
   };
 }
 
