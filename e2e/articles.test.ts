@@ -16,8 +16,10 @@ async function openWidget(page: Page, server: Server, section: string, template_
     path: LIST,
     body: { result: [{ active: [{ title: 'To read', section, template_name }] }] },
   });
-  // Home would show the widgets of the last time.
-  await page.addInitScript(() => localStorage.clear());
+  // Home would show the widgets of the last time. Pages inside the app's page have no storage.
+  await page.addInitScript(() => {
+    if (window === window.top) localStorage.clear();
+  });
   await openHome(page);
 }
 const headline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
@@ -103,14 +105,16 @@ test('what one may also read opens on top of the article', async ({ page, server
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
   await page.getByText('Also read', { exact: true }).scrollIntoViewIfNeeded();
-  const { rank } = await (await fetch(`${server.url}/${ALSO_READ}?content_type=reviews&article=x`)).json();
+  const { rank } = await (await fetch(`${server.url}/${ALSO_READ}?content_type=reviews`)).json();
   // Some reviews have a page on the web instead.
   const { review } = rank.find(
-    (row: { review: { is_open_in_webview?: boolean } }) => !row.review.is_open_in_webview,
+    (row: { review: { headline: string; is_open_in_webview?: boolean } }) =>
+      !row.review.is_open_in_webview && !row.review.headline.startsWith('Raat Pali'),
   );
   await page.getByText(review.headline, { exact: true }).last().click();
   await expect(headline(page, review.headline)).toBeVisible();
-  await expect(page.getByText('Also read', { exact: true })).toHaveCount(2);
+  const { query } = await server.requestTo('content/v2/web/review/seo/url');
+  expect(query.seoUrl).toBe(review.seo_url);
   await goBack(page);
   await expect(headline(page, /^Raat Pali review/)).toBeVisible();
 });
