@@ -115,6 +115,8 @@ test('the phone reads the code of a text message, only for the page in front', a
   await button(page, 'Reset Password').click();
 
   await expect(heading(page, 'Reset Password')).toBeHidden();
+  const token = () => page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'));
+  await expect.poll(token).toBeNull();
   await field(page, 'Enter password or OTP').fill('Harbour8#');
   await button(page, 'Sign In').click();
   await expect(premiumTab(page)).toBeVisible();
