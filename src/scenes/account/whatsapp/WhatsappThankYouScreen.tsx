@@ -35,20 +35,22 @@ export function WhatsappThankYouScreen() {
   const [endSession] = useLogout();
   const [isBusy, setIsBusy] = useState(false);
 
+  const openPremium = () => navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' });
+
   async function goHome() {
     setIsBusy(true);
     store.dispatch(setSyncSubscriptionScreen(true));
     try {
       const { data } = await getUserPlans();
       takeOverPlans(data.plans);
-      navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' });
+      openPremium();
     } catch (error) {
       if (isSignInExpired(error)) showLoginRequired(() => void endSession());
     }
     setIsBusy(false);
   }
-  // The page below has had its code.
-  useBackKey(() => void goHome());
+  // The page below has had its code. Without a connection, this is the way out.
+  useBackKey(openPremium);
   return (
     <PageContainer hideHeader containerStyle={styles.content}>
       <Image
