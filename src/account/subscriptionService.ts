@@ -56,13 +56,17 @@ export const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus
 
 /** What ends with the account. */
 export const productInfo = async () =>
-  plainRequest.get<Record<string, unknown>>(constUrls.productInfo, { headers: await accountHeaders() });
+  plainRequest.get<Record<string, unknown>>(constUrls.productInfo, {
+    headers: await accountHeaders(),
+    timeout: REQUEST_TIMEOUT,
+  });
 
 /** The reasons offered for leaving. */
 export const feedbackInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.feedbackInfo, {
     headers: await accountHeaders(),
     params: { type: 'DELETE_ACCOUNT' },
+    timeout: REQUEST_TIMEOUT,
   });
 
 /** Has the code sent that confirms the deletion of the account. */
@@ -78,6 +82,7 @@ export async function deleteAccountFromOtp() {
   return plainRequest.post<Record<string, unknown>>(constUrls.deleteAccountOtp, body, {
     headers: await accountHeaders(),
     timeout: REQUEST_TIMEOUT,
+    anyBody: true,
   });
 }
 
@@ -86,7 +91,7 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
   plainRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,
     { otp, feedback },
-    { headers: await accountHeaders(), timeout: REQUEST_TIMEOUT },
+    { headers: await accountHeaders(), timeout: REQUEST_TIMEOUT, anyBody: true },
   );
 
 const day = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';

@@ -36,12 +36,14 @@ export type RequestOptions = {
   data?: object;
   /** Milliseconds until the request is given up; without it the phone decides. */
   timeout?: number;
+  /** The status says it all, so the body may be something else than JSON. */
+  anyBody?: boolean;
 };
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
-  const { params, data, timeout } = options;
+  const { params, data, timeout, anyBody = false } = options;
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
@@ -68,7 +70,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const { body, isJson } = parsed(text);
   if (!answer.ok)
     throw new HttpError(`The server refused with ${answer.status}`, { ...response, data: body });
-  if (!isJson)
+  if (!isJson && !anyBody)
     throw new HttpError('The server answered something else than JSON', { ...response, data: body });
   return { ...response, data: body };
 }

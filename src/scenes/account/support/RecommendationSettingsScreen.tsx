@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/ScreenHeader';
@@ -18,30 +18,33 @@ export function RecommendationSettingsScreen() {
     void analyticsTracker.screenView('/Recommended Settings', '/Recommended Settings');
   }, []);
   return (
-    <PageContainer hideHeader containerStyle={styles.content}>
-      <ScreenHeader title="Recommendation Settings" />
-      {sections.map(({ section_title, icon, data }) => (
-        <View key={section_title} style={styles.section}>
-          <View style={styles.heading}>
-            <Image source={icon} contentFit="contain" style={styles.icon} />
-            <AppText text={section_title} fontStyle="semiBold" style={styles.title} />
+    <PageContainer hideHeader removeScrollView>
+      <ScreenHeader title="Recommendation Settings" style={styles.header} />
+      <ScrollView contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
+        {sections.map(({ section_title, icon, data }) => (
+          <View key={section_title} style={styles.section}>
+            <View style={styles.heading}>
+              <Image source={icon} contentFit="contain" style={styles.icon} />
+              <AppText text={section_title} fontStyle="semiBold" style={styles.title} />
+            </View>
+            {data.map((option) => (
+              <RecommendationSettingRow
+                key={option.type}
+                item={option}
+                handleSwitchSelection={(item) =>
+                  actionDispatch('UPDATE_RE_SETTINGS', { item, section: section_title })
+                }
+              />
+            ))}
           </View>
-          {data.map((option) => (
-            <RecommendationSettingRow
-              key={option.type}
-              item={option}
-              handleSwitchSelection={(item) =>
-                actionDispatch('UPDATE_RE_SETTINGS', { item, section: section_title })
-              }
-            />
-          ))}
-        </View>
-      ))}
+        ))}
+      </ScrollView>
     </PageContainer>
   );
 }
 
 const styles = StyleSheet.create({
+  header: { paddingHorizontal: moderateScale(15) },
   content: { paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(30) },
   section: {
     paddingVertical: moderateScale(18),

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/ScreenHeader';
@@ -18,16 +18,23 @@ export function SupportPageScreen() {
     void analyticsTracker.screenView('/aboutus', '/aboutus');
   }, []);
   return (
-    <PageContainer hideHeader containerStyle={styles.content}>
-      <ScreenHeader title={titleName} />
-      {!!content && (
-        <Html html={content} style={styles.text} onPressLink={(address) => void openInAppBrowser(address)} />
-      )}
+    <PageContainer hideHeader removeScrollView>
+      <ScreenHeader title={titleName} style={styles.header} />
+      <ScrollView contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
+        {!!content && (
+          <Html
+            html={content}
+            style={styles.text}
+            onPressLink={(address) => void openInAppBrowser(address)}
+          />
+        )}
+      </ScrollView>
     </PageContainer>
   );
 }
 
 const styles = StyleSheet.create({
+  header: { paddingHorizontal: moderateScale(15) },
   content: { paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(30) },
   text: { color: color.white, fontSize: 16, lineHeight: 26, fontWeight: '500' },
 });

@@ -17,7 +17,7 @@ async function isTvActivated(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
   try {
-    const options = { headers, timeout: REQUEST_TIMEOUT };
+    const options = { headers, timeout: REQUEST_TIMEOUT, anyBody: true };
     const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
     return data !== null;
   } catch {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useNavigation } from '@react-navigation/native';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/subscriptionService';
 import { useLogout } from '@/account/useLogout';
@@ -32,6 +33,7 @@ function takeOverPlans(plans: UserSubscription[] = []): void {
 
 export function WhatsappThankYouScreen() {
   const navigation = useAppNavigation();
+  const { isFocused } = useNavigation();
   const [endSession] = useLogout();
   const [isBusy, setIsBusy] = useState(false);
 
@@ -43,7 +45,8 @@ export function WhatsappThankYouScreen() {
     try {
       const { data } = await getUserPlans();
       takeOverPlans(data.plans);
-      openPremium();
+      // The back key may have led away meanwhile.
+      if (isFocused()) openPremium();
     } catch (error) {
       if (isSignInExpired(error)) showLoginRequired(() => void endSession());
     }

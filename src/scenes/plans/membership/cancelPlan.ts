@@ -22,5 +22,6 @@ export async function cancelPlan(plan: UserSubscription): Promise<void> {
       productid: ids.product_id,
       subscriptionid: ids.subscription_id,
     },
+    anyBody: true,
   });
 }

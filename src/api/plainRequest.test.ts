@@ -1,0 +1,20 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { plainRequest } from './plainRequest';
+
+afterEach(() => vi.unstubAllGlobals());
+
+const ask = (status: number, anyBody: boolean) => {
+  vi.stubGlobal('fetch', async () => new Response('Done', { status }));
+  return plainRequest.post('https://api.example/delete', {}, { anyBody }).then(
+    () => 'done',
+    () => 'failed',
+  );
+};
+
+test.each([
+  ['whose status says it all', 200, true, 'done'],
+  ['that should have brought a record', 200, false, 'failed'],
+  ['that refuses', 500, true, 'failed'],
+])('an answer in plain words %s', async (_which, status, anyBody, outcome) => {
+  expect(await ask(status, anyBody)).toBe(outcome);
+});
