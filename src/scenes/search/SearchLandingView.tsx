@@ -27,8 +27,9 @@ type SearchLandingViewProps = {
 export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProps) {
   const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
   const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
-  const [isWaiting, setWaiting] = useState(trending.length === 0);
-  useWhenConnected(() => trending.length === 0 && loadTrending().finally(() => setWaiting(false)));
+  const [isWaiting, setWaiting] = useState(true);
+  // Also with titles in the store: they may be yesterday's.
+  useWhenConnected(() => loadTrending().finally(() => setWaiting(false)));
 
   const hasRecent = recent.length > 0;
   useEffect(() => {

@@ -72,8 +72,10 @@ export function reportClick(event: string, item: SearchResultItem): void {
     event === 'sports_click'
       ? `${item.format ?? ''},${item.sports_category ?? ''}`
       : item.genres?.map((genre) => (typeof genre === 'string' ? genre : genre.name)).join(',');
+  // Found titles may name their language by a text only.
+  const primary_language = item.primary_language ?? { name: item.language };
   analyticsTracker.track(event, {
-    ...titleClickParams(asTitle(item), about ?? ''),
+    ...titleClickParams({ ...asTitle(item), primary_language }, about ?? ''),
     eventValue: '',
     previous_page_data: `/search/${item.content_type}`,
   });

@@ -70,6 +70,13 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       setListening(false);
       setProblem(reason);
     };
+    let isHandedOver = false;
+    const handOver = (heard: string) => {
+      isHandedOver = true;
+      onPhrase(heard);
+      clearTimeout(timer.current);
+      timer.current = setTimeout(close, READING_TIME);
+    };
 
     clearTimeout(timer.current);
     let isSilent = false;
@@ -81,11 +88,11 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       onStart: whileCurrent(() => setListening(true)),
       onPartialResults: whileCurrent(([heard]) => hear(heard)),
       onResults: whileCurrent(([heard]) => {
+        // iPhones can send an empty result after the phrase.
+        if (!heard && isHandedOver) return;
         hear(heard);
         if (!heard) return fail('silence');
-        onPhrase(heard);
-        clearTimeout(timer.current);
-        timer.current = setTimeout(close, READING_TIME);
+        handOver(heard);
       }),
       onVolume: whileCurrent((volume) => {
         levels.rise(volume);
@@ -100,6 +107,8 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
         setListening(false);
         if (!lastQuery.voice) setProblem((known) => known ?? 'silence');
         reportSpeech(lastQuery.voice, routeName);
+        // A recogniser can give up after some words, which are on the screen as understood.
+        if (lastQuery.voice && !isHandedOver) handOver(lastQuery.voice);
       }),
     });
 

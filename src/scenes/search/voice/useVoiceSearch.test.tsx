@@ -1,0 +1,68 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { speech, type SpeechHandlers } from '@/platform/speech';
+import { useVoiceSearch } from './useVoiceSearch';
+
+vi.mock('@react-navigation/native', () => ({ useRoute: () => ({ name: 'SearchTab' }) }));
+vi.mock('@/platform/permissions', () => ({ requestMicrophone: async () => 'granted' }));
+vi.mock('../searchEvents', () => ({ reportSpeech: () => {} }));
+
+const onPhrase = vi.fn();
+let voice: ReturnType<typeof useVoiceSearch>;
+let recogniser: SpeechHandlers;
+
+function Page() {
+  voice = useVoiceSearch(onPhrase);
+  return null;
+}
+
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+let root: ReturnType<typeof createRoot>;
+beforeEach(async () => {
+  vi.useFakeTimers();
+  onPhrase.mockClear();
+  vi.spyOn(speech, 'start').mockResolvedValue(true);
+  vi.spyOn(speech, 'listen').mockImplementation((handlers) => {
+    recogniser = handlers;
+  });
+  root = createRoot(document.createElement('div'));
+  await act(async () => root.render(<Page />));
+  await act(() => voice.start());
+});
+afterEach(() => {
+  act(() => root.unmount());
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test.each<[what: string, hear: () => void]>([
+  [
+    'an empty result follows the phrase',
+    () => {
+      recogniser.onResults(['raat pali']);
+      recogniser.onResults([]);
+      recogniser.onEnd();
+    },
+  ],
+  [
+    'the recogniser gives up after some words',
+    () => {
+      recogniser.onPartialResults(['raat pali']);
+      recogniser.onProblem('offline');
+      recogniser.onEnd();
+    },
+  ],
+])('what was understood is searched for once when %s', async (_what, hear) => {
+  act(hear);
+  expect(voice.phrase).toBe('raat pali');
+  expect(onPhrase).toHaveBeenCalledExactlyOnceWith('raat pali');
+  await act(() => vi.advanceTimersByTimeAsync(500));
+  expect(voice.isOpen).toBe(false);
+});
+
+test('silence is no phrase', () => {
+  act(() => recogniser.onEnd());
+  expect(voice.problem).toBe('silence');
+  expect(onPhrase).not.toHaveBeenCalled();
+});
