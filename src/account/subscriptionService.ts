@@ -13,10 +13,9 @@ import { currentPlanExpired } from '@/store/actions/titles';
 import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import type { UserInfoRecord } from '@/store/types';
 import { clientIdText } from '@/utils/clientId';
 import { getFormattedDateToDisplay } from '@/utils/dates';
-import { currentClientId } from './currentUser';
+import { currentClientId, storedUserInfo } from './currentUser';
 import { isSignInExpired, showLoginRequired } from './loginRequired';
 import { useLogout } from './useLogout';
 
@@ -71,8 +70,7 @@ export const feedbackInfo = async () =>
 
 /** Has the code sent that confirms the deletion of the account. */
 export async function deleteAccountFromOtp() {
-  const { userInfoStore } = store.getState().userProfileReducer.userInfo;
-  const user: Partial<UserInfoRecord> = JSON.parse(userInfoStore || '{}');
+  const user = storedUserInfo();
   const body = {
     mobile: user.userNumber,
     email: user.userEmail,

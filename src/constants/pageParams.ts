@@ -214,6 +214,9 @@ export type CodeParams = {
 
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
 export interface PageParams {
+  /** `isFirst` for somebody who has just chosen their languages. */
+  HomeScreen: { isFirst?: boolean; source?: string };
+
   // Titles
   MovieDetail: TitleDetailParams;
   ShowDetail: TitleDetailParams;

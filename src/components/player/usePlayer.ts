@@ -70,8 +70,10 @@ export function usePlayer(props: VideoPlayerProps) {
       case 'reportError':
         return void reportPlaybackError(playbackErrorReport(data, videoMeta, effect.message)).then(
           (answer) => {
-            if (answer === 500) showLoginRequired(() => void endSession());
-            else if (answer) send({ type: 'errorReportAccepted' });
+            if (answer && answer !== 500) send({ type: 'errorReportAccepted' });
+            // So the server answers an expired sign-in. For a guest it is an outage.
+            const { isLogin } = getUserData(store.getState());
+            if (answer === 500 && isLogin) showLoginRequired(() => void endSession());
           },
         );
       case 'trackFailure':

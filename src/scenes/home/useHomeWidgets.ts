@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { useFocusEffect, useRoute } from '@react-navigation/native';
+import { useFocusEffect } from '@react-navigation/native';
 import { corvidApi } from '@/api/corvidApi';
 import type { HomeWidgetEntry } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
@@ -15,6 +15,7 @@ import { whenConnected } from '@/platform/whenConnected';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
+import { usePageParams } from '@/utils/appNavigation';
 
 const OFFLINE = 'No connection';
 
@@ -43,7 +44,7 @@ async function keepList(list: HomeWidgetEntry[]): Promise<void> {
 
 /** The server's list of widgets, as the device remembers it and as the server has it now. */
 export function useHomeWidgets() {
-  const { isFirst } = (useRoute().params ?? {}) as { isFirst?: boolean };
+  const { isFirst } = usePageParams<'HomeScreen'>();
   const { data: widgets, loading: isLoading } = useContextStore((state) => state.home.widgets);
   const [isWaiting, setIsWaiting] = useState(false);
   const [isOutOfDate, setIsOutOfDate] = useState(false);
