@@ -149,8 +149,10 @@ test('the news room goes on page by page, and keeps what it has when one fails',
   const lost = await server.override({ path: NEWS_ROOM, status: 500 });
   const scroll = async () => {
     await page.mouse.move(180, 500);
-    await page.mouse.wheel(0, 900);
-    await page.mouse.wheel(0, -200);
+    // The list asks again when somebody comes back to its end.
+    await page.mouse.wheel(0, -2000);
+    await page.waitForTimeout(200);
+    await page.mouse.wheel(0, 2000);
   };
   await expect(async () => {
     await scroll();
