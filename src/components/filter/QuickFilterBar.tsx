@@ -63,8 +63,10 @@ export function QuickFilterBar({ pageName = '', selectedService }: QuickFilterBa
     trackPill(name, pageName, eventName);
   };
 
-  const sort = (sortType: string, place: number) => {
+  const sort = (sortType: string, place: number) =>
     sortList({ ...appliedFilter(preferences(), pageName), sortType }, place, selectedService);
+  const handleSort = (sortType: string, place: number) => {
+    sort(sortType, place);
     if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);
   };
 
@@ -117,7 +119,7 @@ export function QuickFilterBar({ pageName = '', selectedService }: QuickFilterBa
         <SortSheet
           providers={end === 'releaseStates'}
           selectedSortIndex={sortIndex}
-          handleSort={sort}
+          handleSort={handleSort}
           handleSortClear={() => sort(SORT_BY.RELEVANCE, 0)}
           style={styles.end}
         />

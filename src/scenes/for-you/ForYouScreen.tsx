@@ -1,3 +1,4 @@
+import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
@@ -32,8 +33,12 @@ export function ForYouScreen() {
 
 function ForYouFeed() {
   const { view, load, loadFiltered, refresh, ...feed } = useForYouFeed();
-  const { isUpdateDue, update } = useForYouVisit(load);
+  const { isUpdateDue, update, withdrawUpdate } = useForYouVisit(load);
   const reactions = useForYouReactions();
+  const handleOnRefresh = useCallback(() => {
+    withdrawUpdate();
+    refresh();
+  }, [withdrawUpdate, refresh]);
 
   const tryAgain = (title: string, reason: string) => () => {
     void load();
@@ -70,7 +75,7 @@ function ForYouFeed() {
           <RecommendationFeedList
             pageName={SCREENS.FOR_YOU}
             showWatchListButton
-            handleOnRefresh={refresh}
+            handleOnRefresh={handleOnRefresh}
             {...feed}
             {...reactions}
           />

@@ -92,11 +92,12 @@ export function useForYouFeed() {
   const handleLoadMore = useCallback(() => {
     const { data, filteredData, loadMore } = contextStore.getState().recommendations;
     const shown = isFiltered() ? filteredData : data;
-    // The end of a list is reached many times, and its next page is asked for once.
-    if (loadMore || askedBeyond.current === shown) return;
+    // The end of a list is reached many times, and its next page is asked for once. Titles that are about to be
+    // replaced have none.
+    if (isRefresh || loadMore || askedBeyond.current === shown) return;
     askedBeyond.current = shown;
     void (isFiltered() ? loadFilteredPage() : loadPlainPage(refreshCount.current));
-  }, []);
+  }, [isRefresh]);
 
   const data = hasFilter ? feed.filteredData : feed.data;
   return {
@@ -104,6 +105,7 @@ export function useForYouFeed() {
       isLoading: feed.loading,
       hasFilter,
       hasFilteredPage: feed.defaultFilterPageIndex > 0,
+      hasPlainPage: (feed.currentPage ?? 0) > 0,
       hasTitles: data.length > 0,
       problem,
     }),
@@ -125,15 +127,17 @@ type Look = {
   hasFilter: boolean;
   /** The filtered titles have come, were it none. */
   hasFilteredPage: boolean;
+  /** So have the plain ones. "My Subscription" narrows them without being a filter. */
+  hasPlainPage: boolean;
   hasTitles: boolean;
   problem?: 'failed' | 'empty';
 };
 
-function viewOf({ isLoading, hasFilter, hasFilteredPage, hasTitles, problem }: Look) {
+function viewOf({ isLoading, hasFilter, hasFilteredPage, hasPlainPage, hasTitles, problem }: Look) {
   if (isLoading) return 'waiting';
   if (hasTitles) return 'titles';
   if (hasFilter) return hasFilteredPage ? 'noResults' : 'filterFailed';
-  return problem ?? 'failed';
+  return problem ?? (hasPlainPage ? 'noResults' : 'failed');
 }
 
 const hasNext = (next = 0, current = 0, last = 0) => next > 0 && current < last;

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -75,7 +75,8 @@ export function useForYouVisit(load: (wish?: { clears: boolean }) => unknown) {
   });
   useEffect(() => loadWhenRequired(), [isFocused, isSyncRequired, isLogin, isNonOnboarded]);
 
-  return { isUpdateDue, update: loadAnew };
+  const withdrawUpdate = useCallback(() => setIsUpdateDue(false), []);
+  return { isUpdateDue, update: loadAnew, withdrawUpdate };
 }
 
 function reportFocus(): void {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -48,6 +48,7 @@ export function useCalendar() {
   const isChanged = useSelector((state: RootState) => calendarFilter(state).filterStatus);
   const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
   const [isRefresh, setIsRefresh] = useState(false);
+  const hasBegun = useRef(false);
 
   const load = async () => {
     const isNewest = run.begin();
@@ -71,7 +72,9 @@ export function useCalendar() {
 
   // A change may take several events. By the time this runs, all of them are over.
   const loadChange = useEffectEvent(() => {
-    if (!isFocused || !isChanged) return;
+    // The tabs may be built anew, and the page with them: it then has to load although nothing has changed.
+    if (!isFocused || (!isChanged && hasBegun.current)) return;
+    hasBegun.current = true;
     if (!calendarKind(calendarFilter(store.getState()))) {
       reportVisit();
       dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -33,6 +33,11 @@ export function RefineScreen() {
   const services = useContextStore((context) => context.streamingServices);
   const page = filterPage(pageName).refined(state);
   const type = shownType(pageName, page.selectedType);
+
+  const trackOpening = useEffectEvent(() =>
+    analyticsTracker.screenView(`/refine/${type}`, `/refine/${type}`),
+  );
+  useEffect(() => void trackOpening(), []);
 
   const chooseType = (name: string) => dispatchBoth('SELECTED_REFINE_TYPE', name);
   useEffect(() => {

@@ -1,0 +1,42 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Provider } from 'react-redux';
+import { expect, test, vi } from 'vitest';
+import { plainRequest } from '@/api/plainRequest';
+import { store } from '@/store/store';
+import { useCalendar } from './useCalendar';
+
+vi.mock('@react-navigation/native', () => ({ useIsFocused: () => true }));
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+
+let status: string;
+function Calendar() {
+  status = useCalendar().status;
+  return null;
+}
+
+async function visit() {
+  const root = createRoot(document.createElement('div'));
+  await act(async () =>
+    root.render(
+      <Provider store={store}>
+        <Calendar />
+      </Provider>,
+    ),
+  );
+  return root;
+}
+
+test('a calendar that is built anew loads once more', async () => {
+  const get = vi
+    .spyOn(plainRequest, 'get')
+    .mockResolvedValue({ status: 200, headers: {}, data: { result: [] } });
+  const first = await visit();
+  expect(status).toBe('ready');
+  expect(get).toHaveBeenCalledTimes(1);
+  act(() => first.unmount());
+
+  await visit();
+  expect(status).toBe('ready');
+  expect(get).toHaveBeenCalledTimes(2);
+});
