@@ -66,8 +66,9 @@ test('a film plays, and goes on where it was left', async ({ page, server, devic
   await device((phone) => phone.backKey.press());
   await expect(button(page, /^Resume/)).toBeVisible();
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
-  const { strimzo_id, progress: seconds, show_id } = (await progress(server)).at(-1)!;
-  expect(seconds).toBeGreaterThan(19);
+  // The button knows at once; the report is still on its way.
+  await expect.poll(async () => (await progress(server)).at(-1)?.progress).toBeGreaterThan(19);
+  const { strimzo_id, show_id } = (await progress(server)).at(-1)!;
   expect(show_id).toBeNull();
 
   await film(page);
