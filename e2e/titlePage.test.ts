@@ -36,7 +36,8 @@ async function watchTo(page: Page, seconds: number) {
   await page.evaluate((moment) => {
     document.querySelector('video')!.currentTime = moment;
   }, seconds);
-  await expect.poll(position).toBeGreaterThan(seconds);
+  // The player hears of the position four times a second.
+  await expect.poll(position).toBeGreaterThan(seconds + 1);
 }
 
 /** What the app has reported of somebody's watching. */
