@@ -1,8 +1,9 @@
-import { useEffect } from 'react';
+import { useEffect, useState, type ReactNode } from 'react';
 import { DarkTheme, NavigationContainer } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { loadDeletionInfo } from '@/account/deletionInfo';
 import { KXSSOProvider } from '@/account/KXSSOContext';
+import { showStoredUser } from '@/account/ownDetails';
 import { getUserPlans, takeOverPlans } from '@/account/subscriptionService';
 import { RootNavigator } from '@/app/RootNavigator';
 import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
@@ -14,6 +15,16 @@ void loadFonts();
 
 const { page, ...params } = Object.fromEntries(new URLSearchParams(window.location.search));
 const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
+
+/** No page opens before the app's start has shown who uses it. */
+function AfterStart({ children }: { children: ReactNode }) {
+  const [hasStarted, setHasStarted] = useState(false);
+  useEffect(() => {
+    showStoredUser();
+    setHasStarted(true);
+  }, []);
+  return hasStarted && children;
+}
 
 /** What has been loaded by the time that somebody opens the pages of account deletion. */
 function DeletionInfo() {
@@ -34,7 +45,9 @@ export const App = () => (
           <KXSSOProvider>
             <FlashMessageHost />
             <DeletionInfo />
-            <RootNavigator />
+            <AfterStart>
+              <RootNavigator />
+            </AfterStart>
           </KXSSOProvider>
         </StoreProvider>
       </StoreGate>

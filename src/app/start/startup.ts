@@ -1,6 +1,7 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { refreshAdsStatus } from '@/account/adsStatus';
 import { currentClientId, signedInUserId } from '@/account/currentUser';
+import { showStoredUser } from '@/account/ownDetails';
 import { loadPlansAndLowestPrice } from '@/account/planCatalogue';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { getAdsStatus } from '@/account/subscriptionService';
@@ -21,7 +22,6 @@ import { userCurrentCountry } from '@/store/actions/titles';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
-import type { UserInfoRecord } from '@/store/types';
 import { loadFonts } from '@/theme/fonts';
 import { loadFirstTab } from '../tabs/TabNavigator';
 import { loadGenres, loadLanguages, loadSupportPages } from './catalogueLoads';
@@ -46,17 +46,6 @@ function prepareStatusBar() {
   if (platformName() !== 'android') return;
   setStatusBarBackground('rgba(0,0,0,0)');
   drawUnderStatusBar(true);
-}
-
-function restoreUserInfo() {
-  const { userInfoStore } = store.getState().userProfileReducer.userInfo;
-  let record: UserInfoRecord | '' = '';
-  try {
-    record = userInfoStore ? JSON.parse(userInfoStore) : '';
-  } catch {
-    // An unreadable record counts as none.
-  }
-  actionDispatch(actions.STORE_USER_INFORMATION, record);
 }
 
 async function selectFirstLanguages(userId: string) {
@@ -84,7 +73,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   inBackground(reportKeptPayment());
   analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
-  restoreUserInfo();
+  showStoredUser();
   inBackground(lookUpCountry().then((country) => store.dispatch(userCurrentCountry(country))));
   const plansAreLoaded = loadPlansAndLowestPrice();
   void storeTexts([['isSkip', 'true']]);

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+
+type UserPictureProps = {
+  size: number;
+  /** Stands in the circle of somebody without a picture. */
+  children?: ReactNode;
+};
+
+/** The picture of the person who uses the app, wherever the app shows it. */
+export function UserPicture({ size, children }: UserPictureProps) {
+  const userImage = useContextStore((state) => state.userInfo.userImage);
+  return (
+    <View
+      accessibilityRole="image"
+      accessibilityLabel={userImage ? 'Your photo' : 'No photo yet'}
+      style={[styles.circle, { width: size, height: size, borderRadius: size / 2 }]}
+    >
+      {userImage ? (
+        <Image source={{ uri: userImage }} style={StyleSheet.absoluteFill} />
+      ) : (
+        (children ?? <Image source={IMAGES.watch} contentFit="contain" style={styles.placeholder} />)
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  circle: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: '#321C58',
+    backgroundColor: '#180241',
+  },
+  placeholder: { width: '50%', height: '50%' },
+});
