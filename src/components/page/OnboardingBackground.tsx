@@ -1,0 +1,21 @@
+import { useEffect, type ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { Image } from '@/platform/Image';
+import { launchScreen } from '@/platform/launchScreen';
+import { IMAGES } from '@/theme/images';
+import { BaseContainer } from './BaseContainer';
+
+/** The frame of the pages that ask for a person's taste: a glow at the top, and the content over it. */
+export function OnboardingBackground({ children }: { children?: ReactNode }) {
+  useEffect(() => launchScreen.hide(), []);
+  return (
+    <BaseContainer>
+      <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.glow} />
+      {children}
+    </BaseContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  glow: { position: 'absolute', top: 0, left: 0, width: '100%', height: '40%' },
+});
