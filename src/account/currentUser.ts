@@ -7,6 +7,8 @@ import { clientIdText } from '@/utils/clientId';
 export const currentClientId = (): string =>
   clientIdText(store.getState().userProfileReducer.userInfo.userProfileID);
 
+export const isSignedIn = (): boolean => !!getUserData(store.getState()).isLogin;
+
 /** The user that events are reported for, "" for a guest. */
 export function signedInUserId(): string {
   const { isLogin, userId } = getUserData(store.getState());

@@ -1,20 +1,18 @@
 import { corvidApi } from '@/api/corvidApi';
+import { refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { markOpenTitle } from '@/store/openTitle';
-import { getUserData } from '@/store/selectors';
-import { store } from '@/store/store';
 import { titleId } from '@/utils/titleFacts';
-import { preferenceBody } from './preferenceBody';
+import { isSignedIn } from './currentUser';
+import { preferenceBody, type PreferenceList } from './preferenceBody';
 
 // What a person thinks of a title. Of a guest it stays on the device; everybody else sees a like or a dislike once
 // the server has it.
 
-const isSignedIn = () => !!getUserData(store.getState()).isLogin;
-
 type Opinion = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList'>;
 
-function mark(title: TitleRecord, opinion: Opinion): void {
+export function mark(title: TitleRecord, opinion: Opinion): void {
   // The mark goes on the record itself, because a page may show a title that no list of the stores holds.
   Object.assign(title, opinion);
   markOpenTitle(title, opinion);
@@ -32,14 +30,21 @@ async function askOnce(title: TitleRecord, ask: () => Promise<void>): Promise<vo
   waiting.delete(titleId(title));
 }
 
-export const toggleLike = (title: TitleRecord) =>
+type LikeRules = {
+  /** The keys by which the page names its titles to the server. */
+  keys?: PreferenceList;
+  /** A list shows a title as liked until the server has forgotten the like. */
+  isSureOfUnlike?: boolean;
+};
+
+export const toggleLike = (title: TitleRecord, { keys = 'liked', isSureOfUnlike }: LikeRules = {}) =>
   askOnce(title, async () => {
     if (title.liked) {
-      // Gone from here in any case: a server that does not know the like has nothing to remove.
-      if (isSignedIn()) await deleteLike(title);
+      // A page of one title takes the like back in any case.
+      if (isSignedIn() && !isGone(await deleteLike(title)) && isSureOfUnlike) return;
       mark(title, { liked: false, disliked: false });
       dispatchBoth('REMOVE_LIKE', title);
-    } else if (!isSignedIn() || (await isLikedOnServer(title))) {
+    } else if (!isSignedIn() || (await isLikedOnServer(title, keys))) {
       mark(title, { liked: true, disliked: false });
       dispatchBoth('LIKE_MOVIE', title);
     }
@@ -52,29 +57,43 @@ export const toggleDislike = (title: TitleRecord) =>
       mark(title, { disliked: false });
       dispatchBoth('REMOVE_DISLIKE_MOVIE', title);
     } else if (isSignedIn()) {
-      await Promise.all([
-        deleteLike(title).then((status) => status === 200 && markDisliked(title, 'REMOVE_LIKE')),
-        // A title that was not on the list comes back as a failure.
-        deleteFromWatchlist(title).then(
-          (status) => (status ?? 200) === 200 && markDisliked(title, 'REMOVE_FROM_WATCHLIST'),
-        ),
-      ]);
+      await clearDisliked(title, ['likes', 'watchlist'], (removal) => markDisliked(title, removal));
     } else markDisliked(title, 'REMOVE_FROM_WATCHLIST');
   });
 
-function markDisliked(title: TitleRecord, removal: 'REMOVE_LIKE' | 'REMOVE_FROM_WATCHLIST'): void {
+export type ServerList = 'likes' | 'watchlist';
+type Removal = 'REMOVE_LIKE' | 'REMOVE_FROM_WATCHLIST';
+
+/** Takes a disliked title off lists of the server, and tells of each that it has left. */
+export const clearDisliked = (
+  title: TitleRecord,
+  lists: ServerList[],
+  onCleared: (removal: Removal) => void,
+): Promise<unknown> =>
+  Promise.all([
+    lists.includes('likes') && deleteLike(title).then((answer) => isGone(answer) && onCleared('REMOVE_LIKE')),
+    lists.includes('watchlist') &&
+      // The dislike has taken it off the list on the device, whatever the server says.
+      deleteFromWatchlist(title).then(
+        ({ data }) => (data?.status ?? 200) === 200 && onCleared('REMOVE_FROM_WATCHLIST'),
+      ),
+  ]);
+
+function markDisliked(title: TitleRecord, removal: Removal): void {
   mark(title, { liked: false, addedToWatchList: false, disliked: true });
   dispatchBoth(removal, title);
   dispatchBoth('DISLIKE_MOVIE', title);
 }
 
-// Each answers with the HTTP status, or with nothing when the request has failed.
+const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>
+  (await corvidApi.addLike(preferenceBody(keys, title))).data?.status === 201;
 
-const isLikedOnServer = async (title: TitleRecord) =>
-  (await corvidApi.addLike(preferenceBody('liked', title))).data?.status === 201;
+export const deleteLike = (title: TitleRecord) =>
+  corvidApi.deleteLike(titleId(title) ?? '', { contentType: title.content_type });
 
-const deleteLike = async (title: TitleRecord) =>
-  (await corvidApi.deleteLike(titleId(title) ?? '', { contentType: title.content_type })).data?.status;
+export const deleteFromWatchlist = (title: TitleRecord) =>
+  corvidApi.deleteWatchlist(titleId(title) ?? '', { contentType: title.content_type });
 
-const deleteFromWatchlist = async (title: TitleRecord) =>
-  (await corvidApi.deleteWatchlist(titleId(title) ?? '', { contentType: title.content_type })).data?.status;
+/** Whether a title is off a list of the server. Another device may have removed it already. */
+export const isGone = ({ data, syserror }: Awaited<ReturnType<typeof deleteLike>>): boolean =>
+  data?.status === 200 || refusalStatus(syserror) === 404;

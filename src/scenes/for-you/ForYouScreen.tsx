@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { listReactions } from '@/account/listReactions';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
@@ -14,10 +15,11 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useForYouFeed } from './useForYouFeed';
-import { useForYouReactions } from './useForYouReactions';
 import { useForYouVisit } from './useForYouVisit';
 
 const NOTHING_YET = 'Allow us some time to serve you the best recommendations';
+
+const reactions = listReactions('forYou');
 
 /** What the person may like, picked by the server, as the bar above it narrows and sorts it. */
 export function ForYouScreen() {
@@ -34,7 +36,6 @@ export function ForYouScreen() {
 function ForYouFeed() {
   const { view, load, loadFiltered, refresh, ...feed } = useForYouFeed();
   const { isUpdateDue, update, withdrawUpdate } = useForYouVisit(load);
-  const reactions = useForYouReactions();
   const handleOnRefresh = useCallback(() => {
     withdrawUpdate();
     refresh();

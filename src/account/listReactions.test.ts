@@ -1,0 +1,115 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { startTestServer } from '@/api/testServer';
+import type { TitleRecord } from '@/constants/records';
+import * as firebase from '@/platform/firebaseAnalytics';
+
+vi.mock('@/platform/firebaseAnalytics', { spy: true });
+
+const server = await startTestServer();
+const { listReactions } = await import('./listReactions');
+const { dispatchBoth } = await import('@/context-store/dispatchBoth');
+const { store } = await import('@/store/store');
+const user = await import('@/store/actions/user');
+
+type List = Parameters<typeof listReactions>[0];
+
+const series = (marks: Partial<TitleRecord> = {}): TitleRecord => ({
+  ...{ _id: 'a', id: '7', strimzo_id: 's7', name: 'Kadal', content_type: 'web-series' },
+  ...marks,
+});
+const likedTitles = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
+const isEvent = ({ url }: { url: string }) => url.includes('/analytics');
+const wishes = () =>
+  server.heard
+    .filter((request) => !isEvent(request))
+    .map(({ method, url }) => `${method} ${url.replace(/^.*\/|\?.*$/g, '')}`)
+    .sort();
+const reported = () =>
+  vi
+    .mocked(firebase.logEvent)
+    .mock.calls.map(([name, params]) => `${name} ${(params as { eventAction?: string }).eventAction}`);
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  server.heard.length = 0;
+  dispatchBoth('REMOVE_LIKE', series());
+  store.dispatch(user.setLoginSuccessData({ loginType: 'kxsso', name: 'Asha', userId: 'kx-7' }));
+});
+afterAll(() => server.close());
+
+test.each<[List, string, string[]]>([
+  ['forYou', 'show_pref', ['show_like ForYou/icon']],
+  ['similar', 'show_pref', ['show_like show_like']],
+  ['service', 'show_pref', []],
+  ['timeToKill', 'show_pref', ['show_like timetokill/icon']],
+  ['watchlist', 'sport_pref', ['show_like watchList/icon']],
+  ['liked', 'sport_pref', ['show_like profileLike/icon']],
+])('a like on the list "%s" is sent with %s', async (list, key, events) => {
+  server.answer({ status: 201, body: {} });
+  const title = series();
+  const { handleLikeAction } = listReactions(list);
+  // The second tap comes before the answer.
+  await Promise.all([handleLikeAction(title), handleLikeAction(title)]);
+  const bodies = server.heard.filter((request) => !isEvent(request)).map(({ text }) => JSON.parse(text));
+  expect(bodies).toEqual([{ device_id: expect.any(String), [key]: '7', content_type: 'web-series' }]);
+  expect(title.liked).toBe(true);
+  expect(likedTitles()).toHaveLength(1);
+  expect(reported()).toEqual(events);
+});
+
+test.each([
+  ['like', 200, false, false],
+  ['like', 500, false, false],
+  ['unlike', 200, true, false],
+  ['unlike', 404, true, false],
+  ['unlike', 500, true, true],
+])('a %s that is answered with %i', async (_wish, status, wasLiked, isLiked) => {
+  server.answer({ status, body: {} });
+  const title = series({ liked: wasLiked });
+  if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
+  await listReactions('similar').handleLikeAction(title);
+  expect(title.liked).toBe(isLiked);
+  expect(likedTitles()).toHaveLength(isLiked ? 1 : 0);
+});
+
+const BOTH = ['DELETE 7', 'DELETE 7'];
+test.each<[List, string[], string[], string[]]>([
+  //              a dislike asks, its closing asks, a guest's closing asks
+  ['forYou', [], [], []],
+  ['similar', [], [], []],
+  ['service', [], [], []],
+  ['watchlist', BOTH, [], []],
+  ['liked', ['DELETE 7'], BOTH, BOTH],
+])('a dislike on the list "%s"', async (list, onDislike, onClose, onCloseOfGuest) => {
+  server.answer({ status: 200, body: {} });
+  const reactions = listReactions(list);
+  const asked = async (react: (title: TitleRecord) => Promise<void>) => {
+    const title = series({ liked: true });
+    dispatchBoth('LIKE_MOVIE', title);
+    server.heard.length = 0;
+    await react(title);
+    expect(title).toMatchObject({ liked: false, disliked: true });
+    expect(likedTitles()).toEqual([]);
+    return wishes();
+  };
+  expect(await asked(reactions.handleDisLikeAction)).toEqual(onDislike);
+  expect(await asked(reactions.handleCloseInfoCard)).toEqual(onClose);
+  store.dispatch(user.setLogoutSuccessData());
+  expect(await asked(reactions.handleCloseInfoCard)).toEqual(onCloseOfGuest);
+});
+
+test('in Time To Kill a dislike counts when its prompt closes', async () => {
+  const title = series();
+  const reactions = listReactions('timeToKill');
+  await reactions.handleDisLikeAction(title);
+  expect([title.disliked, reported()]).toEqual([undefined, ['show_dislike timetokill/icon']]);
+  await reactions.handleCloseInfoCard(title);
+  expect([title.disliked, reported().length]).toEqual([true, 1]);
+});
+
+test('what a guest likes stays on the device', async () => {
+  store.dispatch(user.setLogoutSuccessData());
+  const title = series();
+  await listReactions('liked').handleLikeAction(title);
+  expect([title.liked, likedTitles()?.length, wishes()]).toEqual([true, 1, []]);
+});
