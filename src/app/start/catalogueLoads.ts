@@ -2,18 +2,6 @@ import { corvidApi } from '@/api/corvidApi';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { platformName } from '@/platform/platformName';
-
-export async function loadLanguages() {
-  dispatchBoth(actions.INITIATE_FETCH_LANGUAGES);
-  const { data: answer } = await corvidApi.getAllLanguages({ limit: 20, platform: platformName() });
-  if (answer) {
-    const data = answer.data?.languages ?? [];
-    dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data, response: { ...answer.data } });
-  } else {
-    dispatchBoth(actions.FETCH_LANGUAGES_FAILURE, []);
-  }
-}
 
 export async function loadGenres() {
   actionDispatch(actions.INITIATE_FETCH_GENRES_LIST);

@@ -1,32 +1,13 @@
+import { findRegion } from '@/account/countryLookup';
+import { firstLanguages, regionLanguages } from '@/account/regionLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actions } from '@/context-store/actions';
 import { contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { appStateRestored } from '@/context-store/restoreAppState';
-import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { userCurrentCountry } from '@/store/actions/titles';
-import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
-import { lookUpCountry } from './countryLookup';
-import { firstLanguages, regionLanguages } from './regionLanguages';
-
-const LOCATION_EVENT = 'location_received_status';
-
-async function findRegion(userId: string): Promise<string> {
-  const report = (eventAction: string, eventLabel: string) =>
-    analyticsTracker.track(LOCATION_EVENT, { eventAction, eventLabel });
-  try {
-    const country = await lookUpCountry();
-    report('Success', country.regionName ?? '');
-    store.dispatch(userCurrentCountry(country));
-    return country.region ?? '';
-  } catch {
-    report('failure', `/U/${userId}/D/${deviceInfo.uniqueId()}`);
-    return '';
-  }
-}
 
 /** Chooses languages by where the device is, for somebody who has not chosen any. */
 export async function selectRegionLanguages(userId: string) {

@@ -1,7 +1,9 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { refreshAdsStatus } from '@/account/adsStatus';
+import { lookUpCountry } from '@/account/countryLookup';
 import { currentClientId, signedInUserId } from '@/account/currentUser';
 import { showStoredUser } from '@/account/ownDetails';
+import { loadOptions } from '@/account/optionLists';
 import { loadPlansAndLowestPrice } from '@/account/planCatalogue';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { getAdsStatus } from '@/account/subscriptionService';
@@ -24,8 +26,7 @@ import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { loadFonts } from '@/theme/fonts';
 import { loadFirstTab } from '../tabs/TabNavigator';
-import { loadGenres, loadLanguages, loadSupportPages } from './catalogueLoads';
-import { lookUpCountry } from './countryLookup';
+import { loadGenres, loadSupportPages } from './catalogueLoads';
 import { routeAfterLaunch, routeIncomingDeepLink } from './launchRouting';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
@@ -82,7 +83,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   prepareStatusBar();
 
   inBackground(sendRetentionEvent(userId));
-  inBackground(loadLanguages());
+  inBackground(loadOptions('languages'));
   inBackground(refreshMissingAdsStatus());
   inBackground(loadSupportPages());
   inBackground(selectFirstLanguages(userId));

@@ -1,28 +1,11 @@
+import { loadPeople } from '@/account/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
-import { platformName } from '@/platform/platformName';
-import { userOnBoradingCastSuccess, userOnBoradingCrewSuccess } from '@/store/actions/preferences';
-import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
-import { commaSeparatedValues, isEmptyArray } from '@/utils/values';
-
-/** Brings the actors and film-makers to choose from in line with the languages. What is chosen stays. */
-function reloadPeople(language: string): void {
-  const query = { limit: 9, platform: platformName(), language };
-  void corvidApi.getCastsForOnboarding(query).then(({ data: answer }) => {
-    const page = { data: answer?.data.onboard ?? [], response: answer?.data ?? {} };
-    actionDispatch('FETCH_ONBOARDING_CASTS_SUCCESS', page);
-    store.dispatch(userOnBoradingCastSuccess(page));
-  });
-  void corvidApi.getCrewsForOnboarding(query).then(({ data: answer }) => {
-    const page = { data: answer?.data.onboard ?? [], response: answer?.data ?? {} };
-    actionDispatch('FETCH_ONBOARDING_CREW_SUCCESS', page);
-    store.dispatch(userOnBoradingCrewSuccess(page));
-  });
-}
+import { isEmptyArray } from '@/utils/values';
 
 /**
  * Takes over what the user has chosen on another phone, and answers whether there was anything. `uniqueId` is what the
@@ -39,7 +22,8 @@ export async function restoreStoredPreferences(clientId: string, uniqueId: strin
   ]);
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
   analyticsTracker.setAnalyticsUserProperties({ userType: 'logged in', user_unique_id: uniqueId });
-  reloadPeople(commaSeparatedValues(stored.language_pref, 'language'));
+  void loadPeople('onboardCasts', stored.language_pref);
+  void loadPeople('onboardCrews', stored.language_pref);
   dispatchBoth('SYNC_USER_PREFERENCES', stored);
   return true;
 }

@@ -1,0 +1,32 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { record, text, type ValueOf } from '@/constants/shapes';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { userCurrentCountry } from '@/store/actions/titles';
+import { store } from '@/store/store';
+
+/** Where the device's network address is, as the geolocation service tells. */
+const countryLookup = record({ region: text, regionName: text, country: text });
+export type CountryLookup = ValueOf<typeof countryLookup>;
+
+export async function lookUpCountry(): Promise<CountryLookup> {
+  const params = { key: config.GEO_LOCATION_KEY };
+  const answer = await plainRequest.get(config.GEO_LOCATION_URL, { params, timeout: 10_000 });
+  return bodyInShape(countryLookup, answer);
+}
+
+/** The code of the region that somebody is in, "" when nobody can tell. */
+export async function findRegion(userId: string): Promise<string> {
+  const report = (eventAction: string, eventLabel: string) =>
+    analyticsTracker.track('location_received_status', { eventAction, eventLabel });
+  try {
+    const country = await lookUpCountry();
+    report('Success', country.regionName ?? '');
+    store.dispatch(userCurrentCountry(country));
+    return country.region ?? '';
+  } catch {
+    report('failure', `/U/${userId}/D/${deviceInfo.uniqueId()}`);
+    return '';
+  }
+}

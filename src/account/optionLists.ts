@@ -1,0 +1,120 @@
+import { corvidApi } from '@/api/corvidApi';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { platformName } from '@/platform/platformName';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import type { LanguageOption, PageAnswer } from '@/store/types';
+import type { QueryRecord } from '@/utils/encode';
+import { commaSeparatedValues } from '@/utils/values';
+
+/** What people choose their preferences from, by the name under which both stores keep the list. */
+const LISTS = {
+  languages: {
+    ask: corvidApi.getAllLanguages,
+    entries: 'languages',
+    query: () => ({ limit: 20, platform: platformName() }),
+    first: ['INITIATE_FETCH_LANGUAGES', 'FETCH_LANGUAGES_SUCCESS', 'FETCH_LANGUAGES_FAILURE'],
+  },
+  ottProviders: {
+    ask: corvidApi.getOTTProviders,
+    entries: 'providers',
+    query: () => ({ limit: 15, platform: platformName() }),
+    first: ['INITIATE_FETCH_OTT_PROVIDERS', 'FETCH_OTT_PROVIDERS_SUCCESS', 'FETCH_OTT_PROVIDERS_FAILURE'],
+    further: [
+      'INITIATE_FETCH_MORE_OTT_PROVIDERS',
+      'FETCH_MORE_OTT_PROVIDERS_SUCCESS',
+      'FETCH_MORE_OTT_PROVIDERS_FAILURE',
+    ],
+  },
+  onboardGenres: {
+    ask: corvidApi.getAllGenres,
+    entries: 'genres',
+    query: () => ({ limit: 35 }),
+    first: ['INITIATE_FETCH_GENRES_LIST', 'FETCH_GENRES_SUCCESS', 'FETCH_GENRES_FAILURE'],
+  },
+  onboardCasts: {
+    ask: corvidApi.getCastsForOnboarding,
+    entries: 'onboard',
+    query: peopleQuery,
+    first: [
+      'INITIATE_FETCH_ONBOARDING_CASTS',
+      'FETCH_ONBOARDING_CASTS_SUCCESS',
+      'FETCH_ONBOARDING_CASTS_FAILURE',
+    ],
+    further: [
+      'INITIATE_FETCH_MORE_ONBOARDING_CASTS',
+      'FETCH_MORE_ONBOARDING_CASTS_SUCCESS',
+      'FETCH_MORE_ONBOARDING_CASTS_FAILURE',
+    ],
+  },
+  onboardCrews: {
+    ask: corvidApi.getCrewsForOnboarding,
+    entries: 'onboard',
+    query: peopleQuery,
+    first: [
+      'INITIATE_FETCH_ONBOARDING_CREW',
+      'FETCH_ONBOARDING_CREW_SUCCESS',
+      'FETCH_ONBOARDING_CREW_FAILURE',
+    ],
+    further: [
+      'INITIATE_FETCH_MORE_ONBOARDING_CREW',
+      'FETCH_MORE_ONBOARDING_CREW_SUCCESS',
+      'FETCH_MORE_ONBOARDING_CREW_FAILURE',
+    ],
+  },
+} as const;
+
+export type OptionList = keyof typeof LISTS;
+export type PagedOptionList = 'ottProviders' | 'onboardCasts' | 'onboardCrews';
+type People = 'onboardCasts' | 'onboardCrews';
+
+/** Actors and film-makers are those of the chosen languages. */
+function peopleQuery(languages = getOnboardingData(store.getState()).languages.selectedLanguages) {
+  return { limit: 9, platform: platformName(), language: commaSeparatedValues(languages, 'language') };
+}
+
+/** One page as the stores take it; nothing when there is no answer that can be used. */
+async function askFor(list: OptionList, query: QueryRecord) {
+  const { ask, entries } = LISTS[list];
+  const { data: answer, syserror } = await ask(query);
+  if (!answer) return { isUnreadable: syserror?.response?.status === 200 };
+  const body = answer.data as PageAnswer & Record<string, unknown[] | undefined>;
+  const data = body[entries];
+  // Genres come all at once, and without the answer around them.
+  if (list === 'onboardGenres') return { page: data };
+  return { page: { data: data ?? [], response: { ...body } } };
+}
+
+/**
+ * Loads the list anew, which empties it and takes the choice in the stores with it. Answers whether the server has said
+ * something that cannot be read; a server that says nothing leaves an empty list.
+ */
+export async function loadOptions(list: OptionList, further: QueryRecord = {}): Promise<boolean> {
+  const [begin, loaded, failed] = LISTS[list].first;
+  dispatchBoth(begin);
+  const { page, isUnreadable = false } = await askFor(list, { ...LISTS[list].query(), ...further });
+  if (page) dispatchBoth(loaded, page as never);
+  else dispatchBoth(failed, [] as never);
+  return isUnreadable;
+}
+
+/** Adds a further page to the list. */
+export async function loadMoreOptions(list: PagedOptionList, number: number): Promise<void> {
+  const [begin, loaded, failed] = LISTS[list].further;
+  dispatchBoth(begin);
+  const { page } = await askFor(list, { ...LISTS[list].query(), page: number });
+  if (page) dispatchBoth(loaded, page as never);
+  else dispatchBoth(failed);
+}
+
+/** Brings the list up to date under a choice that stays as it is. */
+export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
+  const [, loaded, failed] = LISTS[list].first;
+  const { page } = await askFor(list, query);
+  if (page || list !== 'onboardGenres') dispatchBoth(loaded, (page ?? { data: [], response: {} }) as never);
+  else dispatchBoth(failed, []);
+}
+
+/** The same for the people of languages that the stores may not know yet. */
+export const loadPeople = (list: People, languages: LanguageOption[] = []) =>
+  refreshOptions(list, peopleQuery(languages));
