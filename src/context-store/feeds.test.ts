@@ -16,14 +16,25 @@ const answer = (id: string, nextPage?: number) => ({
 const ids = (titles: { _id?: string }[]) => titles.map(({ _id }) => _id).join(' ');
 const narrow: Event = ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByGenres: [{ _id: 'g1' }] }];
 const plain: Event = ['FETCH_RECOMMENDATIONS_SUCCESS', { response: answer('plain', 2) }];
-const filtered: Event = [
+const refined = (isFiltered: boolean): Event => [
   'FILTERED_RECOMMENDATIONS_SUCCESS',
-  { pageName: 'ForYou', response: answer('filtered', 3) },
+  { pageName: 'ForYou', response: answer('filtered', 3), isFiltered },
 ];
+const filtered = refined(true);
+// A list of streaming services sends it when it appears, on whatever page.
+const forgetFilter: Event = ['INITIATE_FETCH_RECOMMENDATIONS'];
 
 test.each([
   ['beside the plain feed while a filter is applied', [plain, narrow, filtered], 'plain', 'filtered', 2, 3],
-  ['into the plain feed otherwise', [plain, filtered], 'filtered', '', 3, 0],
+  [
+    'there too when the filter was reset meanwhile',
+    [plain, narrow, forgetFilter, filtered],
+    'plain',
+    'filtered',
+    2,
+    3,
+  ],
+  ['into the plain feed otherwise', [plain, refined(false)], 'filtered', '', 3, 0],
 ])('filtered titles go %s', (_where, events, data, filteredData, nextPage, nextPageForRefine) => {
   const feed = after(...(events as Event[])).recommendations;
   expect([ids(feed.data), ids(feed.filteredData)]).toEqual([data, filteredData]);

@@ -44,6 +44,7 @@ export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecor
   /** The feed still owes its hint about the first like or dislike. */
   userFirstLikeOrDislikeClick: boolean;
   totalCount?: number;
+  totalCountForRefine?: number;
 };
 
 export type CalendarTitles = { filteredData?: TitleRecord[] } & Partial<

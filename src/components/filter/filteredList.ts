@@ -3,13 +3,16 @@ import type { ApiResult } from '@/api/httpClients';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { getOnboardingData } from '@/store/selectors';
 import {
   getParamsForFilteredRecommendations,
   getParamsForFilteredRecommendationsOfMoviesAndShows,
 } from '@/store/shared/requestParams';
+import { store } from '@/store/store';
 import type { PageAnswer, RefineFilterPayload } from '@/store/types';
 import { newestRun } from '@/utils/newestRun';
 import { commaSeparatedValues } from '@/utils/values';
+import { filterPage } from './filterPages';
 
 /** The service whose titles a page shows. */
 export type ShownService = { _id?: string; name?: string };
@@ -36,7 +39,8 @@ async function loadFirstPage(pageName: string, change: keyof typeof STEPS, ask: 
   actionDispatch(begun, pageName);
   const { data } = await ask();
   if (!isNewest()) return;
-  if (data?.data) actionDispatch(succeeded, { response: data.data, pageName });
+  const isFiltered = filterPage(pageName).refined(getOnboardingData(store.getState())).applyFilter;
+  if (data?.data) actionDispatch(succeeded, { response: data.data, pageName, isFiltered });
   else actionDispatch(failed, { pageName });
 }
 
@@ -109,8 +113,6 @@ export const clearChoices = (payload: Payload, hasPill: boolean, service?: Shown
 /** Sorts For You, or chooses between what a service has and what it will have. */
 export function sortList(payload: Payload, sortIndex: number, service?: ShownService): void {
   const { pageName, sortType } = payload;
-  // The copy that decides where the answer goes forgets the filter when a list of services appears elsewhere.
-  actionDispatch('APPLY_REFINE_FILTER', payload);
   dispatchBoth('SORT_DATA', { pageName, sortIndex, sortType: sortType ?? '' });
   const ask = firstPageOf(payload, service);
   if (pageName === SCREENS.FOR_YOU) void loadFirstPage(pageName, 'sort', ask);

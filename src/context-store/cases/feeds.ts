@@ -11,17 +11,21 @@ import type { RecommendationList, StoreState } from '../types';
 /** An answer of any feed: its titles lie under one of three names. */
 type FeedAnswer = PageAnswer & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
 type FeedPage = { response: FeedAnswer; pageName?: string };
+/** The store's own filter does not tell: it may have been reset while the answer was under way. */
+type RefinedPage = FeedPage & { isFiltered: boolean };
 type FeedKey = 'recommendations' | 'recommendationsForShowsAndMovies';
 
-const NO_REFINED_PAGES = { nextPageForRefine: 0, lastPageForRefine: 0, currentPageForRefine: 0 };
+const NO_REFINED_PAGES = {
+  nextPageForRefine: 0,
+  lastPageForRefine: 0,
+  currentPageForRefine: 0,
+  totalCountForRefine: 0,
+};
 
-/** The feeds that can be filtered, and the refine page that says whether they are. */
-const FEEDS: Record<string, { feed: FeedKey; page: 'forYou' | 'forYouMoviesAndShows' } | undefined> = {
-  [SCREENS.FOR_YOU]: { feed: 'recommendations', page: 'forYou' },
-  [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: {
-    feed: 'recommendationsForShowsAndMovies',
-    page: 'forYouMoviesAndShows',
-  },
+/** The feeds that can be filtered. */
+const FEEDS: Record<string, FeedKey | undefined> = {
+  [SCREENS.FOR_YOU]: 'recommendations',
+  [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
 };
 
 const change = <Key extends FeedKey>(state: StoreState, feed: Key, changes: Partial<RecommendationList>) => ({
@@ -36,9 +40,8 @@ const refinedPagesOf = (answer: FeedAnswer) => ({
   nextPageForRefine: answer.nextPage,
   lastPageForRefine: answer.lastPage,
   currentPageForRefine: answer.currentPage,
+  totalCountForRefine: answer.totalDocuments,
 });
-const totalOf = (feed: FeedKey, answer: FeedAnswer) =>
-  feed === 'recommendationsForShowsAndMovies' && { totalCount: answer.totalDocuments };
 
 const firstPageAsked: Partial<RecommendationList> = {
   refresh: false,
@@ -88,21 +91,16 @@ const resetPage = (page: RefinePage, filter: RefinePage['filter']): RefinePage =
 /** What the servers filtered or sorted goes where the page looks for it: beside the plain feed, or into it. */
 function refined(
   state: StoreState,
-  { response, pageName = '' }: FeedPage,
+  { response, pageName = '', isFiltered }: RefinedPage,
   titles?: TitleRecord[],
 ): StoreState {
-  const target = FEEDS[pageName];
-  if (!target) return state;
-  const { feed, page } = target;
+  const feed = FEEDS[pageName];
+  if (!feed) return state;
   return change(state, feed, {
     loading: false,
-    ...(state.refine[page].applyFilter
-      ? {
-          filteredData: marked(state, titles),
-          ...refinedPagesOf(response),
-          ...totalOf(feed, response),
-        }
-      : { data: marked(state, titles), ...countersOf(response) }),
+    ...(isFiltered
+      ? { filteredData: marked(state, titles), ...refinedPagesOf(response) }
+      : { data: marked(state, titles), ...countersOf(response), totalCount: response.totalDocuments }),
   });
 }
 
@@ -187,9 +185,9 @@ export const feedCases = {
   }),
 
   INITIATE_FILTERED_RECOMMENDATIONS: (state, pageName: string) => {
-    const target = FEEDS[pageName];
-    return target
-      ? change(state, target.feed, {
+    const feed = FEEDS[pageName];
+    return feed
+      ? change(state, feed, {
           filteredData: [],
           loading: true,
           ...NO_REFINED_PAGES,
@@ -197,27 +195,25 @@ export const feedCases = {
         })
       : state;
   },
-  FILTERED_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => {
-    const target = FEEDS[page.pageName ?? ''];
+  FILTERED_RECOMMENDATIONS_SUCCESS: (state, page: RefinedPage) => {
+    const feed = FEEDS[page.pageName ?? ''];
     const next = refined(state, page, titlesOf(page.response));
-    return target && state.refine[target.page].applyFilter
-      ? change(next, target.feed, { defaultFilterPageIndex: 1 })
-      : next;
+    return feed && page.isFiltered ? change(next, feed, { defaultFilterPageIndex: 1 }) : next;
   },
   FILTERED_RECOMMENDATIONS_FAILURE: (state, { pageName = '' }: { pageName?: string }) => {
-    const target = FEEDS[pageName];
-    return target ? change(state, target.feed, { filteredData: [], loading: false, totalCount: 0 }) : state;
+    const feed = FEEDS[pageName];
+    return feed ? change(state, feed, { filteredData: [], loading: false }) : state;
   },
 
   INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, pageName: string) => {
-    const target = FEEDS[pageName];
-    return target ? change(state, target.feed, { loadMore: true }) : state;
+    const feed = FEEDS[pageName];
+    return feed ? change(state, feed, { loadMore: true }) : state;
   },
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '' }: FeedPage) => {
-    const target = FEEDS[pageName];
-    if (!target) return state;
-    return change(state, target.feed, {
-      filteredData: [...state[target.feed].filteredData, ...marked(state, titlesOf(response))],
+    const feed = FEEDS[pageName];
+    if (!feed) return state;
+    return change(state, feed, {
+      filteredData: [...state[feed].filteredData, ...marked(state, titlesOf(response))],
       ...refinedPagesOf(response),
       loadMore: false,
     });
@@ -230,10 +226,8 @@ export const feedCases = {
 
   INITIATE_SORT_RECOMMENDATIONS: (state, pageName: string) =>
     pageName === SCREENS.FOR_YOU ? change(state, 'recommendations', { loading: true }) : state,
-  SORT_RECOMMENDATIONS_SUCCESS: (state, { response }: FeedPage) =>
-    change(refined(state, { response, pageName: SCREENS.FOR_YOU }, response.result), 'recommendations', {
-      loadMore: false,
-    }),
+  SORT_RECOMMENDATIONS_SUCCESS: (state, page: RefinedPage) =>
+    change(refined(state, page, page.response.result), 'recommendations', { loadMore: false }),
   SORT_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', { loading: false }),
 
   USER_FIRST_LIKE_DISLIKE_CLICK: (state, userFirstLikeOrDislikeClick: boolean) =>

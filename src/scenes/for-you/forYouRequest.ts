@@ -28,11 +28,18 @@ export function plainRequest(state: OnboardingRefineState, { isSignedIn, page, r
 }
 
 /** Asks for a further page of the titles that the filter in force lets through. */
-export const filteredPageRequest = (state: OnboardingRefineState, page: number) =>
-  getParamsForFilteredRecommendations(
-    { ...appliedFilter(state, SCREENS.FOR_YOU), isRefine: true },
+export function filteredPageRequest(state: OnboardingRefineState, page: number) {
+  const filter = appliedFilter(state, SCREENS.FOR_YOU);
+  return getParamsForFilteredRecommendations(
+    {
+      ...filter,
+      // The pill "My Providers" keeps no services of its own.
+      ...(filter.filterByMyProviders && { filterByStreamingServices: state.ottProviders.selectedProviders }),
+      isRefine: true,
+    },
     true,
     page,
   );
+}
 
 export const nextRefreshCount = (count: number): number => (count % 10) + 1;

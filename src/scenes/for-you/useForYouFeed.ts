@@ -51,6 +51,9 @@ export function useForYouFeed() {
 
   const load = useCallback(async ({ clears = false, refreshes = false }: LoadWish = {}) => {
     const keepsTitles = refreshes && !isFiltered() && contextStore.getState().recommendations.data.length > 0;
+    // From here on a changed preference asks for another feed. Nothing else does by itself: a server that is down would
+    // be asked without end.
+    dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     if (clears || refreshes) clearFilter();
     // Beside a filtered feed the plain one loads without a word, and a filter under way goes on.
     const run = listRun(PAGE);
@@ -68,8 +71,6 @@ export function useForYouFeed() {
     });
     setIsRefresh(false);
     keepRecommendationBasis(answer?.data);
-    // Whatever has come, nobody asks again by himself: a server that is down would be asked without end.
-    dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     if (!isNewest()) return;
 
     if (answer?.data.result) {
