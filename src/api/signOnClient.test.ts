@@ -60,9 +60,7 @@ test.each([
   ['a refused sign-in', () => ssoApi.emailLoginViaOtp(otp), { body: { success: false } }, kept],
   ['a failed sign-in', () => ssoApi.emailLoginViaOtp(otp), { ...signedIn, status: 401 }, kept],
   ['a request for a code', () => ssoApi.emailGenerateOtp(otp), signedIn, kept],
-  ['a sign-out', () => ssoApi.logout(), { body: { success: true } }, {}],
-  ['a refused sign-out', () => ssoApi.logout(), { body: { success: false } }, kept],
-  ['a sign-out without network', () => ssoApi.logout(), { drop: true }, kept],
+  ['the end of an older session', () => ssoApi.logout('older'), { body: { success: true } }, kept],
 ])('the kept sign-in after %s', async (_what, call, answer, expected) => {
   await authStorage.setAuthData(user, 'old-token');
   server.answer(answer);

@@ -76,7 +76,7 @@ type Endpoint = {
   path: string;
   method?: 'GET';
   /** What a successful answer does to the sign-in kept on this phone. */
-  onSuccess?: 'keepSignIn' | 'forgetSignIn';
+  onSuccess?: 'keepSignIn';
 };
 
 export const ssoEndpoints = {
@@ -96,7 +96,7 @@ export const ssoEndpoints = {
   updatePassword: { path: '/v3/updatePassword' },
   saveLoginData: { path: '/v3/save', onSuccess: 'keepSignIn' },
   authenticateAppleId: { path: '/v3/authenticateAppleId', method: 'GET', onSuccess: 'keepSignIn' },
-  logout: { path: '/v3/logout', onSuccess: 'forgetSignIn' },
+  logout: { path: '/v3/logout' },
 } as const satisfies Record<string, Endpoint>;
 
 async function perform(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
@@ -108,7 +108,6 @@ async function perform(endpoint: Endpoint, body?: object, authorization?: string
     if (endpoint.onSuccess === 'keepSignIn' && (authorization || data.data.data?.clientId)) {
       await authStorage.setAuthData(data.data.data, authorization ?? '');
     }
-    if (endpoint.onSuccess === 'forgetSignIn') await authStorage.removeAuthData();
     return { data, error };
   } catch (reason) {
     // Whoever is told "signed in" sends requests with the kept sign-in, so without it this is a failure.
@@ -127,5 +126,6 @@ export const ssoApi = {
   ...withBody,
   authenticateAppleId: (appleId: string) =>
     perform(ssoEndpoints.authenticateAppleId, undefined, `${authStorage.REFERRER}-${appleId}`),
-  logout: () => perform(ssoEndpoints.logout),
+  /** Ends the session of a token that this phone has already forgotten. */
+  logout: (token: string) => perform(ssoEndpoints.logout, undefined, token),
 };

@@ -1,0 +1,35 @@
+import { authStorage } from '@/api/authStorage';
+import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import * as moEngage from '@/platform/moEngage';
+import {
+  clearSubscriptionListData,
+  clearUserData,
+  setPremiumUser,
+  setSyncSubscriptionScreen,
+  setUserInfo,
+  setUserProfileId,
+  setuserHasPurchasedSubscription,
+} from '@/store/actions/user';
+import { store } from '@/store/store';
+
+/** Makes the person a guest on this phone. Answers with the token of their session, which the servers still know. */
+export async function forgetUser(): Promise<string> {
+  const token = await authStorage.getAuthToken();
+  // The next requests are a guest's, and the first of them follow at once.
+  await authStorage.removeAuthData().catch(() => {});
+  store.dispatch(setUserProfileId({ userProfileID: '' }));
+  store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: false }));
+  store.dispatch(setPremiumUser({ isPremiumUser: false }));
+  store.dispatch(setUserInfo({ userInfoStore: '' }));
+  actionDispatch('STORE_USER_INFORMATION', '');
+  actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
+  store.dispatch(clearUserData());
+  store.dispatch(clearSubscriptionListData());
+  dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
+  store.dispatch(setSyncSubscriptionScreen(true));
+  dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', []);
+  actionDispatch('SHOWHIDEHOMESCREENCTA', false);
+  moEngage.logout();
+  return token;
+}

@@ -1,0 +1,60 @@
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import type { RootState } from '@/store/rootReducers';
+import { IMAGES } from '@/theme/images';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { MenuSection, type SettingsMenuRow } from './MenuSection';
+
+/** The way to an account for a guest, and to what belongs to the account for everybody else. */
+export function AccountMenu({ isGuest }: { isGuest: boolean }) {
+  const { navigate } = useAppNavigation();
+  const [plan] = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
+
+  const signIn: SettingsMenuRow = {
+    title: 'Sign In',
+    icon: IMAGES.signInIcon,
+    onPress() {
+      navigate('SignInOrRegister', { navigateTo: 'Profile', routeName: 'settings', source: 'Settings' });
+      analyticsTracker.track('sso_signin_cta', { eventAction: 'settings' });
+    },
+  };
+  const subscription: SettingsMenuRow = {
+    title: 'Subscription',
+    icon: IMAGES.subscription,
+    onPress() {
+      trackSubscriptionStep('subscription_journey_started', 'my_profile', { eventLabel: '', eventValue: '' });
+      navigate('SubscriptionPlanPage');
+    },
+  };
+  const mySubscription: SettingsMenuRow = {
+    title: 'My Subscription',
+    icon: IMAGES.subscription,
+    onPress() {
+      analyticsTracker.track('my_subscription_page_visited', {
+        eventAction: '/my_profile',
+        eventLabel: String(plan.name),
+        eventValue: String(plan.plan_code),
+      });
+      navigate('MySubscription');
+    },
+  };
+  const manageDevices: SettingsMenuRow = {
+    title: 'Manage Devices',
+    icon: IMAGES.manageDevices,
+    onPress() {
+      analyticsTracker.track('myprofile_item_selection', {
+        eventAction: 'manage_devices_click',
+        eventLabel: 'Manage Devices',
+      });
+      navigate('ManageDevices');
+    },
+  };
+
+  return isGuest ? (
+    <MenuSection title={UI_TEXT.myProfile} rows={[signIn, subscription]} />
+  ) : (
+    <MenuSection title={UI_TEXT.subscription} rows={[plan ? mySubscription : subscription, manageDevices]} />
+  );
+}

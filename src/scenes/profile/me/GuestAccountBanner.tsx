@@ -1,0 +1,59 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { BlurView } from 'expo-blur';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+/** For somebody who has bought a plan without signing in. */
+export function GuestAccountBanner() {
+  const { navigate } = useAppNavigation();
+  return (
+    <View style={styles.banner}>
+      <View style={styles.heading}>
+        <Image source={IMAGES.information} contentFit="contain" style={styles.icon} />
+        <AppText text="Sign in required to access content" fontStyle="semiBold" style={styles.title} />
+      </View>
+      <AppText
+        text="You will not be able watch any content from SonyLIV, Zee5 and Sun NXT without signing in"
+        style={styles.text}
+      />
+      <TouchableOpacity
+        accessibilityRole="button"
+        activeOpacity={0.7}
+        onPress={() => navigate('SignInOrRegister')}
+        style={styles.card}
+      >
+        <BlurView tint="light" intensity={12} style={StyleSheet.absoluteFill} />
+        <AppText text="Sign in to access all content" fontStyle="semiBold" style={styles.invitation} />
+        <Image source={IMAGES.aroow} tintColor={color.white} contentFit="contain" style={styles.arrow} />
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { marginTop: moderateScale(12) },
+  heading: { flexDirection: 'row', alignItems: 'center' },
+  icon: { width: moderateScale(18), height: moderateScale(18), marginRight: moderateScale(8) },
+  title: { flex: 1, color: color.white, fontSize: moderateScale(15) },
+  text: {
+    marginTop: moderateScale(8),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(13),
+    lineHeight: moderateScale(19),
+  },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(80),
+    marginTop: moderateScale(16),
+    paddingHorizontal: moderateScale(16),
+    borderRadius: moderateScale(10),
+    overflow: 'hidden',
+  },
+  invitation: { flex: 1, color: color.white, fontSize: moderateScale(16) },
+  arrow: { width: moderateScale(14), height: moderateScale(14) },
+});

@@ -1,0 +1,61 @@
+import { StyleSheet, TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+export type SettingsMenuRow = { title: string; icon: ImageSourcePropType; onPress: () => void };
+
+type MenuSectionProps = { title: string; rows: SettingsMenuRow[] };
+
+export const MenuSection = ({ title, rows }: MenuSectionProps) => (
+  <View style={styles.section}>
+    <AppText text={title} fontStyle="bold" style={styles.title} textProps={HEADING} />
+    {rows.map((row) => (
+      <TouchableOpacity
+        key={row.title}
+        accessibilityRole="button"
+        activeOpacity={0.6}
+        onPress={row.onPress}
+        style={styles.row}
+      >
+        <Image
+          source={row.icon}
+          tintColor={color.lightPurpleTextColor2}
+          contentFit="contain"
+          style={styles.icon}
+        />
+        <AppText text={row.title} style={styles.rowTitle} />
+        <Image
+          source={IMAGES.aroow}
+          tintColor={color.mutedText}
+          contentFit="contain"
+          style={styles.arrow}
+        />
+      </TouchableOpacity>
+    ))}
+  </View>
+);
+
+const HEADING = { accessibilityRole: 'header' } as const;
+
+const styles = StyleSheet.create({
+  section: { marginTop: moderateScale(28) },
+  title: { paddingBottom: moderateScale(10), color: color.white, fontSize: moderateScale(18) },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: moderateScale(52),
+    borderTopWidth: 1,
+    borderTopColor: color.lightPurpleColor2,
+  },
+  icon: { width: moderateScale(18), height: moderateScale(18) },
+  rowTitle: {
+    flex: 1,
+    marginHorizontal: moderateScale(14),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(15),
+  },
+  arrow: { width: moderateScale(12), height: moderateScale(12) },
+});

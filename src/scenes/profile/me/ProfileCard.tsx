@@ -1,0 +1,62 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { UserPicture } from '@/components/person/UserPicture';
+import { AppText } from '@/components/ui/AppText';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+/** "AR" for "Asha Devi Rao". */
+export function initialsOf(name: string): string {
+  const words = name.split(' ').filter(Boolean);
+  return [words[0], words.length > 1 && words.at(-1)]
+    .map((word) => (word ? [...word][0].toUpperCase() : ''))
+    .join('');
+}
+
+// Accounts without an address of their own have one of the sign-on service.
+const isOwnAddress = (email?: string) => !!email && !email.includes('nordavex');
+
+/** Who is signed in, and the way to their own titles. */
+export function ProfileCard() {
+  const { navigate } = useAppNavigation();
+  const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
+  const name = userName || 'User';
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.7}
+      onPress={() => navigate('UserProfile')}
+      style={styles.card}
+    >
+      <UserPicture size={moderateScale(56)}>
+        <AppText text={initialsOf(name)} fontStyle="semiBold" style={styles.initials} />
+      </UserPicture>
+      <View style={styles.facts}>
+        <AppText text={name} fontStyle="semiBold" numberOfLines={1} style={styles.name} />
+        {isOwnAddress(userEmail) && <AppText text={userEmail} numberOfLines={1} style={styles.fact} />}
+        {!!userNumber && <AppText text={userNumber} numberOfLines={1} style={styles.fact} />}
+      </View>
+      <Image source={IMAGES.aroow} tintColor={color.white} contentFit="contain" style={styles.arrow} />
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: moderateScale(80),
+    marginTop: moderateScale(12),
+    paddingHorizontal: moderateScale(12),
+    borderRadius: moderateScale(10),
+    backgroundColor: color.mediumDarkPurple,
+  },
+  initials: { color: color.white, fontSize: moderateScale(20) },
+  facts: { flex: 1, marginHorizontal: moderateScale(12) },
+  name: { color: color.white, fontSize: moderateScale(16), textTransform: 'capitalize' },
+  fact: { marginTop: moderateScale(2), color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  arrow: { width: moderateScale(14), height: moderateScale(14) },
+});

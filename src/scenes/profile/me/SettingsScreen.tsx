@@ -1,0 +1,105 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { appConfig } from '@/api/appConfig';
+import { FeedbackCard } from '@/components/feedback/FeedbackCard';
+import { PageContainer, type PageContainerHandle } from '@/components/page/PageContainer';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { BlurModal } from '@/components/ui/BlurModal';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { showErrorMessage } from '@/utils/flashMessages';
+import { AccountMenu } from './AccountMenu';
+import { GuestAccountBanner } from './GuestAccountBanner';
+import { ProfileCard } from './ProfileCard';
+import { SettingsMenu } from './SettingsMenu';
+import { SupportMenu } from './SupportMenu';
+import { useSignOut } from './useSignOut';
+import { useSupportLinks } from './useSupportLinks';
+
+/** "Me": the user's account, settings and help. */
+export function SettingsScreen() {
+  const page = useRef<PageContainerHandle>(null);
+  const { isLogin } = useSelector(getUserData);
+  const isGuestAccount = useContextStore((state) => state.userInfo.isUserDummy);
+  const isGuest = !isLogin && !isGuestAccount;
+  const [isFeedbackOpen, setIsFeedbackOpen] = useState(false);
+
+  const { isSigningOut, signOutUser, confirmLogout } = useSignOut();
+  useFirstShow(signOutUser);
+  const { isLoading, links } = useSupportLinks(signOutUser);
+
+  function pressLogout(): void {
+    page.current?.scrollToTop();
+    confirmLogout();
+  }
+
+  return (
+    <>
+      <PageContainer ref={page} title="Me" translucent textTransform="none">
+        {!isLoading && (
+          <View style={styles.content}>
+            {isGuestAccount && <GuestAccountBanner />}
+            {isLogin && !isGuestAccount && <ProfileCard />}
+            <AccountMenu isGuest={isGuest} />
+            <SettingsMenu />
+            <SupportMenu links={links} onShareFeedback={() => setIsFeedbackOpen(true)} />
+            {!isGuest && (
+              <AppButton
+                text={UI_TEXT.logout}
+                onClick={pressLogout}
+                buttonStyle={styles.logout}
+                textStyle={styles.logoutText}
+              />
+            )}
+            <AppText text={`${UI_TEXT.appVersion} ${appConfig.build.version}`} style={styles.version} />
+          </View>
+        )}
+      </PageContainer>
+      {(isLoading || isSigningOut) && <LoaderOverlay paddingTop={!isSigningOut} />}
+      <BlurModal look="bare" isBlur modalVisible={isFeedbackOpen} handleCloseAction={() => setIsFeedbackOpen(false)}>
+        <FeedbackCard hideModal={() => setIsFeedbackOpen(false)} />
+      </BlurModal>
+    </>
+  );
+}
+
+/** Somebody whose own details have been lost counts as signed out. */
+function useFirstShow(signOutUser: () => Promise<void>): void {
+  const checkSignInOnOpen = useEffectEvent(() => {
+    const { userInfoStore } = store.getState().userProfileReducer.userInfo;
+    if (userInfoStore || !getUserData(store.getState()).isLogin) return;
+    showErrorMessage('Session expired, please login again.');
+    void signOutUser();
+  });
+  useEffect(() => {
+    void analyticsTracker.screenView('/settings', '/settings');
+    checkSignInOnOpen();
+  }, []);
+}
+
+const styles = StyleSheet.create({
+  content: { paddingHorizontal: moderateScale(15) },
+  logout: {
+    alignSelf: 'center',
+    width: moderateScale(345),
+    maxWidth: '100%',
+    height: moderateScale(47),
+    marginTop: moderateScale(28),
+    backgroundColor: color.mediumDarkPurple,
+  },
+  logoutText: { color: color.white, fontSize: moderateScale(16) },
+  version: {
+    marginTop: moderateScale(24),
+    color: color.mutedText,
+    fontSize: moderateScale(12),
+    textAlign: 'center',
+  },
+});

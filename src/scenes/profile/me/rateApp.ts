@@ -1,0 +1,21 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { contextStore } from '@/context-store/contextStore';
+import { canOpenLink, openLink } from '@/platform/links';
+import { platformName } from '@/platform/platformName';
+import * as storeReview from '@/platform/storeReview';
+
+async function askForReview(): Promise<void> {
+  if (await storeReview.isAvailable()) return storeReview.request();
+  const { SHARE_APPSTORE, SHARE_PLAYSTORE } = contextStore.getState().supportPages?.data ?? {};
+  if (platformName() === 'ios') {
+    if (SHARE_APPSTORE) await openLink(SHARE_APPSTORE);
+  } else if (SHARE_PLAYSTORE && (await canOpenLink(SHARE_PLAYSTORE))) {
+    await openLink(SHARE_PLAYSTORE);
+  }
+}
+
+/** Asks for a rating inside the app, or else opens the app's page in its store. */
+export async function rateApp(): Promise<void> {
+  analyticsTracker.track('rate_app', { eventAction: 'settings' });
+  await askForReview().catch(() => {});
+}

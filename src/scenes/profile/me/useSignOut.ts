@@ -1,0 +1,66 @@
+import { useCallback, useState } from 'react';
+import { forgetUser } from '@/account/forgetUser';
+import { useKXSSO } from '@/account/KXSSOContext';
+import { useOutsideSignOut } from '@/account/useLogout';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { ssoApi } from '@/api/signOnClient';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { showAlert } from '@/platform/alert';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { showErrorMessage } from '@/utils/flashMessages';
+
+const FAILED = 'Errored while logout';
+
+/** Signs the user out here, at the sign-on service and at the service they came from. */
+export function useSignOut() {
+  const { navigate } = useAppNavigation();
+  const { ssoActionDispatch } = useKXSSO();
+  const signOutOutside = useOutsideSignOut();
+  const [isSigningOut, setIsSigningOut] = useState(false);
+
+  const logoutFromSignOn = useCallback(
+    async (token: string) => {
+      ssoActionDispatch('INITIATE_SSO_LOGOUT');
+      const { data: answer } = await ssoApi.logout(token);
+      setIsSigningOut(false);
+      if (!answer) {
+        ssoActionDispatch('ON_FAILURE_SSO_LOGOUT');
+        actionDispatch('ON_FAILURE_LOGOUT');
+        return showErrorMessage(FAILED);
+      }
+      ssoActionDispatch('ON_SUCCESS_SSO_LOGOUT');
+      if (answer.data.success) navigate('MainStack', { screen: 'Premium' });
+      else showErrorMessage(answer.data.message?.text || FAILED);
+    },
+    [navigate, ssoActionDispatch],
+  );
+
+  const signOutUser = useCallback(async () => {
+    const { isUserDummy: isGuestAccount } = contextStore.getState().userInfo;
+    const { loginType } = getUserData(store.getState());
+    const token = await forgetUser();
+    analyticsTracker.track('sso_logout');
+    if (isGuestAccount) {
+      setIsSigningOut(false);
+      return navigate('HomeScreen');
+    }
+    signOutOutside(loginType);
+    await logoutFromSignOn(token);
+  }, [navigate, signOutOutside, logoutFromSignOn]);
+
+  const confirmLogout = () => {
+    setIsSigningOut(true);
+    showAlert({
+      title: '',
+      message: 'Are you sure you want to logout?',
+      buttons: [
+        { text: 'Cancel', style: 'cancel', onPress: () => setIsSigningOut(false) },
+        { text: 'OK', onPress: () => void signOutUser() },
+      ],
+    });
+  };
+
+  return { isSigningOut, signOutUser, confirmLogout };
+}
