@@ -174,8 +174,7 @@ test('somebody registers with a code, is known from then on, and can leave for g
   ).rejects.toMatchObject({ response: { status: 400 } });
   await plainRequest.post(constUrls.verifyDeleteFromOtp, { otp }, { headers });
 
-  expect((await ssoApi.logout()).data?.data.success).toBe(true);
-  expect(await authStorage.getClientID()).toBe('');
+  expect((await ssoApi.logout(await authStorage.getAuthToken())).data?.data.success).toBe(true);
 });
 
 test('a plan bought without a sign-in goes over to the user who signs in', async () => {

@@ -143,7 +143,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   TVLogin: { getComponent: () => require('@/scenes/account/tv/TvLoginScreen').TvLoginScreen },
   Notifications: { getComponent: notBuiltYet },
   Photos: { getComponent: () => require('@/scenes/detail/photos/PhotosScreen').PhotosScreen },
-  Settings: { getComponent: notBuiltYet },
+  Settings: { getComponent: () => require('@/scenes/profile/me/SettingsScreen').SettingsScreen },
   EditProfile: { getComponent: notBuiltYet },
   DeleteAccount: {
     getComponent: () =>

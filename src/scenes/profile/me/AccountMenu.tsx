@@ -16,7 +16,7 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
     title: 'Sign In',
     icon: IMAGES.signInIcon,
     onPress() {
-      navigate('SignInOrRegister', { navigateTo: 'Profile', routeName: 'settings', source: 'Settings' });
+      navigate('SignInOrRegister', { source: 'Settings' });
       analyticsTracker.track('sso_signin_cta', { eventAction: 'settings' });
     },
   };

@@ -27,12 +27,7 @@ export const MenuSection = ({ title, rows }: MenuSectionProps) => (
           style={styles.icon}
         />
         <AppText text={row.title} style={styles.rowTitle} />
-        <Image
-          source={IMAGES.aroow}
-          tintColor={color.mutedText}
-          contentFit="contain"
-          style={styles.arrow}
-        />
+        <Image source={IMAGES.aroow} tintColor={color.mutedText} contentFit="contain" style={styles.arrow} />
       </TouchableOpacity>
     ))}
   </View>

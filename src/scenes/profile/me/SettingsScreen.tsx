@@ -64,7 +64,12 @@ export function SettingsScreen() {
         )}
       </PageContainer>
       {(isLoading || isSigningOut) && <LoaderOverlay paddingTop={!isSigningOut} />}
-      <BlurModal look="bare" isBlur modalVisible={isFeedbackOpen} handleCloseAction={() => setIsFeedbackOpen(false)}>
+      <BlurModal
+        look="bare"
+        isBlur
+        modalVisible={isFeedbackOpen}
+        handleCloseAction={() => setIsFeedbackOpen(false)}
+      >
         <FeedbackCard hideModal={() => setIsFeedbackOpen(false)} />
       </BlurModal>
     </>

@@ -1,0 +1,95 @@
+import { StyleSheet, View } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import type { TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { composeFeedbackMail } from './feedbackMail';
+
+type FeedbackCardProps = {
+  hideModal?: () => void;
+  /** Asks for problems with `movieOrShowData` in place of feedback about the app. */
+  isMovieOrShowDetails?: boolean;
+  /** With a name, the mail's subject is a problem. */
+  pageName?: string;
+  movieOrShowData?: TitleRecord;
+};
+
+const WHY =
+  'We are working towards making Strimzo a product that is always at your fingertips. Your feedback is crucial to us ' +
+  'to decide which features to build and where we can improve. To help us do our best, please ';
+
+/** Invites to write to the support desk. Whoever shows it draws the layer around it. */
+export function FeedbackCard({
+  hideModal = () => {},
+  isMovieOrShowDetails = false,
+  pageName = '',
+  movieOrShowData,
+}: FeedbackCardProps) {
+  function write(): void {
+    hideModal();
+    const title = isMovieOrShowDetails ? movieOrShowData : undefined;
+    void composeFeedbackMail({ title, isProblem: pageName !== '' });
+  }
+  const wish = isMovieOrShowDetails
+    ? 'report any problems that you are facing.'
+    : 'share your feedback with us.';
+  return (
+    <View style={styles.card}>
+      <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={StyleSheet.absoluteFill} />
+      <AppText text={WHY + wish} style={styles.message} />
+      <View style={styles.buttons}>
+        <AppButton
+          text="Not Now"
+          fontStyle="medium"
+          onClick={hideModal}
+          buttonStyle={[styles.button, styles.no]}
+          textStyle={[styles.label, styles.noLabel]}
+        />
+        <AppButton
+          text={isMovieOrShowDetails ? 'Report a Problem' : 'Share Feedback'}
+          fontStyle="medium"
+          onClick={write}
+          buttonStyle={[styles.button, styles.yes]}
+          textStyle={[styles.label, styles.yesLabel]}
+        />
+      </View>
+    </View>
+  );
+}
+
+const NO = '#FD4275';
+
+const styles = StyleSheet.create({
+  card: {
+    width: moderateScale(335),
+    maxWidth: '94%',
+    padding: moderateScale(20),
+    borderWidth: 1,
+    borderColor: color.faintBorder,
+    borderRadius: moderateScale(10),
+    backgroundColor: color.ellipsisBgColor,
+    overflow: 'hidden',
+  },
+  message: {
+    color: color.white,
+    fontSize: moderateScale(14),
+    lineHeight: moderateScale(21),
+    textAlign: 'center',
+  },
+  buttons: { flexDirection: 'row', gap: moderateScale(12), marginTop: moderateScale(20) },
+  button: {
+    flexGrow: 1,
+    height: moderateScale(40),
+    paddingHorizontal: moderateScale(8),
+    borderWidth: 1,
+    backgroundColor: 'transparent',
+  },
+  no: { borderColor: NO },
+  yes: { borderColor: color.activeText },
+  label: { fontSize: moderateScale(14) },
+  noLabel: { color: NO },
+  yesLabel: { color: color.activeText },
+});

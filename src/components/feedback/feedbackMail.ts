@@ -1,0 +1,83 @@
+import { Dimensions, PixelRatio } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { contextStore } from '@/context-store/contextStore';
+import { currentAppState } from '@/platform/appState';
+import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { deviceLocale, deviceRegion } from '@/platform/locale';
+import { composeMail } from '@/platform/mail';
+import { platformName } from '@/platform/platformName';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+
+const stateAtLaunch = currentAppState();
+
+const HEADER = [
+  '<Please type your feedback here>',
+  '',
+  '-'.repeat(77),
+  '--Please do not edit anything below this line to help us serve you better--',
+].join('\n');
+
+const blanks = (count: number) => ' '.repeat(count);
+
+/** Where the mail was written, as the support desk reads it. */
+const placeOf = (title?: TitleRecord) =>
+  title
+    ? `${title.content_type === 'movie' ? 'movidetails' : 'showdetails'}/${title.strimzo_id}/${title.name}`
+    : 'Settings';
+
+function userFacts(): string[] {
+  const { userNumber } = contextStore.getState().userInfo;
+  const { emailId, userId } = getUserData(store.getState());
+  if (!userNumber) return [];
+  return [`Phone Number: ${userNumber}`, `Email Id: ${emailId ?? ''}`, `User Id: ${userId ?? ''}`];
+}
+
+async function phoneFacts(): Promise<string[]> {
+  const [name, manufacturer] = await Promise.all([deviceInfo.deviceName(), deviceInfo.manufacturer()]);
+  const screen = Dimensions.get('screen');
+  const window = Dimensions.get('window');
+  const pixelHeight = PixelRatio.getPixelSizeForLayoutSize(screen.height);
+  return [
+    `Android Version: ${deviceInfo.osVersion()}`,
+    `App Version: ${deviceInfo.appVersion()}`,
+    'App Version Code: 31025',
+    `Device Name: ${name}`,
+    `Manufacturer: ${manufacturer}`,
+    `Device Type: ${deviceInfo.deviceType()}`,
+    `Screen Density: ${PixelRatio.get()}`,
+    `Screen Size: ${screen.width} x ${screen.height}`,
+    `Native platform: ${platformName()}`,
+    `Device Language: ${deviceLocale()}`,
+    `Device Width (in DP): ${window.width}`,
+    `Device Height (in DP): ${window.height}`,
+    `Screen Height (in Inches): ${pixelHeight / window.height}`,
+    `App Standby Bucket: ${stateAtLaunch}`,
+    `App Region: ${deviceRegion()}`,
+  ];
+}
+
+type FeedbackMail = {
+  /** The title that somebody has a problem with. */
+  title?: TitleRecord;
+  isProblem: boolean;
+};
+
+/** Opens the phone's mail program with a mail to the support desk, which tells what they need to know. */
+export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): Promise<void> {
+  const user = userFacts();
+  const facts = [
+    ...user,
+    `Device Id: ${deviceInfo.uniqueId()}`,
+    `Page Name: ${placeOf(title)}`,
+    ...(await phoneFacts()),
+  ];
+  const header = HEADER + (user.length ? blanks(4) : `${blanks(3)}\n${blanks(10)}`);
+  const body = [header, ...facts.flatMap((fact) => [blanks(6), fact])].join('\n');
+  const wish = isProblem ? 'report problem' : 'share feedback';
+  const subject = `Strimzo app - ${wish} - ${platformName()} - ${deviceInfo.model()}`;
+  const [to, ...query] = [config.SUPPORT_EMAIL, subject, body].map(encodeURIComponent);
+  // A phone without a mail program has nothing to open.
+  await composeMail(`mailto:${to}?subject=${query[0]}&body=${query[1]}`).catch(() => {});
+}
