@@ -37,6 +37,13 @@ type LikeRules = {
   isSureOfUnlike?: boolean;
 };
 
+/** Once the server has it, for somebody who is signed in. */
+export async function addLike(title: TitleRecord, keys: PreferenceList = 'liked'): Promise<void> {
+  if (isSignedIn() && !(await isLikedOnServer(title, keys))) return;
+  mark(title, { liked: true, disliked: false });
+  dispatchBoth('LIKE_MOVIE', title);
+}
+
 export const toggleLike = (title: TitleRecord, { keys = 'liked', isSureOfUnlike }: LikeRules = {}) =>
   askOnce(title, async () => {
     if (title.liked) {
@@ -44,10 +51,7 @@ export const toggleLike = (title: TitleRecord, { keys = 'liked', isSureOfUnlike 
       if (isSignedIn() && !isGone(await deleteLike(title)) && isSureOfUnlike) return;
       mark(title, { liked: false, disliked: false });
       dispatchBoth('REMOVE_LIKE', title);
-    } else if (!isSignedIn() || (await isLikedOnServer(title, keys))) {
-      mark(title, { liked: true, disliked: false });
-      dispatchBoth('LIKE_MOVIE', title);
-    }
+    } else await addLike(title, keys);
   });
 
 /** The server keeps no dislikes. What it has of a disliked title are the like and the place on the watchlist. */

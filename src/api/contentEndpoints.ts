@@ -7,6 +7,7 @@ import {
   paged,
   personDetailRecord,
   personRecord,
+  deckRanking,
   rankingResponse,
   reviewRecord,
   serviceRecord,
@@ -102,7 +103,8 @@ const put = (path: string) => (data: object) => callApi(() => contentApiClient.p
 const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
   callApi(() => contentApiClient.delete(path + address`${id}`, { params }));
 
-const ranking = list(() => address`/v2.1/mobile/ranking?randomId=${randomId()}`, rankingResponse);
+const rankingAddress = () => address`/v2.1/mobile/ranking?randomId=${randomId()}`;
+const ranking = list(rankingAddress, rankingResponse);
 const dislike = post<DislikeBody>('/v2/mobile/movie/dislike');
 const searchList = list('/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist', resultPage(titleRecord));
 
@@ -147,7 +149,7 @@ export const contentEndpoints = {
     record({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
   ),
   getSectionData: ranking,
-  getOnboardingMovies: ranking,
+  getOnboardingMovies: list(rankingAddress, deckRanking),
   getTrendingMoviesAndShows: ranking,
   getPlusStreaming: lookup(
     ({ limit, module_name, platform }: { limit: number; module_name: string; platform: string }) =>

@@ -32,6 +32,8 @@ const purchase = () => require('@/scenes/plans/purchase/PurchaseScreen').Purchas
 /** A swipe must not take somebody away from a payment. */
 const staysOpen: StackNavigationOptions = { gestureEnabled: false };
 
+const swipeDeck = () => require('@/scenes/onboarding/deck/SwipeDeckScreen').SwipeDeckScreen;
+
 /** One page for every kind of title. */
 const titleDetail = () => require('@/scenes/detail/TitleDetailScreen').TitleDetailScreen;
 
@@ -164,7 +166,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   MyLanguages: { getComponent: notBuiltYet },
   LanguageSelectionScreen: { getComponent: notBuiltYet },
   MyProviders: { getComponent: notBuiltYet },
-  MyOnBoarding: { getComponent: notBuiltYet },
+  MyOnBoarding: { getComponent: swipeDeck },
   MyGenres: { getComponent: notBuiltYet },
   MyCasts: { getComponent: notBuiltYet },
   MyCrews: { getComponent: notBuiltYet },
@@ -191,7 +193,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   ListicleDetails: { getComponent: articlePage },
   AppWalkthroughScreen: { getComponent: notBuiltYet },
   PreOnBoardingScreen: { getComponent: notBuiltYet },
-  OnBoardingScreen: { getComponent: notBuiltYet },
+  OnBoardingScreen: { getComponent: swipeDeck },
   ProviderSelectionScreen: { getComponent: notBuiltYet },
   RecommendationsLoadingScreen: { getComponent: notBuiltYet },
   Genres: { getComponent: notBuiltYet },

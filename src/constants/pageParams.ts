@@ -273,6 +273,17 @@ export interface PageParams {
   // Search
 
   // Preferences
+  /** `userPreferences` is false for somebody who goes on without an account of ours. */
+  AppWalkthroughScreen: { userPreferences?: boolean };
+  /** `routeName` and `sectionWidget` tell events where the person comes from. */
+  OnBoardingScreen: { routeName?: string; sectionWidget?: string };
+  MyOnBoarding: { routeName?: string; sectionWidget?: string };
+  RecommendationsLoadingScreen: {
+    /** The preferences have come from the server, and were not chosen on this phone just now. */
+    userPreferences?: boolean;
+    /** "true" after a skip, "false" after a deck that was finished. */
+    isSkipOnboarding?: 'true' | 'false';
+  };
 
   // Accounts. `source` names the page where the sign-in began.
   SignInOrRegister: DeepLinkParams & {

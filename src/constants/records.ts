@@ -490,6 +490,14 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
 export const rankingResponse = paged({ rank: listOf(rankingRow) });
 export type RankingResponse = ValueOf<typeof rankingResponse>;
 
+/** A title that is expressly of no kind cannot be rated. One that does not tell its kind can. */
+const deckTitle: Shape<TitleRecord> = (value) =>
+  isRecord(value) && value.content_type === null ? undefined : titleRecord(value);
+/** The ranking behind the swipe deck. */
+export const deckRanking = paged({
+  rank: listOf(record({ movie: deckTitle, show: deckTitle, order: number }, 'movie', 'show')),
+});
+
 /** What Home keeps of a section: the titles of a row, or the rows of a ranking. */
 export const homeSectionEntry: Shape<TitleRecord | RankingRow> = (value) =>
   isRecord(value) && Object.keys(rankedFields).some((field) => isRecord(value[field]))

@@ -1,0 +1,39 @@
+import { useMemo } from 'react';
+import { Animated } from 'react-native';
+import {
+  PanGestureHandler,
+  State,
+  type PanGestureHandlerStateChangeEvent,
+} from 'react-native-gesture-handler';
+import type { DraggableProps } from './Draggable';
+
+/** The phone itself moves the view with the finger, however busy the script is. */
+export function Draggable({ offset, isFixed = false, onRelease, style, children }: DraggableProps) {
+  const follow = useMemo(
+    () =>
+      Animated.event([{ nativeEvent: { translationX: offset.x, translationY: offset.y } }], {
+        useNativeDriver: true,
+      }),
+    [offset],
+  );
+  const changeHold = ({ nativeEvent }: PanGestureHandlerStateChangeEvent) => {
+    if (nativeEvent.state === State.BEGAN) {
+      offset.stopAnimation();
+      offset.extractOffset();
+    }
+    const isOver = [State.END, State.CANCELLED, State.FAILED].some((state) => state === nativeEvent.state);
+    if (!isOver) return;
+    offset.flattenOffset();
+    const { state, translationX, translationY, velocityX, velocityY } = nativeEvent;
+    onRelease(
+      state === State.END
+        ? { x: translationX, y: translationY, speedX: velocityX, speedY: velocityY }
+        : { x: 0, y: 0, speedX: 0, speedY: 0 },
+    );
+  };
+  return (
+    <PanGestureHandler enabled={!isFixed} onGestureEvent={follow} onHandlerStateChange={changeHold}>
+      <Animated.View style={style}>{children}</Animated.View>
+    </PanGestureHandler>
+  );
+}

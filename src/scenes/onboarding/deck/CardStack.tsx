@@ -1,0 +1,166 @@
+import { useImperativeHandle, useMemo, useRef, useState, type ReactNode, type Ref } from 'react';
+import { Animated, Easing, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Draggable, type Release } from '@/platform/Draggable';
+import { layout } from '@/theme/layout';
+import { directionOf, type Direction } from './swipeRule';
+
+export type CardStackHandle = {
+  /** Sends the top card away, as a finger would. */
+  swipe(direction: Direction): void;
+};
+
+export type Swipe = { index: number; direction: Direction; isByFinger: boolean };
+
+type CardStackProps<Card> = {
+  ref?: Ref<CardStackHandle>;
+  cards: readonly Card[];
+  /** `offset` is how far the card has been pulled from its place. */
+  renderCard: (card: Card, offset: Animated.ValueXY) => ReactNode;
+  /** A card is on its way out. The next one can be swiped at once. */
+  onSwipe: (swipe: Swipe) => void;
+  /** Each card is as large as the stack. */
+  style?: StyleProp<ViewStyle>;
+  /** Shows when no card is left. */
+  children?: ReactNode;
+};
+
+/** Cards below the top one that are drawn already, so that their pictures are there in time. */
+const AHEAD = 3;
+const { SCREEN_WIDTH, SCREEN_HEIGHT } = layout;
+const OUT = { left: -1.4 * SCREEN_WIDTH, right: 1.4 * SCREEN_WIDTH, up: -SCREEN_HEIGHT };
+/** Milliseconds. */
+const SLOWEST = 420;
+const AT_HOME = { x: 0, y: 0, speedX: 0, speedY: 0 };
+
+/** Cards on top of each other. The top one follows the finger, and leaves in the direction of the swipe. */
+export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, children }: CardStackProps<Card>) {
+  // Several presses can come before the next drawing, so the place of the top card is known outside of it as well.
+  const nextTop = useRef(0);
+  const [top, setTop] = useState(0);
+  /** The cards before this one have left the screen. */
+  const [firstInSight, setFirstInSight] = useState(0);
+  const [offsetOf] = useState(makeOffsets);
+
+  function send(direction: Direction, release: Release, isByFinger: boolean): void {
+    const index = nextTop.current;
+    if (index >= cards.length) return;
+    nextTop.current = index + 1;
+    setTop(index + 1);
+    fly(offsetOf(index), direction, release).start(() =>
+      setFirstInSight((first) => Math.max(first, index + 1)),
+    );
+    onSwipe({ index, direction, isByFinger });
+  }
+  useImperativeHandle(ref, () => ({ swipe: (direction) => send(direction, AT_HOME, false) }));
+
+  const letGo = (index: number, release: Release) => {
+    if (index !== nextTop.current) return;
+    const direction = directionOf(release);
+    if (direction) send(direction, release, true);
+    else returnHome(offsetOf(index), release);
+  };
+
+  const inSight = cards.slice(firstInSight, top + 1 + AHEAD).map((card, place) => {
+    const index = firstInSight + place;
+    return (
+      <StackedCard
+        key={index}
+        offset={offsetOf(index)}
+        offsetAbove={offsetOf(index - 1)}
+        isTop={index === top}
+        onRelease={(release) => letGo(index, release)}
+      >
+        {renderCard(card, offsetOf(index))}
+      </StackedCard>
+    );
+  });
+  return (
+    <View style={style}>
+      {top >= cards.length && children}
+      {/* What is drawn last lies on top. */}
+      {inSight.reverse()}
+    </View>
+  );
+}
+
+/** How far each card has been pulled, by its place in the stack. The first one lies free from the start. */
+function makeOffsets() {
+  const offsets = new Map([[-1, new Animated.ValueXY({ x: OUT.right, y: 0 })]]);
+  return (index: number): Animated.ValueXY => {
+    const offset = offsets.get(index) ?? new Animated.ValueXY();
+    offsets.set(index, offset);
+    return offset;
+  };
+}
+
+/** The way out goes on in the direction of the pull, as fast as the finger was. */
+function fly(offset: Animated.ValueXY, direction: Direction, { x, y, speedX, speedY }: Release) {
+  const isUp = direction === 'up';
+  const [way, speed] = isUp ? [OUT.up - y, speedY] : [OUT[direction] - x, speedX];
+  const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
+  const aside = Math.max(-0.6, Math.min(0.6, slope)) * OUT[direction];
+  // This easing begins at three times the average speed.
+  const atThisSpeed = (3000 * way) / speed;
+  return Animated.timing(offset, {
+    toValue: isUp ? { x: aside, y: OUT.up } : { x: OUT[direction], y: aside },
+    duration: atThisSpeed > 0 ? Math.max(220, Math.min(SLOWEST, atThisSpeed)) : SLOWEST,
+    easing: Easing.out(Easing.cubic),
+    useNativeDriver: true,
+  });
+}
+
+const returnHome = (offset: Animated.ValueXY, { speedX, speedY }: Release) =>
+  Animated.spring(offset, {
+    toValue: { x: 0, y: 0 },
+    velocity: { x: speedX, y: speedY },
+    stiffness: 210,
+    damping: 17,
+    mass: 0.9,
+    useNativeDriver: true,
+  }).start();
+
+type StackedCardProps = {
+  offset: Animated.ValueXY;
+  /** Of the card that lies on this one. As it leaves, this one comes forward. */
+  offsetAbove: Animated.ValueXY;
+  isTop: boolean;
+  onRelease: (release: Release) => void;
+  children: ReactNode;
+};
+
+function StackedCard({ offset, offsetAbove, isTop, onRelease, children }: StackedCardProps) {
+  const transform = useMemo(() => {
+    const turn = offset.x.interpolate({
+      inputRange: [-SCREEN_WIDTH, SCREEN_WIDTH],
+      outputRange: ['-18deg', '18deg'],
+    });
+    const way = SCREEN_WIDTH / 2;
+    const aside = offsetAbove.x.interpolate({
+      inputRange: [-way, 0, way],
+      outputRange: [1, 0, 1],
+      extrapolate: 'clamp',
+    });
+    const up = offsetAbove.y.interpolate({
+      inputRange: [-way, 0],
+      outputRange: [1, 0],
+      extrapolate: 'clamp',
+    });
+    const scale = Animated.add(aside, up).interpolate({
+      inputRange: [0, 1],
+      outputRange: [0.95, 1],
+      extrapolate: 'clamp',
+    });
+    return [...offset.getTranslateTransform(), { rotate: turn }, { scale }];
+  }, [offset, offsetAbove]);
+
+  return (
+    <Draggable
+      offset={offset}
+      isFixed={!isTop}
+      onRelease={onRelease}
+      style={[StyleSheet.absoluteFill, { transform, pointerEvents: isTop ? 'auto' : 'none' }]}
+    >
+      {children}
+    </Draggable>
+  );
+}

@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { Text } from '@/components/ui/Text';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+type LikeHeartsProps = { count: number; wanted: number };
+
+/** How many likes there are, and how many we hope for. */
+export const LikeHearts = ({ count, wanted }: LikeHeartsProps) => (
+  <>
+    <Text
+      text={count < wanted ? 'Swipe Your Type' : 'Carry on loving'}
+      fontStyle="bold"
+      style={styles.heading}
+      textProps={{ accessibilityRole: 'header' }}
+    />
+    <View style={styles.hearts} accessibilityLabel={`${count} liked`}>
+      {count < wanted &&
+        Array.from({ length: wanted }, (_heart, place) => <Heart key={place} isFilled={place < count} />)}
+    </View>
+  </>
+);
+
+function Heart({ isFilled }: { isFilled: boolean }) {
+  const [scale] = useState(() => new Animated.Value(1));
+  useEffect(() => {
+    if (!isFilled) return;
+    scale.setValue(1.7);
+    Animated.spring(scale, {
+      toValue: 1,
+      stiffness: 220,
+      damping: 9,
+      mass: 0.7,
+      useNativeDriver: true,
+    }).start();
+  }, [isFilled, scale]);
+  return (
+    <Animated.View style={{ transform: [{ scale }] }}>
+      <Image
+        source={isFilled ? IMAGES.filledHeartGreen : IMAGES.emptyHeart}
+        contentFit="contain"
+        style={styles.heart}
+      />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { color: color.white, fontSize: moderateScale(20), lineHeight: moderateScale(26) },
+  hearts: {
+    flexDirection: 'row',
+    gap: moderateScale(8),
+    height: moderateScale(18),
+    marginTop: moderateScale(8),
+  },
+  heart: { width: moderateScale(18), height: moderateScale(18) },
+});

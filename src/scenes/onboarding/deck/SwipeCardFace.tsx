@@ -1,0 +1,117 @@
+import { memo, useMemo } from 'react';
+import { Animated, StyleSheet, View, type ImageSourcePropType } from 'react-native';
+import { OnboardProviderText } from '@/components/service/OnboardProviderText';
+import { ProviderText } from '@/components/service/ProviderText';
+import { pictureAddress } from '@/components/title/PosterImage';
+import { GradientView } from '@/components/ui/GradientView';
+import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
+import { Text } from '@/components/ui/Text';
+import type { TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { NO_PICTURE } from '@/utils/articles';
+import { getAllGenresNames, getPosterURL } from '@/utils/titleFacts';
+import { getProviders } from '@/utils/titleOffers';
+
+/** A name that needs a second line gets more room above it. */
+const LONG_NAME = 16;
+
+type SwipeCardFaceProps = { title: TitleRecord; offset: Animated.ValueXY };
+
+/** One card of the deck: the poster, what it is, where it can be watched, and what the pull under way means. */
+export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: SwipeCardFaceProps) {
+  const { name = '', content_type: kind = '' } = title;
+  const services = getProviders(title).map(({ provider }) => provider?.name ?? '');
+  const genres = getAllGenresNames(title).map((genre) => genre ?? '');
+  return (
+    <View style={styles.card}>
+      <PlaceholderImage
+        source={{ uri: pictureAddress(getPosterURL(title), 267, 380) || NO_PICTURE }}
+        placeholderImageSource={IMAGES.default_poster_image}
+        placeholderFit="contain"
+        contentFit="contain"
+        priority="high"
+        style={StyleSheet.absoluteFill}
+      />
+      <GradientView style={styles.facts}>
+        <Text
+          text={name}
+          fontStyle="extraBold"
+          numberOfLines={2}
+          style={[styles.name, name.length >= LONG_NAME && styles.longName]}
+        />
+        <Image source={IMAGES.rectangleSplitter} contentFit="contain" style={styles.line} />
+        {genres.length > 0 && (
+          <ProviderText label={` ${kind} `} providers={genres} providerTextStyle={styles.fact} />
+        )}
+        {services.length > 0 && (
+          <OnboardProviderText label="on " providers={services} providerTextStyle={styles.fact} />
+        )}
+      </GradientView>
+      <Verdict offset={offset.x} from={1} icon={IMAGES.likeIconFeather} />
+      <Verdict offset={offset.x} from={-1} icon={IMAGES.dislikeIconFeather} />
+      <Verdict offset={offset.y} from={-1} icon={IMAGES.skip} />
+    </View>
+  );
+});
+
+type VerdictProps = { offset: Animated.Value; from: 1 | -1; icon: ImageSourcePropType };
+
+/** Appears as the card is pulled to one side. */
+function Verdict({ offset, from, icon }: VerdictProps) {
+  const look = useMemo(() => {
+    const inputRange = from > 0 ? [25, 110] : [-110, -25];
+    const rise = (start: number) =>
+      offset.interpolate({
+        inputRange,
+        outputRange: from > 0 ? [start, 1] : [1, start],
+        extrapolate: 'clamp',
+      });
+    return { opacity: rise(0), transform: [{ scale: rise(0.6) }] };
+  }, [offset, from]);
+  return (
+    <Animated.View style={[styles.verdict, look]}>
+      <Image source={icon} contentFit="contain" style={styles.verdictIcon} />
+    </Animated.View>
+  );
+}
+
+const VERDICT = moderateScale(76);
+
+const styles = StyleSheet.create({
+  card: {
+    flex: 1,
+    overflow: 'hidden',
+    borderRadius: moderateScale(18),
+    backgroundColor: '#1B0541',
+  },
+  facts: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: '50%',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingHorizontal: moderateScale(14),
+    paddingBottom: moderateScale(16),
+  },
+  name: { color: color.white, fontSize: moderateScale(20), textAlign: 'center' },
+  longName: { marginTop: moderateScale(22) },
+  line: { width: '80%', height: moderateScale(3), marginVertical: moderateScale(8) },
+  fact: { color: color.lightPurpleTextColor, fontSize: moderateScale(13), opacity: 1 },
+  verdict: {
+    position: 'absolute',
+    top: '25%',
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: VERDICT,
+    height: VERDICT,
+    borderRadius: VERDICT / 2,
+    backgroundColor: '#100721D9',
+  },
+  verdictIcon: { width: '46%', height: '46%' },
+});

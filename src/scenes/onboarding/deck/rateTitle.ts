@@ -1,0 +1,66 @@
+import { addLike } from '@/account/likes';
+import { signedInUserId } from '@/account/currentUser';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { sendEngineEvent } from '@/analytics/sendEngineEvent';
+import { corvidApi } from '@/api/corvidApi';
+import type { TitleRecord } from '@/constants/records';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
+import { getContentType, titleEventName, titleLabel } from '@/utils/titleEvents';
+
+export type Rating = 'like' | 'dislike' | 'skip';
+
+/** Keeps what the person thinks of a title, and tells it to the server. `gesture` is how they said it. */
+export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
+  if (rating === 'like') {
+    void addLike(title);
+    dispatchBoth('ONBOARDING_LIKE', title);
+  }
+  if (rating === 'dislike') void dislike(title);
+  void report(title, rating, pageName, gesture);
+}
+
+async function dislike(title: TitleRecord): Promise<void> {
+  const id = titleId(title) ?? '';
+  const isMovie = title.content_type === 'movie';
+  await corvidApi.dislikeMoviesOrShows({
+    deviceId: deviceInfo.uniqueId(),
+    movieId: isMovie ? id : '',
+    showId: isMovie ? '' : id,
+    userId: signedInUserId(),
+  });
+  dispatchBoth('DISLIKE_MOVIE', title);
+  dispatchBoth('ONBOARDING_DISLIKE', title);
+}
+
+async function report(
+  title: TitleRecord,
+  rating: Rating,
+  pageName: string,
+  eventAction: string,
+): Promise<void> {
+  const { name = '', content_type = '', match_score } = title;
+  const id = titleId(title) ?? '';
+  const event = titleEventName(title, rating);
+  const details = {
+    name,
+    formatted_id: `${getPrimaryLanguage(title) ?? ''}_${id}`,
+    page_name: pageName,
+    content_type,
+    title_name: name,
+    title_id: id,
+    event_location: rating === 'like' ? pageName : event,
+    ...(rating === 'skip' && { like: true }),
+  };
+  await sendEngineEvent(event, details, signedInUserId());
+
+  const label = titleLabel(title, id);
+  if (rating === 'like') {
+    analyticsTracker.track(`onboarding_fav_${getContentType(content_type)}s`, {
+      eventAction: label,
+      eventValue: scoreText(match_score),
+    });
+  }
+  analyticsTracker.track(event, { eventAction, eventLabel: label });
+}

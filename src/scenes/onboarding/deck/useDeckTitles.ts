@@ -1,0 +1,86 @@
+import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { getPreferredLanguages } from '@/analytics/analyticsParams';
+import { corvidApi } from '@/api/corvidApi';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { onConnectionChange } from '@/platform/network';
+import { platformName } from '@/platform/platformName';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { newestRun } from '@/utils/newestRun';
+import { titlesOf } from './deckTitles';
+
+/** So many titles before the end, the next page is asked for. */
+const RESERVE = 10;
+
+/** "unread" is an answer that says nothing we know, "unanswered" a server that was not heard. */
+type Failure = 'unread' | 'unanswered';
+
+const deckNow = () => getOnboardingData(store.getState()).onboardingMovies;
+
+const visits = newestRun();
+
+async function askForPage(page?: number) {
+  const { data: answer, syserror } = await corvidApi.getOnboardingMovies({
+    limit: 25,
+    module_name: 'Onboarding',
+    platform: platformName(),
+    section: 'Movies & Shows',
+    language: getPreferredLanguages(getOnboardingData(store.getState()).languages.selectedLanguages),
+    page,
+  });
+  const loaded = answer && { data: titlesOf(answer.data), response: answer.data };
+  const failure: Failure = syserror?.response?.status === 200 ? 'unread' : 'unanswered';
+  return { loaded, failure };
+}
+
+async function loadFirstPage(): Promise<Failure | undefined> {
+  const isNewest = visits.begin();
+  dispatchBoth('INITIATE_FETCH_ONBOARDING_MOVIES');
+  const { loaded, failure } = await askForPage();
+  if (!isNewest()) return undefined;
+  if (loaded) dispatchBoth('FETCH_ONBOARDING_MOVIES_SUCCESS', loaded);
+  else dispatchBoth('FETCH_ONBOARDING_MOVIES_FAILURE', []);
+  return loaded ? undefined : failure;
+}
+
+/** A page that does not come leaves the deck as it is: it ends earlier then. */
+async function loadNextPage(page: number): Promise<void> {
+  const isNewest = visits.current();
+  const { loaded } = await askForPage(page);
+  if (loaded && isNewest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);
+}
+
+/** The titles of the deck: new ones from the server, or with `isSettings` those of this run that are not rated yet. */
+export function useDeckTitles(isSettings: boolean) {
+  const { data: titles, loading } = useSelector(
+    (state: Parameters<typeof getOnboardingData>[0]) => getOnboardingData(state).onboardingMovies,
+  );
+  const [failure, setFailure] = useState<Failure>();
+
+  const load = useCallback(() => {
+    if (isSettings) dispatchBoth('SETTINGS_ONBOARDING_MOVIES');
+    else void loadFirstPage().then(setFailure);
+  }, [isSettings]);
+  // Before the first drawing, which would show the deck of the last visit.
+  useLayoutEffect(load, [load]);
+  useEffect(() => {
+    if (failure !== 'unanswered') return;
+    return onConnectionChange(({ type }) => {
+      if (type !== 'none') load();
+    });
+  }, [failure, load]);
+
+  return {
+    titles,
+    isLoading: loading && !isSettings,
+    isUnreadable: failure === 'unread',
+    load,
+    /** The title at this place has been rated. Answers whether it was the last one. */
+    leave(index: number): boolean {
+      const { data, nextPage } = deckNow();
+      if (index === data.length - RESERVE && nextPage > 0) void loadNextPage(nextPage);
+      return index === data.length - 1;
+    },
+  };
+}

@@ -1,0 +1,105 @@
+import { useEffect, useRef, useState } from 'react';
+import { useNavigation, useRoute } from '@react-navigation/native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { actionDispatch } from '@/context-store/contextStore';
+import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
+import { storeTexts } from '@/store/storeTexts';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import type { Swipe } from './CardStack';
+import { rateTitle, type Rating } from './rateTitle';
+import { useDeckTitles } from './useDeckTitles';
+
+const RATINGS = { left: 'dislike', right: 'like', up: 'skip' } as const satisfies Record<string, Rating>;
+
+type Counts = Record<Rating, number>;
+
+function reportEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }: Counts): void {
+  const name = 'onboarding_fav_movies_shows';
+  const params = {
+    eventAction,
+    eventLabel: `like/${like}/dislike/${dislike}/skip/${skip}`,
+    eventValue: like,
+  };
+  analyticsTracker.track(name, params);
+  analyticsTracker.trackMoEngageEvents(name, params);
+}
+
+/** The deck of somebody new, or with `isSettings` what it has left for later. */
+export function useSwipeDeck() {
+  const pageName = useRoute().name;
+  const isSettings = pageName === 'MyOnBoarding';
+  const { routeName = '', sectionWidget = '' } = usePageParams<'OnBoardingScreen'>();
+  const navigation = useAppNavigation();
+  const page = useNavigation();
+  const { leave, ...deck } = useDeckTitles(isSettings);
+  const [counts, setCounts] = useState<Counts>({ like: 0, dislike: 0, skip: 0 });
+
+  const visit = useRef({ isSettings, routeName, sectionWidget });
+  useEffect(() => {
+    const from = visit.current;
+    void analyticsTracker.screenView(
+      `/preferencesmoviesnshows/cardview//${from.isSettings ? 'voluntary' : 'onboarding'}`,
+      `/preferencesmoviesnshows///${from.routeName}/${from.sectionWidget}`,
+    );
+  }, []);
+
+  function finish(): void {
+    // A second tap comes before the next page is there.
+    if (!page.isFocused()) return;
+    void storeTexts([
+      ['isSkip', 'false'],
+      ['isOnboarded', 'true'],
+    ]);
+    actionDispatch('CHANGE_ISSKIP', { data: false });
+    actionDispatch('ONBOARDED_CHECK', true);
+    reportEnd('proceed', counts);
+    if (isSettings) navigation.goBack();
+    else openRecommendations('false');
+  }
+
+  const isSkipping = useRef(false);
+  async function skipAll(): Promise<void> {
+    if (isSkipping.current) return;
+    isSkipping.current = true;
+    await storeTexts([
+      [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true'],
+      [HAS_ONBOARDED_STORAGE_KEY, 'true'],
+    ]);
+    reportEnd('skip', counts);
+    void storeTexts([
+      ['isOnboarded', 'false'],
+      ['isSkip', 'true'],
+    ]);
+    actionDispatch('ONBOARDED_CHECK', false);
+    actionDispatch('CHANGE_ISSKIP', { data: true });
+    isSkipping.current = false;
+    if (page.isFocused()) openRecommendations('true');
+  }
+
+  const openRecommendations = (isSkipOnboarding: 'true' | 'false') =>
+    navigation.navigate('RecommendationsLoadingScreen', { userPreferences: false, isSkipOnboarding });
+
+  function swiped({ index, direction, isByFinger }: Swipe): void {
+    const rating = RATINGS[direction];
+    setCounts((before) => ({ ...before, [rating]: before[rating] + 1 }));
+    rateTitle(
+      deck.titles[index],
+      rating,
+      pageName,
+      `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`,
+    );
+    if (leave(index)) finish();
+  }
+
+  return {
+    ...deck,
+    isSettings,
+    likes: counts.like,
+    /** The title on top. */
+    position: counts.like + counts.dislike + counts.skip,
+    swiped,
+    finish,
+    skipAll: () => void skipAll(),
+    goBack: navigation.goBack,
+  };
+}
