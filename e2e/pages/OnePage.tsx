@@ -7,6 +7,7 @@ import { showStoredUser } from '@/account/ownDetails';
 import { getUserPlans, takeOverPlans } from '@/account/subscriptionService';
 import { RootNavigator } from '@/app/RootNavigator';
 import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
+import { restoreAppState } from '@/context-store/restoreAppState';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/theme/fonts';
@@ -16,12 +17,12 @@ void loadFonts();
 const { page, ...params } = Object.fromEntries(new URLSearchParams(window.location.search));
 const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
 
-/** No page opens before the app's start has shown who uses it. */
+/** No page opens before the app's start has shown who uses it and what they have chosen. */
 function AfterStart({ children }: { children: ReactNode }) {
   const [hasStarted, setHasStarted] = useState(false);
   useEffect(() => {
     showStoredUser();
-    setHasStarted(true);
+    void restoreAppState().then(() => setHasStarted(true));
   }, []);
   return hasStarted && children;
 }

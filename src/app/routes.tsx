@@ -195,7 +195,10 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   PreOnBoardingScreen: { getComponent: notBuiltYet },
   OnBoardingScreen: { getComponent: swipeDeck },
   ProviderSelectionScreen: { getComponent: notBuiltYet },
-  RecommendationsLoadingScreen: { getComponent: notBuiltYet },
+  RecommendationsLoadingScreen: {
+    getComponent: () =>
+      require('@/scenes/onboarding/loading/RecommendationsProgressScreen').RecommendationsProgressScreen,
+  },
   Genres: { getComponent: notBuiltYet },
   Cast: { getComponent: notBuiltYet },
   Crew: { getComponent: notBuiltYet },

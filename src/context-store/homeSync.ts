@@ -1,4 +1,6 @@
 import dayjs from 'dayjs';
+import type { HomeWidgetEntry } from '@/constants/records';
+import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
 
 // What Home keeps on the device, and when that is out of date. Nothing here fails: a device that cannot keep or read
@@ -38,4 +40,10 @@ export async function syncRequired(trigger?: string): Promise<boolean> {
   // A clock that was set back counts as well.
   const hours = Math.trunc(Math.abs(dayjs().diff(lastSync, 'hour', true)));
   return hours > HOURS_FRESH;
+}
+
+/** The list of Home's widgets and when it was loaded. A time without its list would keep the next start from asking. */
+export async function keepHomeWidgets(list: readonly HomeWidgetEntry[]): Promise<void> {
+  const time = syncTime();
+  if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, list)) await storeLastSyncedTime(time);
 }

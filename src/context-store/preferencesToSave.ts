@@ -4,6 +4,7 @@ import { readKept } from '@/store/keptRecords';
 import { getOnboardingData } from '@/store/selectors';
 import { getUserPreferencesParams, type UserPreferencesRequest } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
+import { titleId } from '@/utils/titleFacts';
 import { appStateRestored } from './restoreAppState';
 import { STORAGE_KEYS } from './storageKeys';
 
@@ -13,15 +14,15 @@ const KEPT = [
   ['selectedGenres', STORAGE_KEYS.APP_STATE_ONBOARDGENRES],
   ['selectedCasts', STORAGE_KEYS.APP_STATE_ONBOARDCASTS],
   ['selectedCrews', STORAGE_KEYS.APP_STATE_ONBOARDCREWS],
-  ['likedMoviesOrShows', STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES],
-  ['dislikedMoviesOrShows', STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES],
 ] as const;
+const { APP_STATE_ONBOARDINGMOVIES: RATED } = STORAGE_KEYS;
 
 /**
- * The person's preferences as the server is to keep them. A picker that was opened and left again has emptied its
- * list in the stores; the server then hears the last choice that the person confirmed, which the device keeps.
+ * What the person has chosen, kind by kind. A picker that was opened and left again has emptied its list in the
+ * stores; in its place stands the last choice that the person confirmed, which the device keeps. The titles rated in
+ * this run come after those of earlier ones.
  */
-export async function preferencesToSave(): Promise<UserPreferencesRequest> {
+export async function confirmedChoices() {
   await appStateRestored();
   const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews, onboardingMovies } =
     getOnboardingData(store.getState());
@@ -33,10 +34,23 @@ export async function preferencesToSave(): Promise<UserPreferencesRequest> {
     ...onboardCrews,
     ...onboardingMovies,
   };
-  const texts = new Map(await storage.getMany(KEPT.map(([, key]) => key)).catch(() => []));
+  const texts = new Map(await storage.getMany([...KEPT.map(([, key]) => key), RATED]).catch(() => []));
+  const keptList = (key: string, list: string) => {
+    const kept = (readKept(key, texts.get(key)) as Record<string, unknown> | undefined)?.[list];
+    return Array.isArray(kept) ? kept : [];
+  };
   for (const [list, key] of KEPT) {
-    const kept = (readKept(key, texts.get(key)) as Record<string, TitleRecord[]> | undefined)?.[list];
-    if (chosen[list].length === 0 && Array.isArray(kept)) Object.assign(chosen, { [list]: kept });
+    if (chosen[list].length === 0) Object.assign(chosen, { [list]: keptList(key, list) });
   }
-  return getUserPreferencesParams(chosen);
+  const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = chosen;
+  const ratedNow = new Set([...liked, ...disliked].map(titleId));
+  const ratedBefore = (list: string): TitleRecord[] =>
+    keptList(RATED, list).filter((title) => !ratedNow.has(titleId(title)));
+  chosen.likedMoviesOrShows = [...ratedBefore('likedMoviesOrShows'), ...liked];
+  chosen.dislikedMoviesOrShows = [...ratedBefore('dislikedMoviesOrShows'), ...disliked];
+  return chosen;
 }
+
+/** The person's preferences as the server is to keep them. */
+export const preferencesToSave = async (): Promise<UserPreferencesRequest> =>
+  getUserPreferencesParams(await confirmedChoices());

@@ -2,10 +2,9 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { corvidApi } from '@/api/corvidApi';
 import type { HomeWidgetEntry } from '@/constants/records';
-import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { storeData, storeLastSyncedTime, syncRequired, syncTime } from '@/context-store/homeSync';
+import { keepHomeWidgets, syncRequired } from '@/context-store/homeSync';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { launchScreen } from '@/platform/launchScreen';
@@ -36,12 +35,6 @@ async function askForList(): Promise<HomeWidgetEntry[]> {
   return list;
 }
 
-/** The list and when it was loaded. A time without its list would keep the next start from asking. */
-async function keepList(list: HomeWidgetEntry[]): Promise<void> {
-  const time = syncTime();
-  if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, list)) await storeLastSyncedTime(time);
-}
-
 /** The server's list of widgets, as the device remembers it and as the server has it now. */
 export function useHomeWidgets() {
   const { isFirst } = usePageParams<'HomeScreen'>();
@@ -61,7 +54,7 @@ export function useHomeWidgets() {
     try {
       const list = await askForList();
       actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
-      void keepList(list);
+      void keepHomeWidgets(list);
     } catch (failure) {
       if (lastList.current.length === 0) {
         setError(failure);

@@ -1,0 +1,66 @@
+import { isSignedIn } from '@/account/currentUser';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { confirmedChoices, preferencesToSave } from '@/context-store/preferencesToSave';
+import {
+  HAS_NON_ONBOARDED_USER_STORAGE_KEY,
+  HAS_ONBOARDED_STORAGE_KEY,
+  STORAGE_KEYS,
+} from '@/context-store/storageKeys';
+import { storage } from '@/platform/storage';
+import { keptOwnTitles, keptTitles } from '@/store/keptTitles';
+import { getOnboardingData, getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { storeTexts } from '@/store/storeTexts';
+
+export const readText = (key: string) => storage.get(key).catch(() => null);
+
+export async function reportCompletion(): Promise<void> {
+  const [isSkip, pageName] = await Promise.all([readText('isSkip'), readText('onboardingpagename')]);
+  if (isSkip !== 'false') return;
+  const name = 'onboarding_complete';
+  const params = { eventAction: pageName ?? undefined };
+  analyticsTracker.track(name, params);
+  analyticsTracker.trackAppsFlyerEvents(name, params);
+}
+
+/**
+ * Ends the onboarding: this phone keeps what was chosen, and the server as well for somebody who is signed in, unless
+ * it has all just come `fromServer`.
+ */
+export async function keepOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
+  if (isSignedIn() && !fromServer) {
+    await corvidApi.captureLoggedUserPreferences(await preferencesToSave());
+  }
+  const { onboardUser } = contextStore.getState();
+  actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
+
+  const state = store.getState();
+  const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews, onboardingMovies } =
+    getOnboardingData(state);
+  const chosen = await confirmedChoices();
+  const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = chosen;
+  const records = {
+    [STORAGE_KEYS.APP_STATE_LANGUAGES]: { ...languages, selectedLanguages },
+    [STORAGE_KEYS.APP_STATE_OTT_PROVIDERS]: { ...ottProviders, selectedProviders },
+    // The next deck is another one, so of this one only the ratings are worth their room.
+    [STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES]: {
+      ...onboardingMovies,
+      data: [],
+      shallowData: [],
+      likedMoviesOrShows: keptTitles(chosen.likedMoviesOrShows),
+      dislikedMoviesOrShows: keptTitles(chosen.dislikedMoviesOrShows),
+    },
+    [STORAGE_KEYS.APP_STATE_ONBOARDCASTS]: { ...onboardCasts, selectedCasts },
+    [STORAGE_KEYS.APP_STATE_ONBOARDCREWS]: { ...onboardCrews, selectedCrews },
+    [STORAGE_KEYS.APP_STATE_ONBOARDGENRES]: { ...onboardGenres, selectedGenres },
+    [STORAGE_KEYS.APP_STATE_USER_PROFILE]: keptOwnTitles(getUserData(state)),
+    [STORAGE_KEYS.APP_STATE_ONBOARD_USER]: onboardUser,
+  };
+  await storeTexts([
+    ...Object.entries(records).map(([key, record]) => [key, JSON.stringify(record)] as const),
+    [HAS_ONBOARDED_STORAGE_KEY, 'true'],
+    [HAS_NON_ONBOARDED_USER_STORAGE_KEY, String(!wasOnboarded)],
+  ]);
+}

@@ -1,0 +1,42 @@
+import { signedInUserId } from '@/account/currentUser';
+import { corvidApi } from '@/api/corvidApi';
+import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { keepHomeWidgets, syncRequired } from '@/context-store/homeSync';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { storeTexts } from '@/store/storeTexts';
+
+/** Loads what Home shows first, so that it is there when the person arrives. */
+export async function prepareHome(): Promise<void> {
+  const { data: answer } = await corvidApi.getSyncTriggerTime();
+  if (!answer?.data.sync) return;
+  // A list that is out of date is asked for twice, and the later answer stays.
+  if (await syncRequired(answer.data.sync.sync_triggered_at)) void loadWidgets();
+  void loadWidgets();
+}
+
+async function loadWidgets(): Promise<void> {
+  actionDispatch('INITIATE_HOME_SCREEN_WIDGET_LIST');
+  const { data: answer } = await corvidApi.getWidgetList({ menu: 'Home', platform: platformName() });
+  if (answer) {
+    const list = answer.data.result?.[0]?.active ?? [];
+    actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
+    void keepHomeWidgets(list);
+  } else {
+    actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE');
+  }
+  dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
+}
+
+/** Asks whether the server knows any preferences of the person, or of a guest's phone. */
+export async function checkOnboarding(): Promise<void> {
+  const userId = signedInUserId();
+  const { data: answer } = userId
+    ? await corvidApi.getUserOnboardingPreferences(userId)
+    : await corvidApi.getUserOnboardingPreferencesForNonLoggedIn(deviceInfo.uniqueId());
+  const known = answer?.data.data;
+  if (!known) return;
+  void storeTexts([['ISONBOARDED', String(known.length > 0)]]);
+  actionDispatch('ONBOARDED_CHECK', known.length > 0);
+}

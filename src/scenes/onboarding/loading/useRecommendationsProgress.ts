@@ -1,0 +1,64 @@
+import { useEffect, useRef, useState } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { refreshOptions } from '@/account/optionLists';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { useBackKey } from '@/components/page/useBackKey';
+import { leaveApp } from '@/platform/backKey';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { keepOnboarding, readText, reportCompletion } from './keepOnboarding';
+import { checkOnboarding, prepareHome } from './prepareHome';
+
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+
+const VIEW = '/loadingrecommendations///';
+
+/** Where each way through the onboarding ends. Only the deck says "true" or "false". */
+const DESTINATIONS = {
+  true: { screen: 'HomeScreen', params: { isFirst: true } },
+  false: { screen: 'ForYou' },
+};
+
+/** Keeps what the person has chosen while they watch the ring fill, and then opens the tabs. */
+export function useRecommendationsProgress() {
+  const { userPreferences = false, isSkipOnboarding } = usePageParams<'RecommendationsLoadingScreen'>();
+  const { resetTo } = useAppNavigation();
+  const [progress, setProgress] = useState(0);
+  const [hasFinishedDeck, setHasFinishedDeck] = useState(false);
+  const [isDone, setIsDone] = useState(false);
+
+  // What was chosen is kept in any case, also when a link takes the person away before the ring is full.
+  const run = useRef(async () => {
+    const isSkipped = isSkipOnboarding === 'true';
+    const marks = Promise.all([readText('isOnboarded'), readText('isSkip')]);
+    void marks.then(([, isSkip]) => setHasFinishedDeck(!!isSkip && isSkip !== 'true'));
+    if (userPreferences) {
+      const lists = ['languages', 'ottProviders', 'onboardGenres', 'onboardCasts', 'onboardCrews'] as const;
+      lists.forEach((list) => void refreshOptions(list));
+    }
+    void analyticsTracker.screenView(VIEW, VIEW);
+    if (isSkipped) {
+      void prepareHome();
+      void checkOnboarding();
+    }
+
+    for (let step = 5; step <= 100; step += 5) {
+      await pause(100);
+      setProgress(step);
+    }
+    void reportCompletion();
+    const [isOnboarded] = await marks;
+    await keepOnboarding(userPreferences, isOnboarded !== null);
+    if (isSkipped) await pause(1900);
+    setIsDone(true);
+  });
+  useEffect(() => void run.current(), []);
+
+  // Somebody whom a link has taken elsewhere goes on from here when they come back.
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (isDone && isFocused) resetTo('MainStack', isSkipOnboarding && DESTINATIONS[isSkipOnboarding]);
+  }, [isDone, isFocused, isSkipOnboarding, resetTo]);
+
+  useBackKey(leaveApp);
+  return { progress, hasFinishedDeck };
+}
