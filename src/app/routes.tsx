@@ -207,7 +207,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('@/scenes/home/plans/PlusStreamingServiceScreen').PlusStreamingServiceScreen,
   },
   AllStreamingServices: { getComponent: notBuiltYet },
-  Providers: { getComponent: notBuiltYet },
+  Providers: {
+    getComponent: () => require('@/scenes/browse/services/ProviderTitlesScreen').ProviderTitlesScreen,
+  },
   IntermediateScreen: {
     getComponent: () => require('@/scenes/detail/quickView/TitleQuickViewSheet').TitleQuickViewSheet,
     options: overThePage,

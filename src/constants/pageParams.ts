@@ -268,7 +268,10 @@ export interface PageParams {
 
   // For You, calendar, refine
   /** `pageName` is the page whose list is narrowed; that of a service names the service. */
-  Refine: { pageName?: string; selectedService?: { _id?: string; name?: string } };
+  Refine: {
+    pageName?: string;
+    selectedService?: { _id?: string; name?: string; isAboutShows?: boolean };
+  };
 
   // Search
 
@@ -312,6 +315,29 @@ export interface PageParams {
   // Sports
 
   // Browse lists
+  /** The films of a streaming service or, with `isMovies` off, its series. `title` stands after their number. */
+  Providers: { name?: string; title?: string; isMovies?: boolean; providerData?: ProviderRecord };
+  AllStreamingServices: { section?: string; source?: 'homePage' | 'searchPage'; widgetName?: string };
+  /** "provider" or "genre"; anything else means languages. */
+  AllContentInfo: { typeofScreen?: string };
+  SeeAll: DeepLinkParams & {
+    section?: string;
+    pageTitle?: string;
+    widgetName?: string;
+    is_language_specific?: boolean;
+  };
+  PostOnboardForYouSeeAll: { pageName?: string; section?: string; pageTitle?: string; widgetName?: string };
+  /** `pageName` says which list it is; `strimzo_id` and `contentType` are those of the title that the list belongs to. */
+  SimilarMovies: {
+    pageName?: string;
+    contentType?: string;
+    strimzo_id?: string;
+    section?: string;
+    pageTitle?: string;
+    id?: string;
+    seoKey?: string;
+    name?: string;
+  };
 
   // Articles
   NewsDetails: ArticleParams;

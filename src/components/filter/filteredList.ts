@@ -14,8 +14,8 @@ import { newestRun } from '@/utils/newestRun';
 import { commaSeparatedValues } from '@/utils/values';
 import { filterPage } from './filterPages';
 
-/** The service whose titles a page shows. */
-export type ShownService = { _id?: string; name?: string };
+/** The service whose titles a page shows: its films, or its series. */
+export type ShownService = { _id?: string; name?: string; isAboutShows?: boolean };
 type Payload = RefineFilterPayload & { pageName: string };
 
 const runs: Record<string, ReturnType<typeof newestRun> | undefined> = {};
@@ -58,7 +58,8 @@ export function askForServiceTitles(payload: RefineFilterPayload, service?: Show
     page !== undefined,
     page,
   );
-  return payload.filterByShows ? corvidApi.getAllShows(query) : corvidApi.getAllMovies(query);
+  const wantsShows = payload.filterByShows || (service?.isAboutShows && !payload.filterByMovies);
+  return wantsShows ? corvidApi.getAllShows(query) : corvidApi.getAllMovies(query);
 }
 
 const PLAIN_LISTS: Record<string, 'recommendations' | 'recommendationsForShowsAndMovies' | undefined> = {

@@ -41,5 +41,3 @@ export function filteredPageRequest(state: OnboardingRefineState, page: number) 
     page,
   );
 }
-
-export const nextRefreshCount = (count: number): number => (count % 10) + 1;

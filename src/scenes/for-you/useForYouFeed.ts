@@ -6,9 +6,8 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { listRun, narrow } from '@/components/filter/filteredList';
 import { appliedFilter, noFilter } from '@/components/filter/filterPayload';
-import type { TitleRecord } from '@/constants/records';
+import { furtherPages, nextRefreshCount } from '@/components/filter/furtherPages';
 import { SCREENS } from '@/constants/screens';
-import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -16,7 +15,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { filteredPageRequest, nextRefreshCount, plainRequest } from './forYouRequest';
+import { filteredPageRequest, plainRequest } from './forYouRequest';
 
 const PAGE = SCREENS.FOR_YOU;
 const preferences = () => getOnboardingData(store.getState());
@@ -31,6 +30,9 @@ function clearFilter(): void {
 
 /** Asks once more for what the filter in force lets through. */
 const loadFiltered = () => narrow(appliedFilter(preferences(), PAGE), { needsList: true });
+
+const plainWish = (wish: { page?: number; refreshCount?: number }) =>
+  plainRequest(preferences(), { isSignedIn: !!getUserData(store.getState()).userId, ...wish });
 
 type LoadWish = {
   /** Shows the whole feed again. */
@@ -47,7 +49,6 @@ export function useForYouFeed() {
   const [problem, setProblem] = useState<'failed' | 'empty'>();
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
-  const askedBeyond = useRef<TitleRecord[]>(undefined);
 
   const load = useCallback(async ({ clears = false, refreshes = false }: LoadWish = {}) => {
     const keepsTitles = refreshes && !isFiltered() && contextStore.getState().recommendations.data.length > 0;
@@ -63,10 +64,7 @@ export function useForYouFeed() {
     if (refreshes) refreshCount.current = nextRefreshCount(refreshCount.current);
 
     const { data: answer } = await corvidApi.fetchRecommendationsV3({
-      ...plainRequest(preferences(), {
-        isSignedIn: !!getUserData(store.getState()).userId,
-        ...(refreshes && { refreshCount: refreshCount.current }),
-      }),
+      ...plainWish(refreshes ? { refreshCount: refreshCount.current } : {}),
       ...(refreshes && { unique_id: deviceInfo.uniqueId() }),
     });
     setIsRefresh(false);
@@ -90,15 +88,15 @@ export function useForYouFeed() {
     analyticsTracker.trackAppsFlyerEvents('searched');
   }, [load]);
 
-  const handleLoadMore = useCallback(() => {
-    const { data, filteredData, loadMore } = contextStore.getState().recommendations;
-    const shown = isFiltered() ? filteredData : data;
-    // The end of a list is reached many times, and its next page is asked for once. Titles that are about to be
-    // replaced have none.
-    if (isRefresh || loadMore || askedBeyond.current === shown) return;
-    askedBeyond.current = shown;
-    void (isFiltered() ? loadFilteredPage() : loadPlainPage(refreshCount.current));
-  }, [isRefresh]);
+  const [goOn] = useState(() =>
+    furtherPages(PAGE, {
+      plain: (page) =>
+        corvidApi.fetchRecommendationsV3(plainWish({ page, refreshCount: refreshCount.current })),
+      filtered: (page) => corvidApi.fetchRecommendationsV3(filteredPageRequest(preferences(), page)),
+    }),
+  );
+  // Titles that are about to be replaced have no next page.
+  const handleLoadMore = useCallback(() => void (isRefresh || goOn()), [isRefresh, goOn]);
 
   const data = hasFilter ? feed.filteredData : feed.data;
   return {
@@ -139,35 +137,4 @@ function viewOf({ isLoading, hasFilter, hasFilteredPage, hasPlainPage, hasTitles
   if (hasTitles) return 'titles';
   if (hasFilter) return hasFilteredPage ? 'noResults' : 'filterFailed';
   return problem ?? (hasPlainPage ? 'noResults' : 'failed');
-}
-
-const hasNext = (next = 0, current = 0, last = 0) => next > 0 && current < last;
-
-async function loadPlainPage(refreshCount: number): Promise<void> {
-  const { nextPage, currentPage, lastPage } = contextStore.getState().recommendations;
-  if (!hasNext(nextPage, currentPage, lastPage)) return;
-  const isNewest = listRun(PAGE).current();
-  actionDispatch('INITIATE_MORE_RECOMMENDATIONS');
-  const isSignedIn = !!getUserData(store.getState()).userId;
-  const { data: answer } = await corvidApi.fetchRecommendationsV3(
-    plainRequest(preferences(), { isSignedIn, page: nextPage, refreshCount }),
-  );
-  // A page of the feed as it was before does not belong below the new titles.
-  if (answer?.data && isNewest())
-    actionDispatch('FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: answer.data });
-  else actionDispatch(actions.FETCH_MORE_RECOMMENDATIONS_FAILURE);
-}
-
-async function loadFilteredPage(): Promise<void> {
-  const { nextPageForRefine, currentPageForRefine, lastPageForRefine } =
-    contextStore.getState().recommendations;
-  if (!hasNext(nextPageForRefine, currentPageForRefine, lastPageForRefine)) return;
-  const isNewest = listRun(PAGE).current();
-  actionDispatch('INITIATE_MORE_FILTERED_RECOMMENDATIONS', PAGE);
-  const { data: answer } = await corvidApi.fetchRecommendationsV3(
-    filteredPageRequest(preferences(), nextPageForRefine!),
-  );
-  if (answer?.data && isNewest())
-    dispatchBoth('MORE_FILTERED_RECOMMENDATIONS_SUCCESS', { response: answer.data, pageName: PAGE });
-  else actionDispatch('MORE_FILTERED_RECOMMENDATIONS_FAILURE');
 }

@@ -1,0 +1,81 @@
+import { useEffect, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { listReactions } from '@/account/listReactions';
+import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
+import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
+import { ErrorView } from '@/components/page/ErrorView';
+import { HeaderProfileButton } from '@/components/page/HeaderProfileButton';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppText } from '@/components/ui/AppText';
+import type { PageParams } from '@/constants/pageParams';
+import { SCREENS } from '@/constants/screens';
+import * as smartlook from '@/platform/smartlook';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { moderateScale } from '@/theme/scale';
+import { usePageParams } from '@/utils/appNavigation';
+import { useProviderTitles } from './useProviderTitles';
+
+const reactions = listReactions('service');
+
+/** What a streaming service has to watch. */
+export function ProviderTitlesScreen() {
+  const params = usePageParams<'Providers'>();
+  // An open page turns into that of the service that somebody asks for next.
+  return <ProviderTitles key={`${params.name}/${params.isMovies}`} {...params} />;
+}
+
+function ProviderTitles({ name, title = 'titles', isMovies = true, providerData }: PageParams['Providers']) {
+  const service = useMemo(
+    () => ({ ...providerData, name, isAboutShows: !isMovies }),
+    [providerData, name, isMovies],
+  );
+  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const { view, count, tryAgain, feed } = useProviderTitles(service);
+  useEffect(() => smartlook.navigation('Providers', 'enter'), []);
+
+  return (
+    <ScreenBackground>
+      <ScreenHeader title={`${count || ''} ${title}`.trim()} iconContainer>
+        <View style={styles.profile}>
+          <HeaderProfileButton />
+        </View>
+      </ScreenHeader>
+      <QuickFilterBar pageName={SCREENS.FOR_YOU_SHOWS_AND_MOVIES} selectedService={service} />
+      <View style={styles.body}>
+        {view === 'waiting' && <FeedSkeleton filter />}
+        {view === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
+        {view === 'noResults' && (
+          <AppText
+            text="No results to show for the filters applied"
+            fontStyle="bold"
+            style={styles.noResults}
+          />
+        )}
+        {view === 'titles' && (
+          <RecommendationFeedList
+            showWatchListButton
+            hideBottomTab
+            isLogin={isLogin}
+            {...feed}
+            {...reactions}
+          />
+        )}
+      </View>
+    </ScreenBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  profile: { marginRight: moderateScale(15) },
+  body: { flex: 1, marginTop: moderateScale(10) },
+  noResults: {
+    marginTop: moderateScale(220),
+    paddingHorizontal: moderateScale(30),
+    fontSize: moderateScale(18),
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,117 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { corvidApi } from '@/api/corvidApi';
+import { askForServiceTitles, listRun, narrow, type ShownService } from '@/components/filter/filteredList';
+import { appliedFilter, noFilter } from '@/components/filter/filterPayload';
+import { furtherPages, nextRefreshCount } from '@/components/filter/furtherPages';
+import { SCREENS } from '@/constants/screens';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { useWhenConnected } from '@/platform/whenConnected';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { providerTitlesQuery } from './providerTitlesQuery';
+
+const PAGE = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
+const preferences = () => getOnboardingData(store.getState());
+const isFiltered = () => preferences().refine.forYouMoviesAndShows.applyFilter;
+const clearFilter = () => dispatchBoth('APPLY_REFINE_FILTER', noFilter(preferences(), PAGE));
+
+/** The films or the series of one service, page by page: all of them and, beside them, the filtered ones. */
+export function useProviderTitles(service: ShownService) {
+  const hasFilter = useSelector(
+    (state: RootState) => getOnboardingData(state).refine.forYouMoviesAndShows.applyFilter,
+  );
+  const feed = useContextStore((state) => state.recommendationsForShowsAndMovies);
+  const [hasFailed, setHasFailed] = useState(false);
+  const [isRefresh, setIsRefresh] = useState(false);
+  const refreshCount = useRef(0);
+  const { name, isAboutShows = false } = service;
+
+  const ask = useCallback(
+    (wish: Parameters<typeof providerTitlesQuery>[2]) => {
+      const query = {
+        ...providerTitlesQuery(preferences(), name, wish),
+        ...(wish.refreshCount && !wish.page && { unique_id: deviceInfo.uniqueId() }),
+      };
+      return isAboutShows ? corvidApi.getAllShows(query) : corvidApi.getAllMovies(query);
+    },
+    [name, isAboutShows],
+  );
+
+  const load = useCallback(
+    async ({ isFirst = false, refreshes = false } = {}) => {
+      const { data: shown } = contextStore.getState().recommendationsForShowsAndMovies;
+      const keepsTitles = refreshes && !isFiltered() && shown.length > 0;
+      if (refreshes) {
+        clearFilter();
+        refreshCount.current = nextRefreshCount(refreshCount.current);
+      }
+      const isNewest = listRun(PAGE).begin();
+      if (!keepsTitles)
+        actionDispatch('INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS', { isMovies: !isAboutShows });
+      setIsRefresh(refreshes);
+      const { data: answer } = await ask({
+        isFirst,
+        ...(refreshes && { refreshCount: refreshCount.current }),
+      });
+      setIsRefresh(false);
+      if (!isNewest()) return;
+      if (answer?.data) {
+        setHasFailed(false);
+        actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', { response: answer.data });
+        return;
+      }
+      void trackErrorEvent(
+        'recommendationsforyouerror',
+        'Oops ! Something went wrong',
+        'The titles did not load',
+      );
+      // What is on the screen is better than an error in its place.
+      if (keepsTitles) return;
+      setHasFailed(true);
+      actionDispatch('FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS');
+    },
+    [ask, isAboutShows],
+  );
+
+  useWhenConnected(() => load({ isFirst: true }));
+  // The next visit begins with everything that its service has.
+  useEffect(
+    () => () => {
+      listRun(PAGE).end();
+      clearFilter();
+    },
+    [],
+  );
+
+  const [goOn] = useState(() =>
+    furtherPages(PAGE, {
+      plain: (page) => ask({ page, refreshCount: refreshCount.current }),
+      filtered: (page) => askForServiceTitles(appliedFilter(preferences(), PAGE), service, page),
+    }),
+  );
+
+  const data = hasFilter ? feed.filteredData : feed.data;
+  const hasLoaded = hasFilter ? feed.defaultFilterPageIndex > 0 : !hasFailed;
+  const view = feed.loading ? 'waiting' : data.length ? 'titles' : hasLoaded ? 'noResults' : 'failed';
+  return {
+    view,
+    count: hasFilter ? feed.totalCountForRefine : feed.totalCount,
+    tryAgain: () =>
+      hasFilter ? narrow(appliedFilter(preferences(), PAGE), { service, needsList: true }) : void load(),
+    feed: {
+      data,
+      isRefresh,
+      handleOnRefresh: useCallback(() => void load({ refreshes: true }), [load]),
+      // Titles that are about to be replaced have no next page.
+      handleLoadMore: useCallback(() => void (isRefresh || goOn()), [isRefresh, goOn]),
+      loadingMore: feed.loadMore,
+      firstLikeOrDislik: feed.userFirstLikeOrDislikeClick,
+    },
+  };
+}
