@@ -191,8 +191,12 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   VideoDetails: { getComponent: articlePage },
   InterviewDetails: { getComponent: articlePage },
   ListicleDetails: { getComponent: articlePage },
-  AppWalkthroughScreen: { getComponent: notBuiltYet },
-  PreOnBoardingScreen: { getComponent: notBuiltYet },
+  AppWalkthroughScreen: {
+    getComponent: () => require('@/scenes/onboarding/welcome/WalkthroughScreen').WalkthroughScreen,
+  },
+  PreOnBoardingScreen: {
+    getComponent: () => require('@/scenes/onboarding/welcome/WelcomeCountdownScreen').WelcomeCountdownScreen,
+  },
   OnBoardingScreen: { getComponent: swipeDeck },
   ProviderSelectionScreen: { getComponent: notBuiltYet },
   RecommendationsLoadingScreen: {

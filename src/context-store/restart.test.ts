@@ -85,6 +85,17 @@ test('the server hears the last confirmed choice of a picker that was opened and
   expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
 });
 
+test('the server hears the ratings of earlier decks as well, and of two opinions the later one', async () => {
+  const film = (_id: string) => ({ _id, content_type: 'movie' });
+  const earlier = { likedMoviesOrShows: ['a', 'b'].map(film), dislikedMoviesOrShows: [film('c')] };
+  localStorage.setItem('onboardingMovies', JSON.stringify(earlier));
+  const { dispatchBoth, restoreAppState, preferencesToSave } = await start();
+  await restoreAppState();
+  dispatchBoth('ONBOARDING_DISLIKE', film('b'));
+  dispatchBoth('ONBOARDING_LIKE', film('d'));
+  expect(await preferencesToSave()).toMatchObject({ movie: { movie_likes: 'a,d', movie_dislikes: 'c,b' } });
+});
+
 test('likes, the watchlist and video settings come back; a dislike is not undone', async () => {
   const last = await start();
   last.dispatchBoth('LIKE_MOVIE', { ...title });

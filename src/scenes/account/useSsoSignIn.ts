@@ -40,7 +40,7 @@ import {
   tellPhoneVersion,
   trackSignIn,
 } from './kit/signInSteps';
-import { useCountdown } from './kit/useCountdown';
+import { useCountdown } from '@/utils/useCountdown';
 import { agreed, Refusal } from './kit/refusal';
 import { useSignOnRun } from './kit/useSignOnRun';
 import { useSmsCode } from './kit/useSmsCode';

@@ -10,7 +10,7 @@ import { onAppStateChange } from '@/platform/appState';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { useCountdown } from '../kit/useCountdown';
+import { useCountdown } from '@/utils/useCountdown';
 import { agreed } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
 import { useSmsCode } from '../kit/useSmsCode';

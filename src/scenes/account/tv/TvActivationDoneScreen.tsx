@@ -11,7 +11,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { useCountdown } from '../kit/useCountdown';
+import { useCountdown } from '@/utils/useCountdown';
 
 /** Confirms that the TV is signed in, and leads back to Home. */
 export function TvActivationDoneScreen() {

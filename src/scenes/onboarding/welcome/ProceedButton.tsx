@@ -1,0 +1,83 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
+import { Text } from '@/components/ui/Text';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { useCountdown } from '@/utils/useCountdown';
+
+const SECONDS = 10;
+
+type ProceedButtonProps = {
+  /** Goes on by itself after ten seconds, and shows how many are left. */
+  isCounting: boolean;
+  /** Hears how many seconds were left, 0 before the first one has passed. */
+  onPress: (secondsLeft: number) => void;
+  onCountedDown: () => void;
+  ringSize: number;
+  ringWidth: number;
+  arrow?: ImageSourcePropType;
+};
+
+export const ProceedButton = ({ isCounting, ...button }: ProceedButtonProps) =>
+  isCounting ? (
+    <CountingButton {...button} />
+  ) : (
+    <AppButton {...look(button.arrow)} onClick={() => button.onPress(0)} />
+  );
+
+function CountingButton({
+  onPress,
+  onCountedDown,
+  ringSize,
+  ringWidth,
+  arrow,
+}: Omit<ProceedButtonProps, 'isCounting'>) {
+  const [secondsLeft] = useCountdown(SECONDS);
+  const goOn = useEffectEvent(onCountedDown);
+  useEffect(() => {
+    if (secondsLeft === 0) goOn();
+  }, [secondsLeft]);
+
+  return (
+    <AppButton {...look(arrow)} onClick={() => onPress(secondsLeft === SECONDS ? 0 : secondsLeft)}>
+      <View style={[styles.ring, { left: (HEIGHT - ringSize) / 2 }]}>
+        <View style={styles.fromTheTop}>
+          <CircularProgressRing
+            size={ringSize}
+            width={ringWidth}
+            progress={(100 / SECONDS) * (SECONDS - secondsLeft)}
+            color={color.white}
+            backgroundColor="#C22A56"
+          />
+        </View>
+        <View style={styles.centre}>
+          <Text text={secondsLeft} fontStyle="semiBold" style={styles.seconds} />
+        </View>
+      </View>
+    </AppButton>
+  );
+}
+
+const look = (arrow?: ImageSourcePropType) => ({
+  text: 'Proceed',
+  icon: true,
+  rightIconSource: arrow,
+  buttonStyle: styles.button,
+});
+
+const HEIGHT = moderateScale(55);
+
+const styles = StyleSheet.create({
+  button: {
+    width: moderateScale(236),
+    height: HEIGHT,
+    borderRadius: HEIGHT / 2,
+    backgroundColor: '#FF4275',
+  },
+  ring: { position: 'absolute' },
+  fromTheTop: { transform: [{ rotate: '-90deg' }] },
+  centre: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  seconds: { color: color.white, fontSize: moderateScale(14) },
+});

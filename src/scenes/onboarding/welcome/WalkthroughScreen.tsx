@@ -1,0 +1,164 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { OnboardingBackground } from '@/components/page/OnboardingBackground';
+import { Carousel, type CarouselHandle } from '@/components/ui/Carousel';
+import { CarouselDots } from '@/components/ui/CarouselDots';
+import { Text } from '@/components/ui/Text';
+import { onBackKey } from '@/platform/backKey';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { constant } from '@/theme/constant';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { ProceedButton } from './ProceedButton';
+import { WalkthroughSlide } from './WalkthroughSlide';
+
+const SLIDES = [
+  {
+    title: 'What to Watch',
+    bodyText: 'Get personalized recommendations of Movies & Shows from 50+ OTTs',
+    image: IMAGES.app_intro2,
+  },
+  { bodyText: 'Search where 200K+ Movies & Shows are available to stream', image: IMAGES.app_intro1 },
+  {
+    title: 'Discover the Best of OTT',
+    bodyText: 'What’s Trending, Just Released, Streaming soon, Curated lists & more…',
+    image: IMAGES.app_intro4,
+  },
+  {
+    title: 'Whether to Watch',
+    bodyText: 'Trailer, Critic ratings, Reviews, Cast, Plot, Subscription required & more…',
+    image: IMAGES.app_intro3,
+  },
+  {
+    title: 'Stay Informed',
+    bodyText: 'Upcoming Show, Season announcements, Trailer launches & more…',
+    image: IMAGES.app_intro5,
+  },
+];
+const LAST = SLIDES.length - 1;
+const SLIDE_TIME = 4000;
+const VIEW = '/welcome///';
+
+/** Tells somebody new what the app is good for. It turns its pages itself, and goes on at the end. */
+export function WalkthroughScreen() {
+  const isFocused = useIsFocused();
+  useEffect(() => void analyticsTracker.screenView(VIEW, VIEW), [isFocused]);
+  useEffect(() => (isFocused ? onBackKey(() => true) : undefined), [isFocused]);
+  return (
+    <OnboardingBackground>
+      {/* Whoever comes back sees it from the start. */}
+      <Walkthrough key={String(isFocused)} isRunning={isFocused} />
+    </OnboardingBackground>
+  );
+}
+
+function Walkthrough({ isRunning }: { isRunning: boolean }) {
+  const { navigate } = useAppNavigation();
+  const { userPreferences = true } = usePageParams<'AppWalkthroughScreen'>();
+  const slider = useRef<CarouselHandle>(null);
+  const [slide, setSlide] = useState(0);
+  const [isHeld, setIsHeld] = useState(false);
+
+  useEffect(() => {
+    if (!isRunning || isHeld || slide === LAST) return;
+    const timer = setTimeout(() => slider.current?.show(slide + 1), SLIDE_TIME);
+    return () => clearTimeout(timer);
+  }, [isRunning, isHeld, slide]);
+
+  const chooseLanguages = () => navigate('LanguageSelectionScreen', { routeName: 'appwalkthrough' });
+
+  const proceed = (secondsLeft: number) => {
+    chooseLanguages();
+    const view = `/preferenceslanguages/${secondsLeft}/////`;
+    void analyticsTracker.screenView(view, view);
+    analyticsTracker.track('onboarding_welcome', {
+      eventAction: 'proceed',
+      eventLabel: '',
+      eventValue: String(secondsLeft),
+    });
+  };
+
+  const signIn = () => {
+    const source = 'AppWalkthroughScreen';
+    navigate('SignInOrRegister', { source });
+    analyticsTracker.track('sso_signin_cta', { eventAction: source });
+  };
+
+  return (
+    <View style={styles.page}>
+      <Image source={IMAGES.Ellipse148} contentFit="fill" style={styles.glow} />
+      <View style={styles.slides}>
+        <Carousel
+          ref={slider}
+          data={SLIDES}
+          renderItem={(texts) => <WalkthroughSlide {...texts} />}
+          onChangeIndex={setSlide}
+          onHold={setIsHeld}
+        />
+      </View>
+      <TouchableOpacity accessibilityRole="button" hitSlop={10} onPress={chooseLanguages} style={styles.skip}>
+        <Image source={IMAGES.skip} contentFit="contain" style={styles.skipIcon} />
+        <Text text={` ${UI_TEXT.skip}`} style={styles.skipText} />
+      </TouchableOpacity>
+
+      <View style={styles.footer}>
+        <CarouselDots
+          activeIndex={slide}
+          dotsLength={SLIDES.length}
+          dotStyle={styles.dot}
+          dotActiveColor={constant.DOT_ACTIVE_COLOR}
+          dotInactiveColor={constant.DOT_INACTIVE_COLOR}
+        />
+        <ProceedButton
+          isCounting={isRunning && slide === LAST}
+          onPress={proceed}
+          onCountedDown={chooseLanguages}
+          ringSize={moderateScale(36)}
+          ringWidth={moderateScale(4)}
+          arrow={IMAGES.app_intro_backward_arrow}
+        />
+        <Text text={slide === LAST ? UI_TEXT.appWalkThroughText : ''} style={styles.hint} />
+        {userPreferences && (
+          <Text text="Already have an account?" style={styles.account}>
+            <Text
+              text=" Sign In"
+              fontStyle="bold"
+              style={styles.signIn}
+              textProps={{ accessibilityRole: 'link', onPress: signIn }}
+            />
+          </Text>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  glow: { position: 'absolute', left: 0, right: 0, bottom: 0, height: '22%' },
+  slides: { flex: 1, paddingTop: moderateScale(30) },
+  skip: {
+    position: 'absolute',
+    top: moderateScale(32),
+    right: moderateScale(16),
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
+  skipIcon: { width: moderateScale(12), height: moderateScale(12) },
+  skipText: { color: color.accent, fontSize: moderateScale(14) },
+  footer: { alignItems: 'center', paddingBottom: moderateScale(24), gap: moderateScale(14) },
+  dot: {
+    width: moderateScale(7),
+    height: moderateScale(7),
+    borderRadius: moderateScale(4),
+    marginHorizontal: moderateScale(4),
+  },
+  hint: { height: moderateScale(18), color: color.lightPurpleTextColor2, fontSize: moderateScale(12) },
+  account: { color: color.lightPurpleTextColor, fontSize: moderateScale(14) },
+  signIn: { color: color.accent },
+});

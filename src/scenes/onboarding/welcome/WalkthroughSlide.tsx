@@ -1,0 +1,46 @@
+import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
+import { Text } from '@/components/ui/Text';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { layout } from '@/theme/layout';
+import { moderateScale, Scale } from '@/theme/scale';
+
+type WalkthroughSlideProps = { image: ImageSourcePropType; title?: string; bodyText: string };
+
+/** What the app boasts of stands out from the text around it. */
+const BOASTS = /(\+|200K\+|50\+|OTTs)/;
+
+export const WalkthroughSlide = ({ image, title, bodyText }: WalkthroughSlideProps) => (
+  <View style={styles.slide}>
+    <Image source={image} contentFit="contain" style={styles.picture} />
+    {!!title && <Text text={title} fontStyle="bold" style={styles.title} />}
+    <Image source={IMAGES.app_intro_line} contentFit="contain" style={styles.line} />
+    <Text style={styles.text}>
+      {bodyText
+        .split(BOASTS)
+        .map((part, place) =>
+          place % 2 ? <Text key={place} text={part} fontStyle="extraBold" style={styles.boast} /> : part,
+        )}
+    </Text>
+  </View>
+);
+
+const isLow = Scale.lowerDevice();
+
+const styles = StyleSheet.create({
+  slide: { flex: 1, alignItems: 'center', paddingHorizontal: moderateScale(28) },
+  picture: {
+    width: layout.SCREEN_WIDTH - moderateScale(56),
+    height: (isLow ? 0.48 : 0.56) * layout.SCREEN_HEIGHT,
+  },
+  title: { color: color.white, fontSize: moderateScale(isLow ? 22 : 24), textAlign: 'center' },
+  line: { width: moderateScale(120), height: moderateScale(3), marginVertical: moderateScale(10) },
+  text: {
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(isLow ? 18 : 20),
+    lineHeight: moderateScale(isLow ? 24 : 27),
+    textAlign: 'center',
+  },
+  boast: { color: color.white, fontWeight: '800' },
+});

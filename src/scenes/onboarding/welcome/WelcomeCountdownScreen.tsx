@@ -1,0 +1,72 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { OnboardingBackground } from '@/components/page/OnboardingBackground';
+import { Text } from '@/components/ui/Text';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { ProceedButton } from './ProceedButton';
+
+const NEXT_VIEW = '/preferenceslanguages';
+
+/** Greets somebody new, and goes on by itself after ten seconds. */
+export function WelcomeCountdownScreen() {
+  const { navigate } = useAppNavigation();
+  const [hasLeft, setHasLeft] = useState(false);
+  useEffect(() => void analyticsTracker.screenView('/welcome', '/welcome'), []);
+
+  const leave = (reason: 'proceed CTA' | 'timer') => {
+    void analyticsTracker.screenView(`${NEXT_VIEW}/${reason}`, NEXT_VIEW);
+    setHasLeft(true);
+    navigate('LanguageSelectionScreen');
+  };
+
+  return (
+    <OnboardingBackground>
+      <View style={styles.page}>
+        <Text text="Salaam Namaste" fontStyle="bold" style={styles.greeting} />
+        <Text
+          text="From the OTT app that tells you what to watch and where"
+          fontStyle="medium"
+          style={styles.claim}
+        />
+        <Text text={UI_TEXT.appWalkThroughText} style={styles.hint} />
+        <ProceedButton
+          isCounting={!hasLeft}
+          onPress={() => leave('proceed CTA')}
+          onCountedDown={() => {
+            leave('timer');
+            analyticsTracker.track('proceed', {
+              eventCategory: 'onboarding_welcome',
+              eventAction: 'proceed',
+              eventValue: 0,
+            });
+          }}
+          ringSize={moderateScale(44)}
+          ringWidth={moderateScale(5.5)}
+        />
+      </View>
+    </OnboardingBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: moderateScale(36) },
+  greeting: { color: color.white, fontSize: moderateScale(32), textAlign: 'center' },
+  claim: {
+    marginTop: moderateScale(16),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(20),
+    lineHeight: moderateScale(28),
+    textAlign: 'center',
+  },
+  hint: {
+    marginTop: moderateScale(24),
+    marginBottom: moderateScale(40),
+    color: color.lightPurpleTextColor2,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
+});
