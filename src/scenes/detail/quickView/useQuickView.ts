@@ -12,7 +12,7 @@ import { newestRun } from '@/utils/newestRun';
 import { titleDetailParams } from '@/utils/titleDetailParams';
 import { offerLink } from '@/utils/titleOffers';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { markTitleFlags } from '../titleFlags';
+import { markTitleFlags } from '@/account/markTitleFlags';
 import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
 import { fetchSimilarTitles } from './similarTitles';
 

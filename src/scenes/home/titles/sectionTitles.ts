@@ -1,14 +1,12 @@
+import { markTitleFlags } from '@/account/markTitleFlags';
 import type { RankingResponse, TitleRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
-import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { actionDispatch } from '@/context-store/contextStore';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
-import { getUserData } from '@/store/selectors';
-import { processMovieData } from '@/store/shared/titleFlags';
-import { store } from '@/store/store';
 
 /** What the stores and the device call a section: "widget7" for "widget-7". */
 export const sectionKey = (section: string): string => section.replace('-', '');
@@ -16,10 +14,6 @@ export const sectionKey = (section: string): string => section.replace('-', '');
 /** The titles and sports items of an answer, in the server's order. */
 export const titlesOf = ({ rank }: RankingResponse): TitleRecord[] =>
   (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
-
-/** Marks titles with what the person has done with them. */
-export const withOwnMarks = (titles: TitleRecord[]): TitleRecord[] =>
-  processMovieData(titles, getUserData(store.getState()), contextStore.getState().watchlist);
 
 /** Asks for a row's titles, and keeps them in the context store and on the device. */
 export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<void> {
@@ -34,7 +28,7 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
       language: homeLanguageParam(isLanguageSpecific),
     });
     if (!answer?.data) throw new Error(`No answer for ${section}`);
-    const data = withOwnMarks(titlesOf(answer.data));
+    const data = markTitleFlags(titlesOf(answer.data));
     actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
     void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, data);
   } catch {

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { markTitleFlags } from '@/account/markTitleFlags';
 import { getPreferredLanguages } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
@@ -8,7 +9,6 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { withOwnMarks } from './sectionTitles';
 import { useSectionSlot } from './useSectionSlot';
 
 type ForYouAnswer = { result?: TitleRecord[]; type?: string };
@@ -41,7 +41,7 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
       const answer = data?.data as ForYouAnswer | undefined;
       if (answer) onAnswer?.(answer);
       if (!answer?.result?.length) throw new Error('Nothing to recommend');
-      actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: withOwnMarks(answer.result) });
+      actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: markTitleFlags(answer.result) });
     } catch {
       actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
     }

@@ -5,5 +5,5 @@ import { processMovieData } from '@/store/shared/titleFlags';
 import { store } from '@/store/store';
 
 /** Copies of titles, marked with what the person has liked, hidden and saved. */
-export const markTitleFlags = (titles: readonly TitleRecord[]): TitleRecord[] =>
-  processMovieData(titles, getUserData(store.getState()), contextStore.getState().watchlist);
+export const markTitleFlags = <Title extends TitleRecord>(titles: readonly Title[]) =>
+  processMovieData(titles, getUserData(store.getState()), contextStore.getState().watchlist) as Title[];
