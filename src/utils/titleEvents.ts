@@ -3,7 +3,7 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { asPath } from './text';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
-import { getProviders, paidOrFree } from './titleOffers';
+import { paidOrFree, providerNames } from './titleOffers';
 
 const SHOW_KINDS: (string | null | undefined)[] = [
   CONTENT_TYPE.WEB_SERIES,
@@ -83,9 +83,7 @@ export const titleLabel = (title: TitleRecord, id = title._id || title.strimzo_i
 
 /** What events about a tap on a title say of it. `about` is usually its genres. */
 export function titleClickParams(title: TitleRecord, about = getAllGenresNames(title).join(',')) {
-  const services = getProviders(title)
-    .map(({ provider }) => provider?.name)
-    .join(',');
+  const services = providerNames(title);
   const language = getPrimaryLanguage(title) ?? '';
   const price = paidOrFree(title);
   return {
@@ -98,3 +96,7 @@ export function titleClickParams(title: TitleRecord, about = getAllGenresNames(t
     strimzo_id: String(title.strimzo_id ?? ''),
   };
 }
+
+/** The same of a tournament or match, which are told apart by their sport. */
+export const sportClickParams = (sport: TitleRecord) =>
+  titleClickParams(sport, `${sport.format ?? ''},${sport.sports_category ?? ''}`);

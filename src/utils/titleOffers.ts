@@ -17,6 +17,12 @@ const activeOffersWith =
 export const getProviders = activeOffersWith('name');
 export const getProvidersLogoUrl = activeOffersWith('logo_url');
 
+/** "ZEE5,SonyLIV", as events name the services of a title. */
+export const providerNames = (title: Title): string =>
+  getProviders(title)
+    .map(({ provider }) => provider?.name)
+    .join(',');
+
 /** Puts the offers of the person's own services first, the last of them at the very front. */
 export function sortProvidersByUserPreference(
   offers: readonly WhereToWatchEntry[],

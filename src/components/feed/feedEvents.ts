@@ -8,6 +8,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { titleClickParams, titleEventName, titleLabel } from '@/utils/titleEvents';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
 import { forYouPlace } from '@/components/title/forYouPlace';
+import { reportSport } from '@/components/title/openSport';
 
 /** The list in which something was pressed. */
 export type FeedPlace = { pageName: string; routeName: string; currentPage?: number };
@@ -79,14 +80,8 @@ export function trackFeedTitleClick(title: TitleRecord, index: number, place: Fe
   if (report) setTimeout(report, SHOW_FIRST);
 }
 
-export function trackSportsClick(title: TitleRecord, pageName: string): void {
-  const about = [title.format, title.sports_category].map((part) => part ?? '').join(',');
-  analyticsTracker.track('sports_click', {
-    ...titleClickParams(title, about),
-    eventValue: '',
-    previous_page_data: pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you',
-  });
-}
+export const trackSportsClick = (title: TitleRecord, pageName: string) =>
+  reportSport(title, pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you');
 
 // The reports know a show's event by this spelling.
 export const trackReason = (title: TitleRecord, routeName: string) =>

@@ -1,5 +1,5 @@
-import { Fragment, memo } from 'react';
-import { ScrollView, StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+import { memo } from 'react';
+import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import type { Named, TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -9,6 +9,7 @@ import { getPrimaryLanguage } from '@/utils/titleFacts';
 import { AppText } from '@/components/ui/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 import { certificationText, durationText, ratingText, seasonTexts } from './factTexts';
+import { FactBoxes } from './FactBoxes';
 import { isWideSection } from './posterLayout';
 
 export const onText = 'on';
@@ -111,54 +112,24 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
         providerImage={providerImage}
         contentTypeText={styles.headerKind}
       />
-      {(!!rating || facts.some(([text]) => text)) && (
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          style={styles.facts}
-          contentContainerStyle={styles.factsRow}
-        >
-          {!!rating && (
-            <View style={styles.rating}>
-              <AppText text={rating} fontStyle="medium" style={styles.ratingValue} />
-              <View>
-                <AppText
-                  text={UI_TEXT.strimzoUpperCaseText}
-                  fontStyle="semiBold"
-                  style={styles.ratingCaption}
-                />
-                <AppText
-                  text={UI_TEXT.ratingUpperCaseText}
-                  fontStyle="semiBold"
-                  style={styles.ratingCaption}
-                />
-              </View>
+      <FactBoxes facts={facts} isOnWhite={watchlistMovieShow}>
+        {!!rating && (
+          <View style={styles.rating}>
+            <AppText text={rating} fontStyle="medium" style={styles.ratingValue} />
+            <View>
+              <AppText
+                text={UI_TEXT.strimzoUpperCaseText}
+                fontStyle="semiBold"
+                style={styles.ratingCaption}
+              />
+              <AppText text={UI_TEXT.ratingUpperCaseText} fontStyle="semiBold" style={styles.ratingCaption} />
             </View>
-          )}
-          {facts.map((texts, place) => (
-            <FactBox key={place} texts={texts} isOnWhite={watchlistMovieShow} />
-          ))}
-        </ScrollView>
-      )}
+          </View>
+        )}
+      </FactBoxes>
     </View>
   );
 });
-
-type FactBoxProps = { texts: (string | number | null | undefined)[]; isOnWhite: boolean };
-
-function FactBox({ texts, isOnWhite }: FactBoxProps) {
-  if (!texts[0]) return null;
-  return (
-    <View style={styles.fact}>
-      {texts.map((text, place) => (
-        <Fragment key={place}>
-          {place > 0 && <DotSeparator />}
-          <AppText text={text} numberOfLines={1} style={[styles.factText, isOnWhite && styles.factOnWhite]} />
-        </Fragment>
-      ))}
-    </View>
-  );
-}
 
 const styles = StyleSheet.create({
   kindLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
@@ -174,8 +145,6 @@ const styles = StyleSheet.create({
   headerKind: { fontSize: moderateScale(15), lineHeight: moderateScale(18) },
   on: { textTransform: 'none' },
 
-  facts: { flexGrow: 0, marginTop: moderateScale(10) },
-  factsRow: { alignItems: 'center', gap: moderateScale(8), minHeight: 30, paddingRight: moderateScale(10) },
   rating: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -187,15 +156,4 @@ const styles = StyleSheet.create({
   },
   ratingValue: { color: color.white, fontSize: moderateScale(12) },
   ratingCaption: { color: color.white, fontSize: moderateScale(9), lineHeight: moderateScale(11) },
-  fact: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    height: 30,
-    paddingHorizontal: moderateScale(10),
-    borderWidth: 1,
-    borderRadius: 5,
-    borderColor: color.faintBorder,
-  },
-  factText: { color: '#7D7096', fontSize: moderateScale(12), textAlign: 'center' },
-  factOnWhite: { color: color.ink },
 });

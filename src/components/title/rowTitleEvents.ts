@@ -7,6 +7,7 @@ import { store } from '@/store/store';
 import { titleClickParams, titleEventName } from '@/utils/titleEvents';
 import { getPrimaryLanguage, titleId } from '@/utils/titleFacts';
 import { commaSeparatedValues } from '@/utils/values';
+import { reportSport } from './openSport';
 
 /** Where a row's card was tapped. */
 export type RowPlace = { widgetName: string; pageName: string; routeName: string; fromSeeAll: boolean };
@@ -15,14 +16,8 @@ const RECOMMENDED = 'Recommended For You';
 
 const isSeeAll = ({ routeName }: RowPlace) => routeName.toLowerCase() === 'seeall';
 
-export function reportSportClick(sport: TitleRecord, place: RowPlace): void {
-  const about = `${sport.format ?? ''},${sport.sports_category ?? ''}`;
-  analyticsTracker.track('sports_click', {
-    ...titleClickParams(sport, about),
-    eventValue: '',
-    previous_page_data: `/home/${place.widgetName}${isSeeAll(place) ? '/seeall' : ''}`,
-  });
-}
+export const reportSportClick = (sport: TitleRecord, place: RowPlace) =>
+  reportSport(sport, `/home/${place.widgetName}${isSeeAll(place) ? '/seeall' : ''}`);
 
 /** The rows of videos report the use of the widget besides the title. */
 export function reportWatchWidget(title: TitleRecord, { widgetName, routeName, fromSeeAll }: RowPlace): void {

@@ -5,6 +5,7 @@ import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
+import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { WatchlistSignInPrompt } from '@/components/title/WatchlistSignInPrompt';
 import { BlurModal } from '@/components/ui/BlurModal';
 import { useOverlayToggles } from '@/components/ui/useOverlayToggles';
@@ -15,7 +16,6 @@ import type { RootState } from '@/store/rootReducers';
 import { moderateScale } from '@/theme/scale';
 import { DetailSections } from './face/DetailSections';
 import { SectionsSkeleton, TitleDetailSkeleton } from './face/DetailSkeleton';
-import { PartnerAppBanner } from './face/PartnerAppBanner';
 import { TopBlock } from './face/TopBlock';
 import { loadTitleDetail } from './loadTitleDetail';
 import { DetailPlayerBlock } from './play/DetailPlayerBlock';
@@ -73,7 +73,7 @@ export function TitleDetailBody() {
           <TitleDetailSkeleton />
         )}
       </PageContainer>
-      {!isFullScreen && <PartnerAppBanner />}
+      {!isFullScreen && <RecommendedApp />}
       <PaymentSuccessBanner />
       <TrackPicker />
       <BlurModal modalVisible={isShowingAddToWatchList} handleCloseAction={toggleAddToWatchListDisplay}>
@@ -92,6 +92,12 @@ function stopPlayer(page: TitlePage): void {
   if (page.now().isFullScreen) return;
   if (page.now().trailerAutoPlay) page.tell({ type: 'trailersAllowed', areAllowed: false });
   page.player.current?.onPlayPause(true);
+}
+
+function RecommendedApp() {
+  const offer = usePageState(({ provider, isDataLoaded }) => isDataLoaded && provider);
+  const links = usePageState(({ partnerLinks }) => partnerLinks);
+  return <PartnerAppBanner offer={offer || null} links={links} />;
 }
 
 /** The good news after a purchase, on whichever page it finds the person. */

@@ -1,11 +1,11 @@
 import dayjs from 'dayjs';
 import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import type { EpisodeRecord, TitleRecord, TrailerRecord, WhereToWatchEntry } from '@/constants/records';
+import type { EpisodeRecord, TitleRecord, TrailerRecord } from '@/constants/records';
 import { asPath } from '@/utils/text';
 import { getEventName } from '@/utils/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
-import { getProviders, isPartnerTitle, paidOrFree, partnerEntry } from '@/utils/titleOffers';
+import { isPartnerTitle, paidOrFree, partnerEntry, providerNames } from '@/utils/titleOffers';
 import { loadContentTypeOf } from './loadKey';
 import type { TitlePage } from './titlePage';
 
@@ -13,9 +13,6 @@ import type { TitlePage } from './titlePage';
 const placeOf = (page: TitlePage) => page.routeName.toLowerCase();
 
 const pathOf = (...parts: unknown[]) => asPath('', ...parts);
-
-export const providerNamesText = (offers: readonly WhereToWatchEntry[]): string =>
-  offers.map(({ provider }) => provider?.name).join(',');
 
 /** Reports that the title is on the screen. */
 export function reportTitleView(page: TitlePage, title: TitleRecord): void {
@@ -30,7 +27,7 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
       title.name,
       getFirstGenre(title),
       title.release_year,
-      providerNamesText(getProviders(title)),
+      providerNames(title),
       titleId(title),
       source,
       sourceWidget,

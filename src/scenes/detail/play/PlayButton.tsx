@@ -1,5 +1,7 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { PlanOfferButton } from '@/components/title/PlanOfferButton';
+import { PlayCtaButton } from '@/components/title/PlayCtaButton';
+import { WatchButton, watchButtonStyles } from '@/components/title/WatchButton';
 import { AppText } from '@/components/ui/AppText';
 import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
 import { Image } from '@/platform/Image';
@@ -28,34 +30,33 @@ export function PlayButton() {
       return <SignInForm onPress={() => page.navigation.navigate('SignInOrRegister')} />;
     case 'upgrade':
       return (
-        <Button onPress={() => upgradePlan(page)} isDisabled={isOfferDisabled(minval)} hasArrow>
-          <AppText text="Upgrade the Plan to Watch" fontStyle="semiBold" style={styles.label} />
-        </Button>
+        <PlanOfferButton
+          title="Upgrade the Plan to Watch"
+          onPress={() => upgradePlan(page)}
+          isDisabled={isOfferDisabled(minval)}
+        />
       );
     case 'subscribe':
       return (
-        <Button onPress={() => subscribeToPlay(page)} isDisabled={isOfferDisabled(minval)} hasArrow>
-          <AppText text="Subscribe to Watch" fontStyle="semiBold" style={styles.label} />
-          <AppText style={styles.caption} numberOfLines={1}>
-            {`Choose from ${allPlansProp?.length} packs starting at `}
-            <AppText text={minval?.currency_symbol} style={styles.small} />
-            {minval?.plan_discount?.price_after_discount}
-            <AppText text="per year" style={styles.small} />
-          </AppText>
-        </Button>
+        <PlanOfferButton
+          title="Subscribe to Watch"
+          offer={{ plans: allPlansProp ?? [], cheapest: minval }}
+          onPress={() => subscribeToPlay(page)}
+          isDisabled={isOfferDisabled(minval)}
+        />
       );
     case 'play':
       return (
-        <PlayForm label="Play" onPress={() => void playTitle(page)}>
+        <PlayCtaButton title="Play" onPress={() => void playTitle(page)}>
           <WhatPlays state={state} />
-        </PlayForm>
+        </PlayCtaButton>
       );
     case 'resume':
       return (
         <View>
-          <PlayForm label="Resume" onPress={() => void resumeTitle(page)}>
+          <PlayCtaButton title="Resume" onPress={() => void resumeTitle(page)}>
             <WhatPlays state={state} isResumed />
-          </PlayForm>
+          </PlayCtaButton>
           <ProgressBar {...progressBar(state.resumePoint)} />
         </View>
       );
@@ -70,39 +71,6 @@ const isUndecided = (state: TitlePageState) =>
   !state.hasError &&
   (!state.allPlansProp || state.isPlayerDataLoading || state.isLoadingResumeWatchingProp);
 
-type ButtonProps = {
-  onPress: () => void;
-  isDisabled?: boolean;
-  hasArrow?: boolean;
-  children: ReactNode;
-};
-
-const Button = ({ onPress, isDisabled, hasArrow, children }: ButtonProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    activeOpacity={0.8}
-    disabled={isDisabled}
-    onPress={onPress}
-    style={styles.button}
-  >
-    <View style={styles.lines}>{children}</View>
-    {hasArrow && (
-      <Image source={IMAGES.rightNewArrow} contentFit="contain" tintColor={INK} style={styles.arrow} />
-    )}
-  </TouchableOpacity>
-);
-
-type PlayFormProps = { label: string; onPress: () => void; children: ReactNode };
-
-const PlayForm = ({ label, onPress, children }: PlayFormProps) => (
-  <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={styles.button}>
-    <Image source={IMAGES.playBlack} contentFit="contain" style={styles.playIcon} />
-    <AppText text={label} fontStyle="semiBold" style={styles.label} />
-    <View style={styles.divider} />
-    <View style={styles.lines}>{children}</View>
-  </TouchableOpacity>
-);
-
 function WhatPlays({ state, isResumed = false }: { state: TitlePageState; isResumed?: boolean }) {
   const { titleData, partnerLinks, resumePoint } = state;
   const isSingle = isSinglePiece(titleData);
@@ -113,7 +81,7 @@ function WhatPlays({ state, isResumed = false }: { state: TitlePageState; isResu
         text={titleData.name}
         fontStyle="medium"
         numberOfLines={isSingle && isResumed ? 2 : 1}
-        style={styles.name}
+        style={watchButtonStyles.name}
       />
       {!isSingle && (
         <AppText
@@ -121,7 +89,7 @@ function WhatPlays({ state, isResumed = false }: { state: TitlePageState; isResu
             .filter(Boolean)
             .join('  ')}
           numberOfLines={1}
-          style={styles.caption}
+          style={watchButtonStyles.caption}
         />
       )}
     </>
@@ -138,14 +106,14 @@ const SignInForm = ({ onPress }: { onPress: () => void }) => (
       <Image source={IMAGES.information} contentFit="contain" tintColor={ALERT} style={styles.noticeIcon} />
       <AppText text="Sign in required to access content" fontStyle="medium" style={styles.noticeText} />
     </View>
-    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={styles.button}>
+    <WatchButton onPress={onPress}>
       <View style={styles.signIn}>
-        <AppText text="Sign In" fontStyle="semiBold" style={styles.caption} />
+        <AppText text="Sign In" fontStyle="semiBold" style={watchButtonStyles.caption} />
         <Image source={IMAGES.rightNewArrow} contentFit="contain" tintColor={INK} style={styles.smallArrow} />
       </View>
-      <View style={styles.divider} />
+      <View style={watchButtonStyles.divider} />
       <AppText text="You will not be able to play this title without signing in" style={styles.reason} />
-    </TouchableOpacity>
+    </WatchButton>
   </View>
 );
 
@@ -153,32 +121,8 @@ const INK = color.background;
 const ALERT = '#FF6B6B';
 
 const styles = StyleSheet.create({
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'flex-start',
-    width: '94%',
-    height: moderateScale(56),
-    paddingHorizontal: moderateScale(14),
-    borderRadius: moderateScale(6),
-    overflow: 'hidden',
-    backgroundColor: color.SearchFilterSelectedBg,
-  },
   placeholder: { width: '94%', height: moderateScale(56), borderRadius: moderateScale(6) },
-  lines: { flex: 1 },
-  label: { color: INK, fontSize: moderateScale(16) },
-  name: { color: INK, fontSize: moderateScale(14) },
-  caption: { color: INK, fontSize: moderateScale(12) },
-  small: { color: INK, fontSize: moderateScale(10) },
-  arrow: { width: moderateScale(16), height: moderateScale(16) },
   smallArrow: { width: moderateScale(10), height: moderateScale(10), marginLeft: moderateScale(5) },
-  playIcon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(8) },
-  divider: {
-    width: 1,
-    height: moderateScale(28),
-    marginHorizontal: moderateScale(12),
-    backgroundColor: '#10072155',
-  },
   progress: {
     position: 'absolute',
     bottom: 0,

@@ -1,12 +1,9 @@
 import { viewerId } from '@/account/currentUser';
-import type { PlaybackResponse, PlaybackSource } from '@/constants/records';
-import { canOpenLink, openLink } from '@/platform/links';
-import { platformName } from '@/platform/platformName';
+import { playbackRequest } from '@/components/player/playbackRequest';
+import type { PlaybackResponse } from '@/constants/records';
 import { askStore } from '@/store/askStore';
-import { store } from '@/store/store';
-import { showErrorMessage } from '@/utils/flashMessages';
 import { isSinglePiece } from './episodes';
-import { readPlayback, UNAVAILABLE, type PartnerPlaybackOutcome } from './playbackAnswer';
+import { readPlayback, type PartnerPlaybackOutcome } from './playbackAnswer';
 import type { TitlePage } from '../titlePage';
 
 /** The title itself, or the present episode of a series. */
@@ -43,12 +40,9 @@ async function askPartner(
   isNewest: () => boolean,
 ): Promise<PartnerPlaybackOutcome> {
   const { provider } = page.now();
-  const clientId = viewerId();
-  if (!provider || !strimzoId || !clientId) return readPlayback(undefined);
+  if (!provider || !strimzoId || !viewerId()) return readPlayback(undefined);
 
-  const { userCurrentCountry } = store.getState().userCurrentCountryReducer;
-  const country = (userCurrentCountry && userCurrentCountry.country) || '';
-  const request = { activeProvider: provider, strimzoId, contentType, clientId, country };
+  const request = playbackRequest(provider, { strimzo_id: strimzoId, content_type: contentType });
   let answer: PlaybackResponse | undefined;
   try {
     if (hasPartnerTrailer(provider.provider?.name, contentType)) {
@@ -67,25 +61,8 @@ const hasPartnerTrailer = (service = '', contentType: string) =>
   contentType === 'short_film' ||
   (contentType === 'movie' && service.toLowerCase().includes('docubay'));
 
-/** Leads to the title in the app of its service, or to where that app can be had. */
-export async function openPartnerApp(page: TitlePage, links: PlaybackSource[]): Promise<void> {
-  const [app, site] = links;
-  const link = app?.playback_url ?? '';
-  try {
-    if (await canOpenLink(link)) {
-      await openLink(app.addSeoUrl ? link + titleAppLink(page) : link);
-      return;
-    }
-    const otherWay = platformName() === 'ios' ? app?.appStoreLink : site?.playback_url;
-    if (otherWay) await openLink(otherWay);
-    else showErrorMessage(UNAVAILABLE);
-  } catch {
-    showErrorMessage('Unable to Open the link');
-  }
-}
-
 /** How partner apps name a title of ours. */
-function titleAppLink(page: TitlePage): string {
+export function titleAppLink(page: TitlePage): string {
   const { titleData } = page.now();
   const service = page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id;
   return `strimzo://${titleData.content_type}/${service}/${titleData.seo_url}`;

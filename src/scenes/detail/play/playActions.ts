@@ -1,3 +1,4 @@
+import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
@@ -7,9 +8,8 @@ import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/links';
 import { offerLink, partnerEntry } from '@/utils/titleOffers';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
-import { openPartnerApp, requestPartnerPlayback } from './partnerPlayback';
+import { requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { planCarries } from './playability';
-import { UNAVAILABLE } from './playbackAnswer';
 import { trackPlay, trackResume, trackSubscribe } from './playEvents';
 import type { TitlePage } from '../titlePage';
 import { reportPartnerApp } from './watchProgress';
@@ -102,7 +102,7 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   if (!partnerLinks) return toggleFullScreen(page);
   page.tell({ type: 'waitEnded' });
   if (!isResumed) reportPartnerApp(page);
-  void openPartnerApp(page, partnerLinks);
+  void openPartnerApp(partnerLinks, titleAppLink(page));
 }
 
 /** A tap on an episode. */
@@ -144,7 +144,7 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
       page.tell({ type: 'waitEnded' });
       leaveFullScreen(page);
       trackPlay(page, titleData, index);
-      return openPartnerApp(page, outcome.links);
+      return openPartnerApp(outcome.links, titleAppLink(page));
     case 'stream':
       if (!page.now().isFullScreen) toggleFullScreen(page);
       trackPlay(page, titleData, index);

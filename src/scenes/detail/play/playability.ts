@@ -1,3 +1,4 @@
+import { planOffer } from '@/account/planOffer';
 import type {
   ProviderRecord,
   SubscriptionPlan,
@@ -40,20 +41,10 @@ export type Playability = {
 
 export const FREE_PACK = 'strimzo_one';
 
-const lowerCase = (name?: string) => name?.toLowerCase();
 const idOf = (service?: ProviderRecord) => service?._id || service?.id;
 
 export const planCarries = (plan: UserSubscription | undefined, service?: ProviderRecord): boolean =>
   !!idOf(service) && !!plan?.providers?.some((provider) => idOf(provider) === idOf(service));
-
-const priceOf = (plan: SubscriptionPlan) => plan.plan_discount?.price_after_discount ?? Infinity;
-
-/** Of two equally cheap plans the later one. */
-const cheapest = (plans: SubscriptionPlan[]) =>
-  plans.reduce<SubscriptionPlan | null>(
-    (best, plan) => (best && priceOf(best) < priceOf(plan) ? best : plan),
-    null,
-  );
 
 /** Whether the person's plans count at all. A free pack does up to its last whole day. */
 const isPremium = ({ plans: [plan], isPremiumUser }: Account, now: number) =>
@@ -78,11 +69,8 @@ export function resolvePlayability(title: TitleRecord, account: Account, now = D
   };
   if (!provider) return nothing;
 
-  const service = lowerCase(provider.provider?.name);
-  const allPlansProp = account.catalogue.filter(
-    ({ free_plan, providers }) => !free_plan && providers?.some(({ name }) => lowerCase(name) === service),
-  );
-  const offer = { ...nothing, allPlansProp, minval: cheapest(allPlansProp) };
+  const { plans, cheapest } = planOffer(provider.provider?.name, account.catalogue);
+  const offer = { ...nothing, allPlansProp: plans, minval: cheapest };
   if (plan?.status !== 'cancelled' && planCarries(plan, provider.provider))
     return { ...offer, showPlayButton: true };
   return {

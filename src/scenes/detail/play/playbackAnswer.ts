@@ -1,3 +1,4 @@
+import { UNAVAILABLE } from '@/components/player/openPartnerApp';
 import type { VideoMeta } from '@/components/player/playerTypes';
 import type { PlaybackResponse, PlaybackSource, ProviderRecord } from '@/constants/records';
 import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
@@ -5,7 +6,6 @@ import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { getLanguageCode } from '@/utils/languages';
 
-export const UNAVAILABLE = 'This video is unavailable at the moment. Please try again later.';
 const ANOTHER_REGION = 'This title is not available to watch in your region.';
 const SIGN_IN_NEEDED = 'Content not allowed for non logged in user';
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { resumePointOf } from '@/components/player/resumePoint';
 import { minutesLeft, progressBar } from './playButtonForm';
-import { resumePointOf } from './watchProgress';
 
 vi.mock('@react-navigation/native', () => ({}));
 

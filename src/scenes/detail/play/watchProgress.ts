@@ -1,36 +1,21 @@
-import { viewerId } from '@/account/currentUser';
-import type { PlaybackStatus, ResumePoint } from '@/components/player/playerTypes';
+import type { PlaybackStatus } from '@/components/player/playerTypes';
 import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/mediaProgressRuntime';
-import { askStore } from '@/store/askStore';
-import type { MediaProgressRecord } from '@/store/requests/titleRequests';
+import { IN_PARTNER_APP, resumePointOf, watchedSoFar } from '@/components/player/resumePoint';
 import type { TitlePage } from '../titlePage';
 
 /** What the server is told when the title plays in the partner's app, where nobody counts. */
-const IN_PARTNER_APP = { progress: 7, duration: 10, is_watching: false, continue_watching: true };
-
-/** Where "Resume" goes on, or nothing when it is not offered. */
-export function resumePointOf({ progress, duration = 0 }: MediaProgressRecord): ResumePoint | undefined {
-  const seconds = Number(progress);
-  // A written "0" differs from a plain one: with 10 seconds in all, it was left by a partner's app.
-  if (!progress || Number.isNaN(seconds)) return undefined;
-  if (seconds > 1) return { progress: Math.trunc(seconds), duration: Math.trunc(duration) };
-  return duration === IN_PARTNER_APP.duration && seconds < 1 ? { progress: 0, duration: 0 } : undefined;
-}
+const BEGUN_ELSEWHERE = {
+  progress: 7,
+  duration: IN_PARTNER_APP,
+  is_watching: false,
+  continue_watching: true,
+};
 
 /** Looks up how far the title was watched last time, and for a series in which episode. */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   page.tell({ type: 'resumePointRequested' });
-  let kept: MediaProgressRecord = {};
-  try {
-    const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', {
-      data: page.now().titleData,
-      clientId: viewerId(),
-    });
-    if ('data' in answer) kept = answer.data;
-  } catch {
-    // The title starts from its beginning.
-  }
+  const kept = await watchedSoFar(page.now().titleData);
   if (!isNewest()) return;
   page.tell({ type: 'resumePointKnown', point: resumePointOf(kept), episodeId: kept.strimzo_id });
 }
@@ -65,7 +50,7 @@ export function reportMediaProgress(
 export function reportPartnerApp(page: TitlePage): void {
   const { titleData } = page.now();
   const service = titleData.where_to_watch?.[0]?.provider;
-  send(page, service?._id || service?.id, { strimzo_id: titleData.strimzo_id ?? '', ...IN_PARTNER_APP });
+  send(page, service?._id || service?.id, { strimzo_id: titleData.strimzo_id ?? '', ...BEGUN_ELSEWHERE });
 }
 
 type Progress = Omit<MediaProgressUpdate, 'provider' | 'is_partner_content' | 'content_type' | 'show_id'>;

@@ -1,15 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { CardRowShimmer } from '@/components/title/CardRowShimmer';
 import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
+import { WIDE_CARD_WIDTH } from '@/components/title/WideTitleCard';
 import { CardStrip } from '@/components/ui/CardStrip';
 import type { RankingRow } from '@/constants/records';
 import { ProviderRowShimmer } from '@/scenes/premium/placeholders';
 import { moderateScale } from '@/theme/scale';
-import {
-  CARD_WIDTH,
-  SubscriptionWidgetCard,
-  type SubscriptionWidgetCardProps,
-} from './SubscriptionWidgetCard';
+import { SubscriptionWidgetCard, type SubscriptionWidgetCardProps } from './SubscriptionWidgetCard';
 
 type CardSectionProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'> & {
   title?: string;
@@ -36,7 +33,7 @@ export const CardSection = ({ title, rows, isServices = false, onSeeAll, ...card
       {rows.length > 0 ? (
         <CardStrip
           data={rows}
-          cardWidth={isServices ? LOGO_WIDTH : CARD_WIDTH}
+          cardWidth={isServices ? LOGO_WIDTH : WIDE_CARD_WIDTH}
           renderCard={(row, index) => <SubscriptionWidgetCard key={index} item={row} {...card} />}
         />
       ) : (

@@ -7,19 +7,13 @@ import { titleClickParams } from '@/utils/titleEvents';
 import { titleId } from '@/utils/titleFacts';
 import type { CardRecord } from './widgetCards';
 
-const track = (event: string, title: TitleRecord, previous_page_data: string, about?: string) =>
-  analyticsTracker.track(event, {
-    ...titleClickParams(title, about),
-    eventValue: '',
-    previous_page_data,
-  });
-
-export const reportSport = (sport: TitleRecord, place: string) =>
-  track('sports_click', sport, place, `${sport.format ?? ''},${sport.sports_category ?? ''}`);
-
 export function reportTitle(title: TitleRecord, pageName: string, heading: string, place: string): void {
   const event = title.content_type === 'movie' ? 'movie_click' : 'show_click';
-  track(event, title, place);
+  analyticsTracker.track(event, {
+    ...titleClickParams(title),
+    eventValue: '',
+    previous_page_data: place,
+  });
   logTitleEvent(event, title, pageName, {
     title_name: title.name,
     title_id: titleId(title),

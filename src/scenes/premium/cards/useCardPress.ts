@@ -1,10 +1,10 @@
 import { useCallback } from 'react';
 import { countTitleClick } from '@/account/engagementCounter';
-import { openSport } from '@/components/title/openSport';
+import { openSport, reportSport } from '@/components/title/openSport';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/titleOffers';
-import { reportPartner, reportSport, reportTitle } from './cardEvents';
+import { reportPartner, reportTitle } from './cardEvents';
 import type { CardRecord } from './widgetCards';
 
 type CardList = {

@@ -1,3 +1,4 @@
+import type { PlanMark } from '@/components/title/WideTitleCard';
 import type { ProviderRecord, RankingRow, ServiceRecord, TitleRecord } from '@/constants/records';
 import { kindText } from '@/utils/titleFacts';
 
@@ -18,11 +19,8 @@ export function cardPicture(title: TitleRecord, isSports: boolean): string | und
   return picture || (isSports && title.backdrop_url) || undefined;
 }
 
-/** Whether the title comes with the person's own plan or needs one. Most titles have nothing to do with plans. */
-export function planMark(
-  title: TitleRecord,
-  isSignedIn: boolean,
-): 'in your plan' | 'with a plan' | undefined {
+/** Most titles have nothing to do with plans. */
+export function planMark(title: TitleRecord, isSignedIn: boolean): PlanMark | undefined {
   const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
   if (isIncluded && isSignedIn) return 'in your plan';
   return isIncluded === false ? 'with a plan' : undefined;

@@ -50,7 +50,7 @@ export async function dismissPartnerApp(offer: WhereToWatchEntry): Promise<void>
 /** Leads to where the app can be had. False when the phone has it already. */
 export async function getPartnerApp(
   offer: WhereToWatchEntry,
-  links: PlaybackSource[] | null,
+  links?: PlaybackSource[] | null,
 ): Promise<boolean> {
   const [app] = links ?? [];
   try {

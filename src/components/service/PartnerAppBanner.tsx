@@ -3,18 +3,21 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { AppText } from '@/components/ui/AppText';
 import { titleDetailStyles as styles } from '@/components/title/titleDetailStyles';
-import type { WhereToWatchEntry } from '@/constants/records';
+import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { IMAGES } from '@/theme/images';
-import { usePageState } from '../TitlePageContext';
 import { dismissPartnerApp, getPartnerApp, hasOwnApp, isPartnerAppDismissed } from './partnerApp';
 
+type PartnerAppBannerProps = {
+  /** Nothing while it is unknown. */
+  offer?: WhereToWatchEntry | null;
+  /** Where the title plays in the app. */
+  links?: PlaybackSource[] | null;
+};
+
 /** Recommends the app of the service that plays the title, to people whose plan carries it. */
-export function PartnerAppBanner() {
-  const offer = usePageState(({ provider }) => provider);
-  const isDataLoaded = usePageState((state) => state.isDataLoaded);
-  const links = usePageState(({ partnerLinks }) => partnerLinks);
+export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
   const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
   const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
 
@@ -29,7 +32,7 @@ export function PartnerAppBanner() {
     };
   }, [offer]);
 
-  if (!offer || shownFor !== offer || !isDataLoaded || !isPremiumUser) return null;
+  if (!offer || shownFor !== offer || !isPremiumUser) return null;
   const dismiss = () => {
     setShownFor(null);
     void dismissPartnerApp(offer);

@@ -1,0 +1,26 @@
+import type { PlaybackSource } from '@/constants/records';
+import { canOpenLink, openLink } from '@/platform/links';
+import { platformName } from '@/platform/platformName';
+import { showErrorMessage } from '@/utils/flashMessages';
+
+export const UNAVAILABLE = 'This video is unavailable at the moment. Please try again later.';
+export const CANNOT_OPEN = 'Unable to Open the link';
+
+/**
+ * Leads to a title in the app of its service, or to where that app can be had. Some links lead to the start page of the
+ * app, and want `titleLink` behind them.
+ */
+export async function openPartnerApp([app, site]: PlaybackSource[], titleLink = ''): Promise<void> {
+  const link = app?.playback_url ?? '';
+  try {
+    if (await canOpenLink(link)) {
+      await openLink(app.addSeoUrl ? link + titleLink : link);
+      return;
+    }
+    const otherWay = platformName() === 'ios' ? app?.appStoreLink : site?.playback_url;
+    if (otherWay) await openLink(otherWay);
+    else showErrorMessage(UNAVAILABLE);
+  } catch {
+    showErrorMessage(CANNOT_OPEN);
+  }
+}

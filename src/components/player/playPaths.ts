@@ -1,0 +1,26 @@
+import type { TitleRecord } from '@/constants/records';
+import { firstShortEnough } from '@/utils/titleEvents';
+import { getPrimaryLanguage } from '@/utils/titleFacts';
+import { paidOrFree } from '@/utils/titleOffers';
+
+const withoutTail = (text: string, length: number) => text.slice(0, -length);
+
+/** What was started: "/show/Kadal/ZEE5/S1E2". Services cut long texts at the end, where the episode stands. */
+export function playAction(title: TitleRecord, episodeCode = ''): string {
+  const { content_type, name = '', where_to_watch } = title;
+  const service = where_to_watch?.[0]?.provider?.name ?? '';
+  const path = (ofName: string, ofService: string) =>
+    `/${content_type}/${ofName}/${ofService}/${episodeCode}`;
+  const shortName = name.slice(0, 25);
+  return firstShortEnough(
+    path(name, service),
+    path(shortName, service),
+    path(shortName, withoutTail(service, 10)),
+  );
+}
+
+/** What kind of title it was. `about` is its genres or its sport, which lose as much as it takes. */
+export function playLabel(title: TitleRecord, about: string, cuts: number[]): string {
+  const path = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${paidOrFree(title)}`;
+  return firstShortEnough(path(about), ...cuts.map((cut) => path(withoutTail(about, cut))));
+}

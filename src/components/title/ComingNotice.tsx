@@ -1,0 +1,26 @@
+import { View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { titleDetailStyles as styles } from './titleDetailStyles';
+
+type ComingNoticeProps = {
+  /** "Releasing on 04 Jun 2026" */
+  text: string;
+  /** How long it will take; "" when that goes without saying. */
+  wait?: string;
+};
+
+/** When something starts that is still to come. */
+export const ComingNotice = ({ text, wait }: ComingNoticeProps) => (
+  <View style={[styles.releasingContainer, { padding: 0 }]}>
+    <Image source={IMAGES.information_new} contentFit="contain" style={styles.imageInformationStyle} />
+    <AppText text={text} fontStyle="semiBold" style={styles.releasingOn} />
+    {!!wait && (
+      <>
+        <View style={styles.releasingOnView} />
+        <AppText text={wait} style={styles.releasingOnCustionStyle} />
+      </>
+    )}
+  </View>
+);

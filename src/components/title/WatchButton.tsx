@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+type WatchButtonProps = { onPress: () => void; isDisabled?: boolean; children: ReactNode };
+
+/** The big green button of a title: the way to watch it. */
+export const WatchButton = ({ onPress, isDisabled, children }: WatchButtonProps) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    activeOpacity={0.8}
+    disabled={isDisabled}
+    onPress={onPress}
+    style={watchButtonStyles.button}
+  >
+    {children}
+  </TouchableOpacity>
+);
+
+const INK = color.background;
+
+export const watchButtonStyles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    width: '94%',
+    height: moderateScale(56),
+    paddingHorizontal: moderateScale(14),
+    borderRadius: moderateScale(6),
+    overflow: 'hidden',
+    backgroundColor: color.SearchFilterSelectedBg,
+  },
+  lines: { flex: 1 },
+  label: { color: INK, fontSize: moderateScale(16) },
+  name: { color: INK, fontSize: moderateScale(14) },
+  caption: { color: INK, fontSize: moderateScale(12) },
+  small: { color: INK, fontSize: moderateScale(10) },
+  divider: {
+    width: 1,
+    height: moderateScale(28),
+    marginHorizontal: moderateScale(12),
+    backgroundColor: '#10072155',
+  },
+});
