@@ -6,7 +6,7 @@ type Step = 'subscription_journey_started' | 'subscription_plan_selected';
 export function trackSubscriptionStep(
   step: Step,
   place: string,
-  about: { eventLabel?: string; eventValue?: string } = {},
+  about: { eventLabel?: string; eventValue?: string; strimzo_id?: string } = {},
 ): void {
   analyticsTracker.track(step, { eventAction: `/${place}`, ...about });
   analyticsTracker.trackAppsFlyerEvents(`${step}_${place}`);

@@ -81,11 +81,11 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('@/scenes/premium/partner/PartnerScreen').PartnerScreen,
   },
   SportsDetail: {
-    getComponent: notBuiltYet,
+    getComponent: () => require('@/scenes/sports/SportsDetailScreen').SportsDetailScreen,
     initialParams: { movieId: '0', contentType: 'sport', name: '' },
   },
   MatchDetailScreen: {
-    getComponent: notBuiltYet,
+    getComponent: () => require('@/scenes/sports/match/MatchDetailPage').MatchDetailPage,
     initialParams: { movieId: '0', contentType: 'sport', name: '' },
   },
   MovieDetail: { getComponent: titleDetail, initialParams: { movieId: '0', contentType: 'movie', name: '' } },

@@ -6,6 +6,7 @@ import type {
   PersonRecord,
   ProviderRecord,
   RankingRow,
+  SportsRecord,
   SubscriptionPlan,
   TitleRecord,
   TrailerRecord,
@@ -312,7 +313,9 @@ export interface PageParams {
 
   // Profile and settings
 
-  // Sports
+  // Sports. Links bring an `item` with nothing but its id.
+  SportsDetail: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };
+  MatchDetailScreen: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };
 
   // Browse lists
   /** The films of a streaming service or, with `isMovies` off, its series. `title` stands after their number. */

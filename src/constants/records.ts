@@ -223,6 +223,31 @@ export const titleRecord = record(
 );
 export type TitleRecord = ValueOf<typeof titleRecord>;
 
+/** A tournament or match as its own page and the lists of sports show it. */
+export const sportsRecord = record(
+  {
+    ...titleRecord.fields,
+    cover_image: text,
+    languages: listOf(named),
+    other_languages: listOf(named),
+    event_schedule_start_date: text,
+    event_schedule_end_date: text,
+    is_live_match: flag,
+    /** Of a tournament: its matches, of which the first tells who shows them all. */
+    matches: listOf(
+      record({
+        where_to_watch: titleRecord.fields.where_to_watch,
+        certifications: titleRecord.fields.certifications,
+      }),
+    ),
+  },
+  '_id',
+  'id',
+  'strimzo_id',
+  'name',
+);
+export type SportsRecord = ValueOf<typeof sportsRecord>;
+
 /** The search names genres by texts, all other answers by records. */
 const genreName: Shape<string> = (value) => text(isRecord(value) ? value.name : value);
 
@@ -486,6 +511,9 @@ export type PageCounters = { nextPage?: number; lastPage?: number; currentPage?:
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,
 ): RecordShape<typeof pageCounters & Lists> => record({ ...pageCounters, ...lists });
+
+/** A page of tournaments and matches. */
+export const sportsList = paged({ result: listOf(sportsRecord) });
 
 export const rankingResponse = paged({ rank: listOf(rankingRow) });
 export type RankingResponse = ValueOf<typeof rankingResponse>;

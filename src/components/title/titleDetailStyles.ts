@@ -21,6 +21,15 @@ export const titleDetailStyles = StyleSheet.create({
   backDropImageStyles: { width: '100%', height: MEDIA_HEIGHT },
   mainContainer: { width: '100%', marginTop: 0, paddingLeft: moderateScale(10) },
 
+  /** The facts and the ways to watch. */
+  facts: {
+    gap: moderateScale(14),
+    // The buttons take 94 % of their row, and shall end where the other sections do.
+    width: (Scale.screenWidth - moderateScale(20)) / 0.94,
+    marginVertical: moderateScale(14),
+    marginLeft: moderateScale(10),
+  },
+
   // Boxes with one fact each
   mappedParent: { flexDirection: 'row', marginVertical: 5 },
   contentDurationView: {

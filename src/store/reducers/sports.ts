@@ -1,18 +1,26 @@
-import type { TitleRecord } from '@/constants/records';
+import type { PlaybackResponse, SportsRecord } from '@/constants/records';
 import { slice } from '../slice';
 
 type Loaded<Data> = { data?: Data; isLoading: boolean };
-type Tournaments = { result?: TitleRecord[] } | never[];
-type Highlights = Record<string, unknown>[];
+type Tournaments = { result?: SportsRecord[] } | never[];
+type Highlights = SportsRecord[];
+
+/** What a partner has answered about the match that is open. */
+export type MatchPlayback = {
+  strimzoId?: string;
+  answer?: PlaybackResponse;
+  /** Stays true when a later answer refuses, whose reason a press on Play shall tell. */
+  opensApp?: boolean;
+};
 
 export type SportsState = {
-  sportsTournamentDetail: Loaded<TitleRecord | never[]>;
+  sportsTournamentDetail: Loaded<SportsRecord | never[]>;
   sportsTournamentHighlight: Loaded<Highlights>;
   otherSportTournament: Loaded<Tournaments>;
   otherTournament: Loaded<Tournaments>;
-  sportsMatchDetail: Loaded<TitleRecord | never[]>;
+  sportsMatchDetail: Loaded<SportsRecord | never[]>;
   sportsHighlightDetail: { highlightData?: Highlights; isHighlightLoading: boolean };
-  deepLinkData: Record<string, unknown>;
+  deepLinkData: MatchPlayback;
 };
 
 type Part = Exclude<keyof SportsState, 'sportsHighlightDetail' | 'deepLinkData'>;
@@ -84,6 +92,6 @@ export const sportsTournamentDetailsReducer = slice(
     GET_OTHER_TOURNAMENT: fill('otherTournament'),
     GET_OTHER_TOURNAMENT_FAILURE: endLoading('otherTournament'),
 
-    GET_DEEP_LINK_DATA: (state, deepLinkData: Record<string, unknown>) => ({ ...state, deepLinkData }),
+    GET_DEEP_LINK_DATA: (state, deepLinkData: MatchPlayback) => ({ ...state, deepLinkData }),
   },
 );

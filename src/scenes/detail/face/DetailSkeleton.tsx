@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SkeletonPosterRow } from '@/components/title/SkeletonPosterRow';
-import { titleDetailStyles } from '@/components/title/titleDetailStyles';
+import { TitleTopSkeleton } from '@/components/title/TitleTopSkeleton';
 import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
@@ -9,17 +9,7 @@ import { moderateScale } from '@/theme/scale';
 /** Stands in for the page of a title of which nothing is known yet. */
 export const TitleDetailSkeleton = () => (
   <View aria-label="Loading">
-    <SkeletonBlock wrapperStyle={titleDetailStyles.backDropImageStyles} />
-    <View style={styles.facts}>
-      <SkeletonBlock wrapperStyle={styles.kind} />
-      <View style={styles.boxes}>
-        {[80, 56, 48, 90].map((width) => (
-          <SkeletonBlock key={width} wrapperStyle={[styles.box, { width }]} />
-        ))}
-      </View>
-    </View>
-    <SynopsisSkeleton />
-    <DetailShimmerSquares />
+    <TitleTopSkeleton />
     <SectionsSkeleton />
   </View>
 );
@@ -44,22 +34,6 @@ const Section = ({ children }: { children: ReactNode }) => (
   <View style={styles.section}>
     <SkeletonBlock wrapperStyle={styles.heading} />
     {children}
-  </View>
-);
-
-export const SynopsisSkeleton = () => (
-  <View style={styles.synopsis}>
-    <SkeletonBlock wrapperStyle={styles.line} />
-    <SkeletonBlock wrapperStyle={[styles.line, styles.lastLine]} />
-  </View>
-);
-
-/** The buttons under the synopsis. */
-const DetailShimmerSquares = () => (
-  <View style={styles.squares}>
-    {[0, 1, 2, 3].map((place) => (
-      <SkeletonBlock key={place} wrapperStyle={styles.square} />
-    ))}
   </View>
 );
 
@@ -104,21 +78,6 @@ const WIDTH = layout.SCREEN_WIDTH - moderateScale(20);
 const rounded = { borderRadius: moderateScale(4) };
 
 const styles = StyleSheet.create({
-  facts: { paddingTop: moderateScale(16), paddingLeft: moderateScale(10) },
-  kind: { ...rounded, width: moderateScale(190), height: moderateScale(18) },
-  boxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
-  box: { ...rounded, height: 30 },
-  line: { ...rounded, width: WIDTH, height: moderateScale(14) },
-  synopsis: { gap: moderateScale(6), paddingLeft: moderateScale(10) },
-  lastLine: { width: WIDTH * 0.6 },
-  squares: {
-    flexDirection: 'row',
-    gap: 10,
-    marginTop: moderateScale(20),
-    marginLeft: moderateScale(10),
-  },
-  square: { ...rounded, width: 60, height: 50 },
-
   section: { marginTop: moderateScale(22), marginLeft: moderateScale(10) },
   heading: { ...rounded, width: moderateScale(130), height: moderateScale(16) },
   cards: { flexDirection: 'row', gap: moderateScale(10), marginTop: moderateScale(10), overflow: 'hidden' },

@@ -3,15 +3,15 @@ import { ExpandableSynopsis } from '@/components/title/ExpandableSynopsis';
 import { titleAnalyticsRecord } from '@/components/title/synopsisEvents';
 import { LINES_OF_LONG_TEXT, plainSynopsis } from '@/components/title/synopsisText';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
+import { SynopsisSkeleton } from '@/components/title/TitleTopSkeleton';
+import { titleDetailStyles } from '@/components/title/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/TitleFactsHeader';
-import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { partnerEntry } from '@/utils/titleOffers';
 import { FreeTrialExpiryNote } from '../play/FreeTrialExpiryNote';
 import { PlayButton } from '../play/PlayButton';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { pressDislike, pressLike, pressShare } from '../titleReactions';
-import { SynopsisSkeleton } from './DetailSkeleton';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
 import { WhereToWatch } from './WhereToWatch';
 
@@ -25,7 +25,7 @@ export function TopBlock() {
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (
     <View>
-      <View style={styles.facts}>
+      <View style={titleDetailStyles.facts}>
         <TitleFactsHeader data={title} providerImage={partnerEntry(title)?.provider?.logo_url} />
         <ReleasingOnNotice date={title.release_date} />
         <FreeTrialExpiryNote />
@@ -60,11 +60,4 @@ export function TopBlock() {
 const styles = StyleSheet.create({
   /** As high as a long text, which most are. */
   comingSynopsis: { minHeight: LINES_OF_LONG_TEXT * moderateScale(19) },
-  facts: {
-    gap: moderateScale(14),
-    // The buttons take 94 % of their row, and shall end where the other sections do.
-    width: (layout.SCREEN_WIDTH - moderateScale(20)) / 0.94,
-    marginVertical: moderateScale(14),
-    marginLeft: moderateScale(10),
-  },
 });

@@ -1,8 +1,7 @@
-import { currentClientId } from '@/account/currentUser';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { sportsRequest } from '@/account/sportsRequest';
+import { bodyInShape } from '@/api/plainRequest';
 import type { SeeAllItem } from '@/constants/pageParams';
-import { paged, titleRecord, type RankingRow, type TitleRecord } from '@/constants/records';
-import { listOf } from '@/constants/shapes';
+import { sportsList, type RankingRow, type SportsRecord, type TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
 import type { QueryRecord } from '@/utils/encode';
@@ -10,21 +9,11 @@ import type { QueryRecord } from '@/utils/encode';
 type Row = RankingRow | TitleRecord;
 export type LoadPage = (page: number) => Promise<readonly Row[]>;
 
-const sportsList = paged({ result: listOf(titleRecord) });
-
-async function loadSports(path: string, params: QueryRecord): Promise<TitleRecord[]> {
-  const answer = await plainRequest.get(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
-    params,
-    headers: {
-      Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}`,
-      client_id: currentClientId(),
-    },
-  });
-  return bodyInShape(sportsList, answer).result ?? [];
-}
+const loadSports = async (path: string, params: QueryRecord): Promise<SportsRecord[]> =>
+  bodyInShape(sportsList, await sportsRequest(path, params)).result ?? [];
 
 /** The lists of the sports pages go by their headings. */
-async function sportsPage(list: SeeAllItem, page: number): Promise<TitleRecord[]> {
+async function sportsPage(list: SeeAllItem, page: number): Promise<SportsRecord[]> {
   const { section_title, format, strimzoId, tournamentId } = list;
   const place = { page, limit: PAGE_LENGTH };
   switch (section_title) {

@@ -1,0 +1,14 @@
+import { plainRequest } from '@/api/plainRequest';
+import { config } from '@/platform/config';
+import type { QueryRecord } from '@/utils/encode';
+import { currentClientId } from './currentUser';
+
+/** Asks for tournaments and matches, which have a service with a key of its own. */
+export const sportsRequest = (path: string, params: QueryRecord) =>
+  plainRequest.get<unknown>(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
+    params,
+    headers: {
+      Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}`,
+      client_id: currentClientId(),
+    },
+  });

@@ -1,0 +1,38 @@
+import { useSelector } from 'react-redux';
+import { planOffer } from '@/account/planOffer';
+import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { PlanOfferButton } from '@/components/title/PlanOfferButton';
+import type { SportsRecord } from '@/constants/records';
+import type { RootState } from '@/store/rootReducers';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { providerNames } from '@/utils/titleOffers';
+import type { SportsPage } from './sportsPages';
+
+type PlanOfferProps = { page: SportsPage; event: SportsRecord; kind: 'subscribe' | 'upgrade' };
+
+/** The way to a plan with the partner that shows the event. */
+export function PlanOffer({ page, event, kind }: PlanOfferProps) {
+  const navigation = useAppNavigation();
+  const { data: catalogue = [] } = useSelector(
+    (state: RootState) => state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData,
+  );
+  const offer = planOffer(page.offerOf(event)?.provider?.name, catalogue);
+  if (kind === 'upgrade')
+    return (
+      <PlanOfferButton
+        title="Upgrade the Plan to Watch"
+        offer={offer}
+        onPress={() => navigation.navigate('MySubscription')}
+      />
+    );
+
+  const subscribe = () => {
+    trackSubscriptionStep('subscription_journey_started', 'sportsdetails', {
+      eventLabel: `/${event.name ?? ''}/${providerNames(event)}`,
+      eventValue: '',
+      strimzo_id: event.strimzo_id ?? '',
+    });
+    navigation.navigate('SubscriptionPlanDetail', { item: offer.cheapest ?? {} });
+  };
+  return <PlanOfferButton title="Subscribe to Watch" offer={offer} onPress={subscribe} />;
+}

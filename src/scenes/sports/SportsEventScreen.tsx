@@ -1,0 +1,147 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { toggleDislike, toggleLike } from '@/account/likes';
+import { ErrorBoundary } from '@/components/page/ErrorBoundary';
+import { ErrorView } from '@/components/page/ErrorView';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ComingNotice } from '@/components/title/ComingNotice';
+import { ExpandableSynopsis } from '@/components/title/ExpandableSynopsis';
+import { FactBoxes } from '@/components/title/FactBoxes';
+import { PosterImage } from '@/components/title/PosterImage';
+import { shareCatalogDetail } from '@/components/title/sharing';
+import { TitleActionRow } from '@/components/title/TitleActionRow';
+import { titleDetailStyles } from '@/components/title/titleDetailStyles';
+import { DotSeparatedText } from '@/components/title/TitleFactsHeader';
+import { SynopsisSkeleton, TitleTopSkeleton } from '@/components/title/TitleTopSkeleton';
+import type { PlanMark } from '@/components/title/WideTitleCard';
+import { WhereToWatchSection } from '@/components/title/WhereToWatchSection';
+import type { SportsRecord } from '@/constants/records';
+import { moderateScale } from '@/theme/scale';
+import { getProviders, isPartnerTitle } from '@/utils/titleOffers';
+import { renderDate, startNotice } from './eventDates';
+import { LiveBadge } from './LiveBadge';
+import { SportsRails } from './SportsRails';
+import type { SportsPage } from './sportsPages';
+import { sportName } from './sportName';
+import type { useSportsEvent } from './useSportsEvent';
+
+type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
+  page: SportsPage;
+  /** The ways to watch the event. */
+  children?: ReactNode;
+  /** How the highlights are marked. */
+  markOf: (highlight: SportsRecord) => PlanMark | undefined;
+};
+
+/** The page of a tournament or match, from top to bottom. */
+export function SportsEventScreen({
+  page,
+  event,
+  name,
+  loaded,
+  hasFailed,
+  retry,
+  markOf,
+  children,
+}: SportsEventScreenProps) {
+  return (
+    <PageContainer translucent title={name} textTransform="none">
+      {hasFailed ? (
+        <ErrorView handleTryAgain={retry} />
+      ) : (
+        <View>
+          {event ? (
+            <>
+              <Backdrop page={page} event={event} />
+              <View style={titleDetailStyles.facts}>
+                <Facts page={page} event={event} />
+                <StartLine event={event} />
+                {children}
+              </View>
+              <Synopsis page={page} event={event} isLoaded={!!loaded} />
+              <Actions page={page} event={event} />
+              <WhereToWatch page={page} event={event} />
+            </>
+          ) : (
+            <TitleTopSkeleton />
+          )}
+          <ErrorBoundary>
+            <SportsRails page={page} event={loaded} markOf={markOf} />
+          </ErrorBoundary>
+        </View>
+      )}
+    </PageContainer>
+  );
+}
+
+type SectionProps = { page: SportsPage; event: SportsRecord };
+
+const Backdrop = ({ page, event }: SectionProps) => (
+  <View>
+    <PosterImage
+      source={page.pictureOf(event)}
+      borderRadius={0}
+      disabled
+      style={titleDetailStyles.backDropImageStyles}
+    />
+    {event.is_live_match && <LiveBadge />}
+  </View>
+);
+
+function Facts({ page, event }: SectionProps) {
+  const { event_schedule_start_date: start, event_schedule_end_date: end } = event;
+  const dates = start && renderDate(start, end);
+  return (
+    <View>
+      <DotSeparatedText
+        contentType={event.format && 'Sport'}
+        genres={event.format ? [{ name: sportName(event) }] : undefined}
+        displayAvailableOn={false}
+        providerImage={page.offerOf(event)?.provider?.logo_url}
+      />
+      <FactBoxes
+        facts={[[dates], [page.certificatesOf(event)], ...page.languagesOf(event).map((name) => [name])]}
+      />
+    </View>
+  );
+}
+
+function StartLine({ event }: { event: SportsRecord }) {
+  const notice = startNotice(event.event_schedule_start_date);
+  return notice && <ComingNotice {...notice} />;
+}
+
+function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
+  const synopsis = page.synopsisOf(event);
+  if (!synopsis && !isLoaded) return <SynopsisSkeleton />;
+  return (
+    <ExpandableSynopsis
+      shortSynopsis={synopsis}
+      fullSynopsis={event.full_synopsis}
+      storyTitle={event.name}
+      sourceName="sports"
+    />
+  );
+}
+
+const Actions = ({ page, event }: SectionProps) => (
+  <TitleActionRow
+    data={event}
+    onPressLike={() => void toggleLike(event, { keys: 'withSports' })}
+    onPressDisLike={() => void toggleDislike(event)}
+    onPressShare={() => shareCatalogDetail(event.name ?? '', event.permalink ?? '', page.pictureOf(event))}
+  />
+);
+
+/** Partners are offered by the buttons above. */
+function WhereToWatch({ page, event }: SectionProps) {
+  const shownBy = page.shownBy(event);
+  if (!shownBy?.where_to_watch?.length || isPartnerTitle(shownBy)) return null;
+  return (
+    <View style={styles.services}>
+      <WhereToWatchSection sectionTitle="Where to Watch" providers={getProviders(event)} movieData={event} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ services: { marginTop: moderateScale(6) } });

@@ -1,0 +1,94 @@
+import { StyleSheet, View } from 'react-native';
+import { openSport, reportSport } from '@/components/title/openSport';
+import { CardRowShimmer } from '@/components/title/CardRowShimmer';
+import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
+import { WIDE_CARD_WIDTH, WideTitleCard, type PlanMark } from '@/components/title/WideTitleCard';
+import { CardStrip } from '@/components/ui/CardStrip';
+import type { SportsRecord } from '@/constants/records';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import type { Rail, SportsPage } from './sportsPages';
+import { sportName } from './sportName';
+import { useRails } from './useRails';
+
+/** So many cards one can see without a list of their own. */
+const FEW_CARDS = 5;
+
+type SportsRailsProps = {
+  page: SportsPage;
+  event?: SportsRecord;
+  markOf: (highlight: SportsRecord) => PlanMark | undefined;
+};
+
+/** Where to go on from a tournament or match. The list behind "See All" knows the rows by these headings. */
+export function SportsRails({ page, event = {}, markOf }: SportsRailsProps) {
+  const { highlights, sameSport, otherSports } = useRails(page, event);
+  return (
+    <View style={styles.rails}>
+      <SportsRail event={event} title="Highlights" rail={highlights} markOf={markOf} />
+      <SportsRail event={event} title={`Other ${sportName(event)} Tournaments`} rail={sameSport} />
+      <SportsRail event={event} title="Other Sports Tournaments" rail={otherSports} />
+    </View>
+  );
+}
+
+type SportsRailProps = {
+  event: SportsRecord;
+  title: string;
+  rail: Rail;
+  markOf?: (card: SportsRecord) => PlanMark | undefined;
+};
+
+function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsRailProps) {
+  const navigation = useAppNavigation();
+  if (isLoading) return <CardRowShimmer containerStyle={styles.placeholder} />;
+  if (!rows) return null;
+
+  const open = (card: SportsRecord) => {
+    reportSport(card, `/sportsdetails/${title}`);
+    openSport(navigation, card);
+  };
+  const seeAll = () =>
+    navigation.navigate('SubscriptionSeeAll', {
+      item: {
+        section_title: title,
+        format: event.format,
+        // The highlights of a tournament go on by its own id.
+        tournamentId: event.tournament ?? { _id: event._id },
+        strimzoId: event.strimzo_id,
+        data: rows,
+        isSports: true,
+      },
+    });
+  return (
+    <View>
+      <HomeSectionHeader
+        title={title}
+        showHeader
+        seeAll={rows.length > FEW_CARDS}
+        handleSeeAll={seeAll}
+        sectionTitle={styles.heading}
+      />
+      <CardStrip
+        data={rows}
+        cardWidth={WIDE_CARD_WIDTH}
+        renderCard={(card, place) => (
+          <WideTitleCard
+            key={card.strimzo_id ?? place}
+            name={card.name}
+            caption={card.languages?.find(({ name }) => name)?.name}
+            picture={card.cover_image ?? card.backdrop_url}
+            mark={markOf?.(card)}
+            onPress={() => open(card)}
+          />
+        )}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rails: { gap: moderateScale(22), marginTop: moderateScale(26) },
+  heading: { marginTop: 0, marginLeft: moderateScale(15) },
+  placeholder: { marginLeft: moderateScale(15) },
+});

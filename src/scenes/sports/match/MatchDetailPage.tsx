@@ -1,0 +1,43 @@
+import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
+import { PlayCtaButton } from '@/components/title/PlayCtaButton';
+import { watchButtonStyles } from '@/components/title/WatchButton';
+import { AppText } from '@/components/ui/AppText';
+import type { SportsRecord } from '@/constants/records';
+import { PlanOffer } from '../PlanOffer';
+import { SportsEventScreen } from '../SportsEventScreen';
+import { MATCH_PAGE } from '../sportsPages';
+import { useSportsEvent } from '../useSportsEvent';
+import { useStanding } from '../useStanding';
+import { markOnMatch, matchOffer, type MatchOffer } from '../watchOffer';
+import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchPlayback';
+
+/** The page of a match, which plays in the app of its partner. */
+export function MatchDetailPage() {
+  const shown = useSportsEvent(MATCH_PAGE);
+  const standing = useStanding();
+  const { loaded: match } = shown;
+  const playback = useMatchPlayback(match, standing.isPremium);
+  const offer = match && matchOffer(match, standing, playback);
+  return (
+    <>
+      <SportsEventScreen {...shown} page={MATCH_PAGE} markOf={() => match && markOnMatch(match, standing)}>
+        {offer && <MatchButton match={match} offer={offer} />}
+      </SportsEventScreen>
+      <PartnerAppBanner offer={match && MATCH_PAGE.offerOf(match)} links={playback.links} />
+    </>
+  );
+}
+
+function MatchButton({ match, offer }: { match: SportsRecord; offer: MatchOffer }) {
+  if (offer === 'subscribe' || offer === 'upgrade')
+    return <PlanOffer page={MATCH_PAGE} event={match} kind={offer} />;
+  const isBegun = offer === 'resume';
+  return (
+    <PlayCtaButton
+      title={isBegun ? 'Resume' : 'Play'}
+      onPress={() => (isBegun ? resumeOnPartnerApp(match) : void playOnPartnerApp(match))}
+    >
+      <AppText text={match.name} fontStyle="medium" numberOfLines={1} style={watchButtonStyles.name} />
+    </PlayCtaButton>
+  );
+}

@@ -1,0 +1,117 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
+import { CANNOT_OPEN, openPartnerApp } from '@/components/player/openPartnerApp';
+import { playbackRequest } from '@/components/player/playbackRequest';
+import { playAction, playLabel } from '@/components/player/playPaths';
+import { resumePointOf, watchedSoFar } from '@/components/player/resumePoint';
+import type { PlaybackResponse, SportsRecord } from '@/constants/records';
+import { askStore } from '@/store/askStore';
+import { getDeepLinkData } from '@/store/actions/titles';
+import { setSyncSubscriptionScreen } from '@/store/actions/user';
+import type { MatchPlayback } from '@/store/reducers/sports';
+import type { RootState } from '@/store/rootReducers';
+import { store } from '@/store/store';
+import { showErrorMessage } from '@/utils/flashMessages';
+import { newestRun } from '@/utils/newestRun';
+import { MATCH_PAGE } from '../sportsPages';
+
+// Matches play in the app of their partner. What it has answered is kept with the match it is about: the page goes on to
+// other matches.
+
+const leadsToApp = ({ playback }: PlaybackResponse) =>
+  ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback?.[0]?.format ?? '');
+
+const playbackOf = ({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) =>
+  match?.strimzo_id && deepLinkData.strimzoId === match.strimzo_id ? deepLinkData : undefined;
+
+const playbackNow = (match: SportsRecord): MatchPlayback | undefined =>
+  playbackOf(store.getState().sportsTournamentDetailsReducer, match);
+
+/** A slow answer about the match before must not take the place of the present one. */
+const requests = newestRun();
+
+/** Asks the partner for the way to the match. A refusal is an answer, too. */
+async function requestMatchPlayerData(match: SportsRecord): Promise<void> {
+  const offer = MATCH_PAGE.offerOf(match);
+  if (!offer) return;
+  const isNewest = requests.begin();
+  try {
+    const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(offer, match));
+    if (!isNewest()) return;
+    const opensApp = leadsToApp(answer) || !!playbackNow(match)?.opensApp;
+    store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer, opensApp }));
+  } catch {
+    // Without an answer there is nothing to play.
+  }
+}
+
+/** Whether the match can be played, and whether the person has begun to watch it. */
+export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boolean) {
+  const playback = useSelector((state: RootState) => playbackOf(state.sportsTournamentDetailsReducer, match));
+  const [begunId, setBegunId] = useState<string>();
+  const id = match?.strimzo_id;
+
+  const prepare = useEffectEvent(() => match && void requestMatchPlayerData(match));
+  useEffect(() => {
+    if (id && isPremium) prepare();
+  }, [id, isPremium]);
+
+  const lookUp = useEffectEvent(async (isCurrent: () => boolean) => {
+    const kept = match && (await watchedSoFar(match));
+    if (kept && isCurrent()) setBegunId(resumePointOf(kept) && id);
+  });
+  useEffect(() => {
+    let isCurrent = true;
+    if (id) void lookUp(() => isCurrent);
+    return () => {
+      isCurrent = false;
+    };
+  }, [id]);
+
+  return {
+    opensApp: !!playback?.opensApp,
+    links: playback?.answer?.playback,
+    isBegun: !!id && begunId === id,
+  };
+}
+
+/** What the server is told of a match that plays where nobody counts the seconds. */
+const BEGUN = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
+
+export async function playOnPartnerApp(match: SportsRecord): Promise<void> {
+  await mediaProgressRuntime({
+    ...BEGUN,
+    strimzo_id: match.strimzo_id ?? '',
+    provider: match.where_to_watch?.[0]?.provider?._id,
+    is_partner_content: true,
+    content_type: match.content_type,
+  });
+  const answer = playbackNow(match)?.answer;
+  if (answer?.success === false) {
+    showErrorMessage(answer.message || CANNOT_OPEN);
+    // By the next press the reason may be gone.
+    void requestMatchPlayerData(match);
+    return;
+  }
+  openMatch(match, 'title_play');
+}
+
+export const resumeOnPartnerApp = (match: SportsRecord) => openMatch(match, 'title_resume');
+
+function openMatch(match: SportsRecord, event: 'title_play' | 'title_resume'): void {
+  const links = playbackNow(match)?.answer?.playback;
+  if (!links) return showErrorMessage(CANNOT_OPEN);
+  const { format = '', sports_category = '' } = match;
+  if (match.where_to_watch?.length)
+    analyticsTracker.track(event, {
+      eventAction: playAction(match),
+      eventLabel: playLabel(match, `${format},${sports_category}`, event === 'title_play' ? [10] : [10, 20]),
+      eventValue: '',
+      strimzo_id: String(match.strimzo_id ?? ''),
+      previous_page_data: '',
+    });
+  store.dispatch(setSyncSubscriptionScreen(true));
+  void openPartnerApp(links);
+}

@@ -1,0 +1,106 @@
+import { certificationText } from '@/components/title/factTexts';
+import { plainSynopsis } from '@/components/title/synopsisText';
+import type { PageParams } from '@/constants/pageParams';
+import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
+import {
+  failureSportsHighlight,
+  failureTournamentHighlight,
+  getClearMatch,
+  getSportDetailData,
+  getSportsDetailClear,
+  getSportsHighlightData,
+  getTournamentDetail,
+  getTournamentHighlightData,
+} from '@/store/actions/titles';
+import type { SportsState } from '@/store/reducers/sports';
+import type { QueryRecord } from '@/utils/encode';
+import { partnerEntry } from '@/utils/titleOffers';
+
+type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
+
+/** Cards of a row; `rows` are missing when they could not be had. */
+export type Rail = { rows?: SportsRecord[]; isLoading: boolean };
+
+/** Tournaments and matches have one page between them. These are the differences. */
+export type SportsPage = {
+  idOf(params: SportsParams): string;
+  detailsPath: string;
+  /** Which highlights to ask for; none when the event does not say. */
+  highlightsOf(event: SportsRecord): QueryRecord | undefined;
+
+  /** Whether an arrival by a push message or link is reported. */
+  reportsMessages: boolean;
+
+  // Its part of the store
+  read(state: SportsState): { event?: SportsRecord | never[]; highlights: Rail };
+  clear(): { type: string };
+  eventArrived(event: SportsRecord): { type: string };
+  highlightsArrived(rows: SportsRecord[]): { type: string };
+  highlightsFailed(): { type: string };
+
+  // What it shows
+  nameOf(event: SportsRecord, card?: SportsRecord): string | undefined;
+  pictureOf(event: SportsRecord): string | undefined;
+  synopsisOf(event: SportsRecord): string;
+  languagesOf(event: SportsRecord): (string | undefined)[];
+  certificatesOf(event: SportsRecord): string;
+  /** The record whose offers say which partner shows the event. */
+  shownBy(event: SportsRecord): SportsRecord | undefined;
+  /** The offer of that partner. */
+  offerOf(event: SportsRecord): WhereToWatchEntry | undefined;
+};
+
+/** Links name a match at their end, whatever they begin with. */
+const lastPart = (link: string) => link.split('/').filter(Boolean).at(-1) ?? '';
+
+export const TOURNAMENT_PAGE: SportsPage = {
+  idOf: ({ item }) => item?.strimzo_id ?? '',
+  detailsPath: 'details',
+  highlightsOf: ({ _id }) => (_id ? { tournament_id: _id } : undefined),
+  reportsMessages: false,
+
+  read: ({ sportsTournamentDetail, sportsTournamentHighlight: { data, isLoading } }) => ({
+    event: sportsTournamentDetail.data,
+    highlights: { rows: data, isLoading },
+  }),
+  clear: () => getSportsDetailClear(),
+  eventArrived: getTournamentDetail,
+  highlightsArrived: getTournamentHighlightData,
+  highlightsFailed: () => failureTournamentHighlight(),
+
+  nameOf: ({ name }) => name,
+  pictureOf: ({ backdrop_url }) => backdrop_url,
+  synopsisOf: ({ short_synopsis, full_synopsis }) => plainSynopsis(short_synopsis || full_synopsis),
+  languagesOf: ({ primary_language }) => [primary_language?.name],
+  certificatesOf: ({ matches }) => certificationText(matches?.[0] ?? {}),
+  shownBy: ({ matches }) => matches?.[0],
+  offerOf: ({ matches }) => partnerEntry(matches?.[0]),
+};
+
+export const MATCH_PAGE: SportsPage = {
+  idOf: ({ seoUrl, strimzo_id, item }) => (seoUrl ? lastPart(seoUrl) : strimzo_id) || item?.strimzo_id || '',
+  detailsPath: 'sports-details/',
+  highlightsOf: ({ tournament, strimzo_id }) =>
+    tournament?._id || strimzo_id ? { tournament_id: tournament?._id, strimzo_id } : undefined,
+  reportsMessages: true,
+
+  read: ({ sportsMatchDetail, sportsHighlightDetail: { highlightData, isHighlightLoading } }) => ({
+    event: sportsMatchDetail.data,
+    highlights: { rows: highlightData, isLoading: isHighlightLoading },
+  }),
+  clear: () => getClearMatch(),
+  eventArrived: getSportDetailData,
+  highlightsArrived: getSportsHighlightData,
+  highlightsFailed: () => failureSportsHighlight(),
+
+  nameOf: ({ name }, card) => card?.name ?? name,
+  pictureOf: ({ backdrops, posters }) => backdrops?.[0]?.url ?? posters?.[0],
+  synopsisOf: ({ full_synopsis, short_synopsis }) => plainSynopsis(full_synopsis || short_synopsis),
+  languagesOf({ other_languages = [], primary_language }) {
+    const others = other_languages.map(({ name }) => name).filter(Boolean);
+    return others.length > 0 ? others : [primary_language?.name];
+  },
+  certificatesOf: certificationText,
+  shownBy: (match) => match,
+  offerOf: ({ where_to_watch }) => where_to_watch?.find(({ provider }) => provider),
+};

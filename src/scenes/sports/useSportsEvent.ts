@@ -1,0 +1,95 @@
+import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
+import { markTitleFlags } from '@/account/markTitleFlags';
+import { sportsRequest } from '@/account/sportsRequest';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { bodyInShape } from '@/api/plainRequest';
+import { reportSport } from '@/components/title/openSport';
+import { sportsRecord, type SportsRecord } from '@/constants/records';
+import { whenConnected } from '@/platform/whenConnected';
+import { currentPlanExpired } from '@/store/actions/titles';
+import { setuserHasPurchasedSubscription } from '@/store/actions/user';
+import { putDetailTitle } from '@/store/openTitle';
+import type { RootState } from '@/store/rootReducers';
+import { store } from '@/store/store';
+import { usePageParams } from '@/utils/appNavigation';
+import { newestRun } from '@/utils/newestRun';
+import type { SportsPage } from './sportsPages';
+
+async function requestEvent({ detailsPath }: SportsPage, strimzo_id: string): Promise<SportsRecord> {
+  const answer = bodyInShape(sportsRecord, await sportsRequest(detailsPath, { strimzo_id }));
+  const [event] = markTitleFlags([answer]);
+  return event;
+}
+
+/** Keeps other pages in step with the person's plan, as every page of a title does. */
+function shareStandOfPlan(): void {
+  const [plan] = store.getState().plansReducer.mySubscriptionPlans;
+  if (!plan) return;
+  store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
+  store.dispatch(currentPlanExpired(plan.status === 'cancelled'));
+}
+
+/** The tournament or match that the page was opened for. Until it has loaded, what its card knows stands in. */
+export function useSportsEvent(page: SportsPage) {
+  // Every opening brings parameters of its own, also one that asks for the same event again.
+  const params = usePageParams<'MatchDetailScreen'>();
+  const [loads] = useState(newestRun);
+  const [failedFor, setFailedFor] = useState<object>();
+  const stored = useSelector((state: RootState) => page.read(state.sportsTournamentDetailsReducer).event) as
+    SportsRecord | undefined;
+  const loaded = stored?.name ? stored : undefined;
+
+  const load = useCallback(async () => {
+    const isNewest = loads.begin();
+    setFailedFor(undefined);
+    try {
+      const event = await requestEvent(page, page.idOf(params));
+      if (!isNewest()) return;
+      store.dispatch(page.eventArrived(event));
+      putDetailTitle(event);
+      if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
+      shareStandOfPlan();
+    } catch {
+      if (isNewest()) setFailedFor(params);
+    }
+  }, [page, params, loads]);
+
+  // Before anything is drawn: links lead here without clearing away the event before.
+  useLayoutEffect(() => {
+    store.dispatch(page.clear());
+    const callOff = whenConnected(() => void load());
+    return () => {
+      callOff();
+      loads.end();
+    };
+  }, [page, load, loads]);
+
+  // Another page may have left its own title there.
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (isFocused && loaded) putDetailTitle(loaded);
+  }, [isFocused, loaded]);
+
+  const { item: card } = params;
+  return {
+    event: loaded ?? (card?.name ? card : undefined),
+    name: page.nameOf(loaded ?? {}, card),
+    loaded,
+    hasFailed: failedFor === params,
+    retry() {
+      void load();
+      void trackErrorEvent('sportsdetailerror', 'Oops ! Something went wrong', '');
+    },
+  };
+}
+
+const reported = new WeakSet<object>();
+
+/** Reports once that a push message or link has led here. */
+function reportArrival(visit: object, event: SportsRecord): void {
+  if (reported.has(visit)) return;
+  reported.add(visit);
+  reportSport(event, '/push_notification');
+}

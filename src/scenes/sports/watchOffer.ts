@@ -1,0 +1,87 @@
+import type { PlanMark } from '@/components/title/WideTitleCard';
+import type { SportsRecord, UserSubscription } from '@/constants/records';
+import { wholeDaysUntil } from '@/utils/dates';
+import { isPartnerTitle } from '@/utils/titleOffers';
+import { timeSinceStart } from './eventDates';
+
+// What a person can do to watch a tournament or match. Everything follows from the event, the person's plan, and what
+// the partner has answered.
+
+/** The service that plans need for live sports, by its id. */
+export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
+const PREMIUM_PLAN = 'strimzo_premium';
+
+export type Standing = {
+  isSignedIn: boolean;
+  isPremium: boolean;
+  /** The current one. */
+  plan?: UserSubscription;
+};
+
+/** Plans name their services as the events do, capitals included. */
+export function planLacksService({ plan }: Standing, event: SportsRecord): boolean {
+  const service = event.where_to_watch?.[0]?.provider?.name;
+  return !!plan && !!service && !plan.providers?.some(({ name }) => name === service);
+}
+
+/** Live sports need the sports partner in the plan besides the service of the match. */
+const planBringsMatch = (standing: Standing, match: SportsRecord) =>
+  !planLacksService(standing, match) &&
+  !!standing.plan?.providers?.some(({ _id }) => _id === SPORTS_PARTNER_PROVIDER_ID);
+
+export type MatchOffer = 'play' | 'resume' | 'upgrade' | 'subscribe';
+
+type Playback = {
+  /** The partner has answered with a link into its app. */
+  opensApp: boolean;
+  /** The person has begun to watch the match. */
+  isBegun: boolean;
+};
+
+export function matchOffer(
+  match: SportsRecord,
+  standing: Standing,
+  { opensApp, isBegun }: Playback,
+  now = Date.now(),
+): MatchOffer | undefined {
+  if (!isPartnerTitle(match)) return undefined;
+  const hasStarted = timeSinceStart(match.event_schedule_start_date, now) > 0;
+  if (hasStarted && opensApp && standing.isPremium && planBringsMatch(standing, match))
+    return isBegun ? 'resume' : 'play';
+  if (planLacksService(standing, match)) return 'upgrade';
+  return standing.isPremium ? undefined : 'subscribe';
+}
+
+/** A tournament is watched by its matches, so there is nothing to play. The first match tells who shows them. */
+export function tournamentOffers(
+  tournament: SportsRecord,
+  standing: Standing,
+  now = Date.now(),
+): ('subscribe' | 'upgrade')[] {
+  if (!isPartnerTitle(tournament.matches?.[0])) return [];
+  const { plan, isPremium } = standing;
+  const hasPremiumPlan = plan?.plan_code === PREMIUM_PLAN && wholeDaysUntil(plan.expiry, now) >= 1;
+  return [
+    ...(isPremium ? [] : (['subscribe'] as const)),
+    ...(planLacksService(standing, tournament) && !hasPremiumPlan ? (['upgrade'] as const) : []),
+  ];
+}
+
+/** What the highlights on the page of a match are marked with. */
+export function markOnMatch(match: SportsRecord, standing: Standing): PlanMark | undefined {
+  const { isSignedIn, isPremium } = standing;
+  if (!isSignedIn || !isPremium) return 'with a plan';
+  if (planBringsMatch(standing, match)) return 'in your plan';
+  return planLacksService(standing, match) ? 'with a plan' : undefined;
+}
+
+/** The same on the page of a tournament, where visitors see no marks. */
+export function markOnTournament(
+  tournament: SportsRecord,
+  standing: Standing,
+  card: SportsRecord,
+): PlanMark | undefined {
+  const { isSignedIn, isPremium } = standing;
+  if (planLacksService(standing, tournament) || (isSignedIn && !isPremium)) return 'with a plan';
+  return isSignedIn && card.cover_image ? 'in your plan' : undefined;
+}
