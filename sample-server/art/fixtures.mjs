@@ -17,7 +17,7 @@ const BALLS = {
 const CUP =
   '<path d="M-44-70H44Q44 6 8 18V44H30V60H-30V44H-8V18Q-44 6-44-70Z" fill="#FFD45E"/><path d="M-44-58H-70Q-70-14-30-10M44-58H70Q70-14 30-10" fill="none" stroke="#FFD45E" stroke-width="9"/><path d="M-26-62Q-24-10-8 6" stroke="#fff" stroke-width="7" fill="none" opacity=".7"/>';
 
-/** A match is two colours that meet; a tournament is a cup under the lights. Both come in any format. */
+/** A match is two colours that meet; a tournament is a cup under the lights. Both come in any size. */
 export function fixture(item, w, h) {
   const u = Math.min(w, h * 0.9);
   const svg = (markup) =>
@@ -48,8 +48,8 @@ function match({ teams: [home, away], sports_category, tournament_name, format, 
     : name(home, w * 0.1, h * 0.24) + name(away, w * 0.1, h * 0.77);
   return `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#000" stop-opacity="0"/><stop offset="1" stop-color="#000" stop-opacity=".55"/></linearGradient>
 <rect width="${w}" height="${h}" fill="${shirtOf(away) === shirtOf(home) ? '#222B45' : shirtOf(away)}"/><path d="${edge}" fill="${shirtOf(home)}"/>${stripes}<rect width="${w}" height="${h}" fill="url(#${id})"/>${names}
-<g transform="translate(${w / 2} ${h / 2}) scale(${u / 430})"><circle r="62" fill="#100721" opacity=".5"/>${BALLS[sports_category]}</g>
-<g fill="#fff" opacity=".85">${label(`${tournament_name} · ${format}`.toUpperCase(), { x: w / 2, y: h - 26, size: 14, face: 'narrow', spacing: 0.08, width: w * 0.9 })}</g>`;
+<g transform="translate(${w / 2} ${h / 2}) scale(${u / 430})"><circle r="62" fill="#100721" opacity=".5"/>${BALLS[format]}</g>
+<g fill="#fff" opacity=".85">${label(`${tournament_name} · ${sports_category}`.toUpperCase(), { x: w / 2, y: h - 26, size: 14, face: 'narrow', spacing: 0.08, width: w * 0.9 })}</g>`;
 }
 
 function tournament({ name, format, sports_category, strimzo_id }, { w, h, u }) {
@@ -64,5 +64,5 @@ function tournament({ name, format, sports_category, strimzo_id }, { w, h, u }) 
   });
   const width = Math.min(w * 0.84, h * 0.95);
   return `${sky(place)}${SCENES.stadium(place)}<g transform="translate(${w / 2} ${h * 0.42}) scale(${u / 290})">${CUP}</g><rect y="${h * 0.6}" width="${w}" height="${h * 0.4}" fill="${palette.land[2]}" opacity=".55"/>
-<g fill="#fff" transform="translate(${(w - width) / 2} ${h * 0.68})">${block.markup}</g><g fill="${palette.accent}">${label(`${sports_category} · ${format}`.toUpperCase(), { x: w / 2, y: h * 0.93, size: 16, face: 'narrow', spacing: 0.1 })}</g>`;
+<g fill="#fff" transform="translate(${(w - width) / 2} ${h * 0.68})">${block.markup}</g><g fill="${palette.accent}">${label(`${format} · ${sports_category}`.toUpperCase(), { x: w / 2, y: h * 0.93, size: 16, face: 'narrow', spacing: 0.1 })}</g>`;
 }

@@ -58,3 +58,6 @@ const DAY = 24 * 60 * 60 * 1000;
 
 /** "YYYY-MM-DD", counted from today so that the catalogue never grows old. */
 export const dayFromToday = (days) => new Date(Date.now() + days * DAY).toISOString().slice(0, 10);
+
+/** The same with the time of day, for what is about to happen. */
+export const hoursFromNow = (hours) => new Date(Date.now() + (hours * DAY) / 24).toISOString();

@@ -1,11 +1,12 @@
-import { dayFromToday, idFor, slug } from './random.mjs';
+import { hoursFromNow, idFor, slug } from './random.mjs';
 import { providerRecord, serviceNamed } from './services.mjs';
 
 const TOURNAMENTS = [
   {
     name: 'Monsoon Cricket League',
     sport: 'Cricket',
-    format: 'T20',
+    category: 'T20',
+    on: ['SonyLIV', 'Arena Live'],
     teams: [
       'Konkan Kites',
       'Deccan Drummers',
@@ -18,38 +19,65 @@ const TOURNAMENTS = [
   {
     name: 'Himalaya Football Cup',
     sport: 'Football',
-    format: 'Knockout',
+    category: 'Knockout',
+    on: ['SonyLIV', 'Arena Live'],
     teams: ['Shillong Rovers', 'Gangtok United', 'Kohima Comets', 'Almora Athletic'],
   },
   {
     name: 'Raid Masters Kabaddi',
     sport: 'Kabaddi',
-    format: 'League',
+    category: 'League',
+    // On no partner's service
+    on: ['Arena Live', 'Lumora', 'Tarang'],
     teams: ['Rohtak Raiders', 'Madurai Maarans', 'Satara Stallions', 'Guntur Giants'],
   },
-];
-
-const offers = (link) => [
   {
-    _id: idFor('offer', link),
-    id: idFor('offer', link),
-    provider: providerRecord(serviceNamed('SonyLIV')),
-    subscription_type: 'subscription',
-    price: '',
-    movie_url: `https://sonyliv.example/live/${link}`,
-    partner_title_id: `live-${link}`,
+    name: 'Malabar Trophy',
+    sport: 'Cricket',
+    category: 'One day',
+    on: ['SonyLIV'],
+    teams: ['Kannur Coasters', 'Ponnani Pacers', 'Beypore Blues'],
+    startsIn: 12,
   },
   {
-    _id: idFor('offer', `${link} arena`),
-    id: idFor('offer', `${link} arena`),
-    provider: providerRecord(serviceNamed('Arena Live')),
-    subscription_type: 'subscription',
-    price: '',
-    movie_url: `https://arena-live.example/live/${link}`,
+    name: 'Winter Test Series',
+    sport: 'Cricket',
+    category: 'Test',
+    on: ['SonyLIV'],
+    teams: ['Vidarbha Vikings', 'Awadh Archers'],
+    startsIn: 40,
+  },
+  {
+    name: 'Backwater Football League',
+    sport: 'Football',
+    category: 'League',
+    on: ['SonyLIV', 'Lumora'],
+    teams: ['Alleppey Anchors', 'Kollam Cranes', 'Kumarakom Kings'],
+    startsIn: 5,
   },
 ];
 
-function sportItem(name, { sport, format }, more) {
+const DAY = 24;
+/** The matches of a tournament: two are over, one is being played, and the others are still to come. */
+const STARTS = [-2 * DAY, -DAY, -1, 3 * DAY, 10 * DAY, 5];
+const MATCH_HOURS = 3.5;
+
+const offersOn = (names, link) =>
+  names.map((name, place) => {
+    const id = idFor('offer', place ? `${link} ${name}` : link);
+    const service = serviceNamed(name);
+    return {
+      _id: id,
+      id,
+      provider: providerRecord(service),
+      subscription_type: 'subscription',
+      price: '',
+      movie_url: `https://${service.key}.example/live/${link}`,
+      ...(service.partner && { partner_title_id: `live-${link}` }),
+    };
+  });
+
+function sportItem(name, { sport, category, on }, more) {
   const key = slug(name);
   const strimzo_id = idFor('sport-strimzo', name);
   return {
@@ -58,8 +86,8 @@ function sportItem(name, { sport, format }, more) {
     strimzo_id,
     name,
     content_type: 'sport',
-    format,
-    sports_category: sport,
+    format: sport,
+    sports_category: category,
     seo_url: `${key}/${strimzo_id}`,
     permalink: `sports/${key}/${strimzo_id}`,
     posters: [`/images/posters/${key}.webp`],
@@ -72,38 +100,40 @@ function sportItem(name, { sport, format }, more) {
     other_languages: [{ name: 'English' }, { name: 'Tamil' }],
     certifications: [{ certification: 'U' }],
     genres: [],
-    where_to_watch: offers(key),
+    where_to_watch: offersOn(on, key),
     strimzo_rating: null,
     ...more,
   };
 }
 
-export const tournaments = TOURNAMENTS.map((tournament) =>
-  sportItem(tournament.name, tournament, {
-    teams: tournament.teams,
-    event_schedule_start_date: `${dayFromToday(-9)}T14:00:00.000Z`,
-    event_schedule_end_date: `${dayFromToday(24)}T17:30:00.000Z`,
-    matches: [{ where_to_watch: offers(slug(tournament.name)), certifications: [{ certification: 'U' }] }],
-    short_synopsis: `${tournament.teams.length} teams, one trophy and more opinions than seats.`,
-    full_synopsis: `<p>${tournament.teams.join(', ')} meet for five weeks of ${tournament.sport.toLowerCase()}.</p>`,
-  }),
-);
+export const tournaments = TOURNAMENTS.map((tournament) => {
+  const { name, sport, teams, on, startsIn = -9 } = tournament;
+  return sportItem(name, tournament, {
+    teams,
+    event_schedule_start_date: hoursFromNow(startsIn * DAY),
+    event_schedule_end_date: hoursFromNow((startsIn + 33) * DAY),
+    matches: [{ where_to_watch: offersOn(on, slug(name)), certifications: [{ certification: 'U' }] }],
+    short_synopsis: `${teams.length} teams, one trophy and more opinions than seats.`,
+    full_synopsis: `<p>${teams.length} teams, one trophy and more opinions than seats.</p><p>${teams.join(', ')} meet for five weeks of ${sport.toLowerCase()}. Every team plays every other one twice, and the best two meet under the lights of the last evening.</p>`,
+  });
+});
 
 export const matches = TOURNAMENTS.flatMap((tournament, index) => {
   const record = tournaments[index];
-  const { teams } = tournament;
+  const { teams, startsIn = 0 } = tournament;
   const pairs = teams.map((home, place) => [home, teams[(place + 1) % teams.length]]);
-  return pairs.map(([home, away], place) =>
-    sportItem(`${home} vs ${away}`, tournament, {
+  return pairs.map(([home, away], place) => {
+    const start = startsIn ? (startsIn + place) * DAY : STARTS[place];
+    return sportItem(`${home} vs ${away}`, tournament, {
       tournament: { _id: record._id, name: record.name },
       tournament_name: record.name,
       teams: [home, away],
-      is_live_match: place === 2,
-      event_schedule_start_date: `${dayFromToday(place - 2)}T14:00:00.000Z`,
-      event_schedule_end_date: `${dayFromToday(place - 2)}T17:30:00.000Z`,
-      short_synopsis: `${home} host ${away}. Last season it took the very last minute to decide.`,
-    }),
-  );
+      is_live_match: start < 0 && start + MATCH_HOURS > 0,
+      event_schedule_start_date: hoursFromNow(start),
+      event_schedule_end_date: hoursFromNow(start + MATCH_HOURS),
+      full_synopsis: `<p>${home} host ${away}. Last season it took the very last minute to decide.</p><p>Both have lost a captain since, and found a drummer for the stands. The gates open two hours before the start.</p>`,
+    });
+  });
 });
 
 export const sportItems = [...tournaments, ...matches];

@@ -1,8 +1,16 @@
-import { matches, sportItems, sportWithId } from '../catalogue/sports.mjs';
+import { matches, sportItems, sportWithId, tournaments } from '../catalogue/sports.mjs';
 import { reply } from '../http/router.mjs';
 import { page } from './paging.mjs';
 
 const details = ({ query }) => sportWithId(query.strimzo_id) ?? reply(404, { message: 'Not found' });
+
+/** Tournaments of the same sport, without the one that somebody looks at. */
+const othersOfSport = ({ content_type, strimzoId }) => {
+  const own = sportWithId(strimzoId);
+  return tournaments.filter(
+    ({ _id, format }) => format === content_type && _id !== own?._id && _id !== own?.tournament?._id,
+  );
+};
 
 export const sportsRoutes = {
   'GET content/v3.1/web/tournaments/details': details,
@@ -19,15 +27,10 @@ export const sportsRoutes = {
   'GET content/v3.1/web/tournaments/other': ({ query }) =>
     page(
       'result',
-      sportItems.filter((item) => item.format === query.content_type),
+      sportItems.filter((item) => item.format !== query.content_type),
       query,
       15,
     ),
   'GET content/v3.1/web/tournaments/other/sport': ({ query }) =>
-    page(
-      'result',
-      sportItems.filter((item) => item.format !== query.content_type && item.strimzo_id !== query.strimzoId),
-      query,
-      15,
-    ),
+    page('result', othersOfSport(query), query, 15),
 };
