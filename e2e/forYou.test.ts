@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, test, type SampleServer } from './app';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
@@ -99,9 +100,11 @@ test('a link that arrives closes the menu of a card', async ({ page, device }) =
   await cards(page).first().click();
   const hide = page.getByText('Hide', { exact: true });
   await expect(hide).toBeVisible();
-  await device((phone) => phone.links.open('https://www.strimzo.example/tournament/cup/t1'));
+  const [{ name, strimzo_id }] = tournaments;
+  const link = `https://www.strimzo.example/tournament/cup/${strimzo_id}`;
+  await device((phone, url) => phone.links.open(url), link);
   await expect(hide).toBeHidden();
-  await expect(page.getByText('Sports Detail').last()).toBeVisible();
+  await expect(page.getByRole('heading', { name })).toBeVisible();
 });
 
 test('titles open, and the server counts how many', async ({ page, device }) => {

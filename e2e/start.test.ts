@@ -1,9 +1,13 @@
 import type { Page } from '@playwright/test';
+import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, test } from './app';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const SITE = 'https://www.strimzo.example/';
+const [cup] = tournaments;
+const cupPage = (page: Page) => page.getByRole('heading', { name: cup.name });
+const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
 
 test('a guest starts, visits each tab and leaves with the back key', async ({ page, server, device }) => {
   await page.goto('/');
@@ -138,8 +142,8 @@ test('a link opens its page, at launch and in the running app', async ({ page, d
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
 
-  await device((phone, url) => phone.links.open(url), `${SITE}tournament/cup/t1`);
-  await expect(page.getByText('Sports Detail').last()).toBeVisible();
+  await device((phone, url) => phone.links.open(url), CUP_LINK);
+  await expect(cupPage(page)).toBeVisible();
 });
 
 test('a link that is none harms nobody, at launch and in the running app', async ({ page, device }) => {
@@ -172,8 +176,8 @@ test('a push opens its page, and later links of other apps are left alone', asyn
   await device((phone) => phone.push.click('strimzo://show/service7/series/the-monsoon-ledger'));
   await expect(titlePage(page)).toBeVisible();
 
-  await device((phone, url) => phone.links.open(url), `${SITE}tournament/cup/t1`);
+  await device((phone, url) => phone.links.open(url), CUP_LINK);
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
-  await expect(page.getByText('Sports Detail')).toHaveCount(0);
+  await expect(cupPage(page)).toHaveCount(0);
 });

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, test } from './app';
 
 const openTab = (name: string) => (page: Page) => page.getByRole('tab', { name }).click();
@@ -131,6 +132,13 @@ const CASES: {
       await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
     },
     good: 'Where to Watch',
+    nothing: OOPS,
+  },
+  {
+    asked: 'the page of a match',
+    paths: ['content/v3.1/web/tournaments'],
+    open: openLink(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
+    good: 'Other Cricket Tournaments',
     nothing: OOPS,
   },
   {

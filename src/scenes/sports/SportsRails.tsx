@@ -72,6 +72,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
       <CardStrip
         data={rows}
         cardWidth={WIDE_CARD_WIDTH}
+        style={styles.cards}
         renderCard={(card, place) => (
           <WideTitleCard
             key={card.strimzo_id ?? place}
@@ -89,6 +90,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
 
 const styles = StyleSheet.create({
   rails: { gap: moderateScale(22), marginTop: moderateScale(26) },
-  heading: { marginTop: 0, marginLeft: moderateScale(15) },
-  placeholder: { marginLeft: moderateScale(15) },
+  heading: { marginTop: 0, marginHorizontal: moderateScale(10) },
+  cards: { paddingHorizontal: moderateScale(10) },
+  placeholder: { marginLeft: moderateScale(10) },
 });

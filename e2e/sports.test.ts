@@ -1,0 +1,207 @@
+import type { Page } from '@playwright/test';
+import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
+import { expect, openHome, test, type SampleServer } from './app';
+import { holdPlan, signIn } from './signIn';
+
+const SITE = 'https://www.strimzo.example/';
+const SPORTS = 'content/v3.1/web/tournaments';
+const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
+
+const [over, , live, coming] = matches;
+const [league] = tournaments;
+const withoutPartner = matches.find(({ name }) => name.startsWith('Rohtak'))!;
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true });
+const text = (page: Page, name: string | RegExp) =>
+  page.getByText(name, { exact: true }).filter({ visible: true });
+
+type Event = (typeof matches)[number] | (typeof tournaments)[number];
+
+/** Starts the app with the link of a match or tournament. */
+async function open(page: Page, event: Event) {
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}sports/cricket/match/${event.strimzo_id}`)}`);
+  await expect(heading(page, event.name)).toBeVisible();
+}
+
+/** Opens a tournament in the running app: a link to one does not start with it. */
+async function openTournament(page: Page, { name, strimzo_id }: Event) {
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
+  await page.evaluate((url) => window.device.links.open(url), `${SITE}tournament/cup/${strimzo_id}`);
+  await expect(heading(page, name)).toBeVisible();
+}
+
+const progress = async (server: SampleServer) => (await server.requests(PROGRESS, 'PUT')).at(-1)?.body;
+
+test('a card of Home hands over what it knows, and its match leads to the next', async ({
+  page,
+  server,
+  device,
+}) => {
+  const details = await server.override({ path: `${SPORTS}/*`, hold: true });
+  await openHome(page);
+  await page.mouse.move(180, 500);
+  const card = text(page, live.name).first();
+  await expect(async () => {
+    await page.mouse.wheel(0, 500);
+    await expect(card).toBeAttached({ timeout: 300 });
+  }).toPass();
+  await card.scrollIntoViewIfNeeded();
+  await card.click();
+  await expect(heading(page, live.name)).toBeVisible();
+  await expect(text(page, 'LIVE NOW')).toBeVisible();
+  await expect(text(page, 'Highlights')).toBeHidden();
+  await details.release();
+  await expect(text(page, 'Highlights')).toBeVisible();
+
+  await button(page, over.name).click();
+  await expect(heading(page, over.name)).toBeVisible();
+  await expect(text(page, 'LIVE NOW')).toBeHidden();
+  await device((phone) => phone.backKey.press());
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+});
+
+test.describe('somebody with a plan for sports', () => {
+  test.beforeEach(({ page, server }) => signIn(page, server, { plan: 'strimzo_sports' }));
+
+  test('waits for a match that is still to come', async ({ page }) => {
+    await open(page, coming);
+    await expect(text(page, /^Starts on \d+\w\w \w{3} \d{4}$/)).toBeVisible();
+    await expect(text(page, '2 Days to go')).toBeVisible();
+    await expect(text(page, 'Highlights')).toBeVisible();
+    await expect(button(page, /^(Play|Subscribe|Upgrade)/)).toHaveCount(0);
+  });
+
+  for (const match of [live, over])
+    test(`plays "${match.name}" in the app of its partner, and resumes it there`, async ({
+      page,
+      server,
+      device,
+    }) => {
+      const opened = () => device((phone) => phone.links.opened.at(-1));
+      await open(page, match);
+      await expect(text(page, /^Starts /)).toHaveCount(0);
+      await button(page, /^Play/).click();
+      await expect.poll(opened).toContain('/site/partner/sonyliv/');
+      await expect.poll(() => progress(server)).toMatchObject({ progress: 7, duration: 20 });
+
+      await open(page, match);
+      await device((phone) => phone.links.setCanOpen('sonyliv', true));
+      await button(page, /^Resume/).click();
+      await expect.poll(opened).toMatch(/^sonyliv:/);
+    });
+
+  test('hears why a match does not play, and that its link leads nowhere', async ({
+    page,
+    server,
+    device,
+  }) => {
+    const message = 'Only five devices are allowed to watch movie at a time';
+    const link = { format: 'DEEP_LINK', playback_url: 'sonyliv://play/1' };
+    const refusal = await server.override({
+      path: PLAYER,
+      body: { success: false, message, playback: [link] },
+    });
+    await open(page, live);
+    await button(page, /^Play/).click();
+    await expect(page.getByText(message)).toBeVisible();
+    expect(await device((phone) => phone.links.opened)).toEqual([]);
+
+    await refusal.undo();
+    await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
+    await open(page, live);
+    await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
+    await button(page, /^Resume/).click();
+    await expect(page.getByText('Unable to Open the link')).toBeVisible();
+  });
+
+  test('is told of the app of the partner until they say no', async ({ page, device }) => {
+    await open(page, live);
+    await text(page, 'SonyLIV app').click();
+    await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain('/store/android/sonyliv');
+    await device((phone) => phone.app.toForeground());
+    await button(page, 'Close').click();
+    await expect(text(page, 'SonyLIV app')).toHaveCount(0);
+    await open(page, over);
+    await expect(button(page, /^Play/)).toBeVisible();
+    await expect(text(page, 'SonyLIV app')).toHaveCount(0);
+  });
+});
+
+test('a visitor is offered the cheapest plan, somebody with another plan a bigger one', async ({
+  page,
+  server,
+}) => {
+  await open(page, live);
+  await expect(button(page, /Choose from 2 packs starting at ₹999/)).toBeVisible();
+  await button(page, 'Subscribe to Watch').click();
+  await expect(text(page, 'Stadium Pack').first()).toBeVisible();
+
+  await signIn(page, server);
+  await holdPlan(server, { plan: 'strimzo_plus' });
+  await page.evaluate(() => localStorage.clear());
+  await openTournament(page, league);
+  await button(page, 'Upgrade the Plan to Watch').click();
+  await expect(text(page, 'Plus Pack').first()).toBeVisible();
+});
+
+test('a match that no partner shows names its services', async ({ page }) => {
+  await open(page, withoutPartner);
+  await expect(text(page, 'Where to Watch')).toBeVisible();
+  await expect(text(page, 'Arena Live')).toBeVisible();
+  await expect(button(page, 'Subscribe to Watch')).toHaveCount(0);
+});
+
+test('a push message opens its match, and is reported once', async ({ page, device }) => {
+  const clicks = () =>
+    device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'sports_click').length);
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
+  const link = `strimzo://sports/cricket/match/${live.strimzo_id}`;
+  await device((phone, url) => phone.push.click(url), link);
+  await expect(heading(page, live.name)).toBeVisible();
+  await expect.poll(clicks).toBeGreaterThan(0);
+});
+
+test('a tournament and a match keep their own rows when somebody goes back', async ({ page, device }) => {
+  await openTournament(page, league);
+  await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
+  await button(page, over.name).click();
+  await expect(heading(page, over.name)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, league.name)).toBeVisible();
+  await expect(button(page, 'Malabar Trophy')).toBeVisible();
+
+  await text(page, 'See All').first().click();
+  await expect(heading(page, 'Highlights')).toBeVisible();
+  await expect(button(page, coming.name)).toBeVisible();
+});
+
+test('a like counts when the server has it', async ({ page, server }) => {
+  await signIn(page, server);
+  await open(page, live);
+  await button(page, /^Like$/).click();
+  await expect(button(page, 'Liked')).toBeVisible();
+  const { body } = await server.requestTo('content/v3/mobile/like/add-like', 'POST');
+  expect(body).toMatchObject({ sport_pref: live.id, content_type: 'sport' });
+});
+
+test('what cannot be loaded can be asked for again, or stays away', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const details = await server.override({ path: `${SPORTS}/sports-details`, status: 500 });
+  await server.override({ path: `${SPORTS}/sports-highlights`, status: 500 });
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}sports/cricket/match/${live.strimzo_id}`)}`);
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await details.undo();
+  await button(page, 'Try Again').click();
+  await expect(heading(page, live.name)).toBeVisible();
+  await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
+  await expect(text(page, 'Highlights')).toHaveCount(0);
+  consoleErrors.length = 0;
+});
