@@ -133,4 +133,13 @@ export async function openHome(page: Page, address = '/'): Promise<void> {
   await page.getByRole('tab', { name: 'Home' }).click();
 }
 
+/** Where a tap has led on a page of `e2e/pages`. Leaves it again. */
+export async function arrival(page: Page): Promise<{ name: string; params?: Record<string, unknown> }> {
+  const place = page.getByTestId('arrival');
+  const text = await place.innerText();
+  await place.click();
+  await expect(place).toHaveCount(0);
+  return JSON.parse(text);
+}
+
 export { expect };

@@ -1,5 +1,4 @@
-import type { Page } from '@playwright/test';
-import { expect, test, type Override } from './app';
+import { arrival, expect, test, type Override } from './app';
 
 test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
@@ -15,14 +14,6 @@ const showOnly = (server: Server, ...widgets: [section: string, template_name: s
   });
 const fill = (server: Server, section: string, rank: object[]) =>
   server.override({ path: RANKING, query: { section }, body: { rank } });
-
-/** Where the last tap has led. Leaves the page again. */
-async function arrival(page: Page): Promise<{ name: string; params?: Record<string, unknown> }> {
-  const text = await page.getByTestId('arrival').innerText();
-  await page.getByLabel('Back').click();
-  await expect(page.getByTestId('arrival')).toHaveCount(0);
-  return JSON.parse(text);
-}
 
 const title = {
   _id: 't1',

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { arrival, expect, test } from './app';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
 const RANKING = 'content/v2.1/mobile/ranking';
@@ -109,14 +109,6 @@ test('links lead to a partner service and to a list, which goes on to its last p
 
 test.describe('each tap leads to its page', () => {
   test.use({ entry: 'e2e/pages/PremiumPages.tsx' });
-
-  /** Where the last tap has led. Leaves the page again. */
-  async function arrival(page: Page): Promise<{ name: string; params?: Record<string, unknown> }> {
-    const text = await page.getByTestId('arrival').innerText();
-    await page.getByLabel('Back').filter({ visible: true }).last().click();
-    await expect(page.getByTestId('arrival')).toHaveCount(0);
-    return JSON.parse(text);
-  }
 
   const title = {
     _id: 't1',

@@ -1,9 +1,6 @@
-import { useEffect, useRef, type ReactNode } from 'react';
+import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
-import { useFonts } from 'expo-font';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { DarkTheme, NavigationContainer, useRoute } from '@react-navigation/native';
-import { createStackNavigator } from '@react-navigation/stack';
+import { useRoute } from '@react-navigation/native';
 import { corvidApi } from '@/api/corvidApi';
 import { color } from '@/theme/colors';
 import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
@@ -19,17 +16,15 @@ import { WatchNowButton } from '@/components/title/WatchNowButton';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/WatchOptionsSheet';
 import type { RouteName } from '@/constants/routeNames';
 import type { TitleRecord } from '@/constants/records';
-import { CorvidProvider } from '@/context-store/CorvidContext';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { StoreProvider, useContextStore } from '@/context-store/StoreProvider';
+import { useContextStore } from '@/context-store/StoreProvider';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { setLoginSuccessData } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { StoreGate } from '@/store/StoreGate';
-import { fonts } from '@/theme/fonts';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/titleDetailParams';
 import { getPosterURL } from '@/utils/titleFacts';
+import { PagesWithArrival } from './parts/PagesWithArrival';
 
 const address = new URLSearchParams(window.location.search);
 if (address.has('signedIn')) store.dispatch(setLoginSuccessData({ loginType: 'kx', userId: 'kx-7' }));
@@ -137,54 +132,13 @@ const Prompt = () => (
   </ScreenBackground>
 );
 
-function OtherPage() {
-  const { name, params } = useRoute();
-  return (
-    <ScreenBackground>
-      <AppText text={name} textProps={{ role: 'heading' }} />
-      <AppText text={JSON.stringify(params)} />
-    </ScreenBackground>
-  );
-}
-
-const PAGES: Partial<Record<RouteName, () => ReactNode>> = {
-  ForYou: Feed,
-  HomeScreen: Rows,
-  SeeAll: Rows,
-  Settings: Prompt,
-  MovieDetail: OtherPage,
-  SimilarMovies: OtherPage,
-  SignInOrRegister: OtherPage,
-  SubscriptionPlanPage: OtherPage,
-};
-
-const Stack = createStackNavigator();
-
 /** The parts of title cards, on the routes that change them. `?route=` opens another one first. */
-export function App() {
-  const [hasFonts] = useFonts(fonts);
-  if (!hasFonts) return null;
-  return (
-    <SafeAreaProvider>
-      <StoreGate>
-        <StoreProvider>
-          <CorvidProvider>
-            <NavigationContainer theme={DarkTheme}>
-              <Stack.Navigator
-                initialRouteName={address.get('route') ?? 'ForYou'}
-                screenOptions={{ headerShown: false, animation: 'none', cardStyle: { flex: 1 } }}
-              >
-                {Object.entries(PAGES).map(([name, page]) => (
-                  <Stack.Screen key={name} name={name} component={page} />
-                ))}
-              </Stack.Navigator>
-            </NavigationContainer>
-          </CorvidProvider>
-        </StoreProvider>
-      </StoreGate>
-    </SafeAreaProvider>
-  );
-}
+export const App = () => (
+  <PagesWithArrival
+    start={(address.get('route') ?? 'ForYou') as RouteName}
+    screens={{ ForYou: Feed, HomeScreen: Rows, SeeAll: Rows, Settings: Prompt }}
+  />
+);
 
 const styles = StyleSheet.create({
   feed: { padding: 12, gap: 8 },

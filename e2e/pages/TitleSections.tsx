@@ -1,18 +1,11 @@
-import { useEffect, useState, type ReactNode } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView } from 'react-native';
-import { useFonts } from 'expo-font';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { DarkTheme, NavigationContainer, useRoute } from '@react-navigation/native';
-import { createStackNavigator } from '@react-navigation/stack';
 import { corvidApi } from '@/api/corvidApi';
 import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { AppButton } from '@/components/ui/AppButton';
 import { AppText } from '@/components/ui/AppText';
-import type { RouteName } from '@/constants/routeNames';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
-import { CorvidProvider } from '@/context-store/CorvidContext';
-import { StoreProvider } from '@/context-store/StoreProvider';
 import { AllEpisodesScreen } from '@/scenes/detail/episodes/AllEpisodesScreen';
 import { CastDetailScreen } from '@/scenes/detail/people/CastDetailScreen';
 import { CastTitlesSeeAllScreen } from '@/scenes/detail/people/CastTitlesSeeAllScreen';
@@ -24,9 +17,8 @@ import { SimilarTitlesWidget } from '@/scenes/detail/sections/SimilarTitlesWidge
 import { movieDataSuccess } from '@/store/actions/titles';
 import { setLoginSuccessData } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { StoreGate } from '@/store/StoreGate';
-import { fonts } from '@/theme/fonts';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { PagesWithArrival } from './parts/PagesWithArrival';
 
 const address = new URLSearchParams(window.location.search);
 if (address.has('signedIn')) store.dispatch(setLoginSuccessData({ loginType: 'kx', userId: 'kx-7' }));
@@ -104,48 +96,15 @@ function Sections() {
   );
 }
 
-function OtherPage() {
-  const { name, params } = useRoute();
-  return (
-    <ScreenBackground>
-      <AppText text={name} textProps={{ role: 'heading' }} />
-      <AppText text={JSON.stringify(params)} />
-    </ScreenBackground>
-  );
-}
-
-const PAGES: Partial<Record<RouteName, () => ReactNode>> = {
-  MovieDetail: Sections,
-  CastDetail: CastDetailScreen,
-  CastMoiveTVSeeAll: CastTitlesSeeAllScreen,
-  Photos: PhotosScreen,
-  AllEpisodes: AllEpisodesScreen,
-  SimilarMovies: OtherPage,
-  ReviewDetails: OtherPage,
-};
-
-const Stack = createStackNavigator();
-
-export function App() {
-  const [hasFonts] = useFonts(fonts);
-  if (!hasFonts) return null;
-  return (
-    <SafeAreaProvider>
-      <StoreGate>
-        <StoreProvider>
-          <CorvidProvider>
-            <NavigationContainer theme={DarkTheme}>
-              <Stack.Navigator
-                screenOptions={{ headerShown: false, animation: 'none', cardStyle: { flex: 1 } }}
-              >
-                {Object.entries(PAGES).map(([name, page]) => (
-                  <Stack.Screen key={name} name={name} component={page} />
-                ))}
-              </Stack.Navigator>
-            </NavigationContainer>
-          </CorvidProvider>
-        </StoreProvider>
-      </StoreGate>
-    </SafeAreaProvider>
-  );
-}
+export const App = () => (
+  <PagesWithArrival
+    start="MovieDetail"
+    screens={{
+      MovieDetail: Sections,
+      CastDetail: CastDetailScreen,
+      CastMoiveTVSeeAll: CastTitlesSeeAllScreen,
+      Photos: PhotosScreen,
+      AllEpisodes: AllEpisodesScreen,
+    }}
+  />
+);

@@ -1,12 +1,18 @@
 import type { ComponentType } from 'react';
-import { Pressable, Text } from 'react-native';
-import { NavigationContainer, useRoute } from '@react-navigation/native';
+import { Pressable } from 'react-native';
+import { DarkTheme, NavigationContainer, useRoute } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
+import { useFonts } from 'expo-font';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { KXSSOProvider } from '@/account/KXSSOContext';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { AppText } from '@/components/ui/AppText';
 import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
 import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
+import { CorvidProvider } from '@/context-store/CorvidContext';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
+import { fonts } from '@/theme/fonts';
 import { useAppNavigation } from '@/utils/appNavigation';
 
 const Stack = createStackNavigator();
@@ -16,9 +22,12 @@ function Arrival() {
   const { name, params } = useRoute();
   const { goBack } = useAppNavigation();
   return (
-    <Pressable accessibilityLabel="Back" onPress={goBack}>
-      <Text testID="arrival">{JSON.stringify({ name, params })}</Text>
-    </Pressable>
+    <ScreenBackground>
+      <AppText text={name} textProps={{ role: 'heading' }} />
+      <Pressable accessibilityLabel="Back" onPress={goBack}>
+        <AppText text={JSON.stringify({ name, params })} textProps={{ testID: 'arrival' }} />
+      </Pressable>
+    </ScreenBackground>
   );
 }
 
@@ -27,22 +36,30 @@ const PAGES = [...new Set([...TAB_NAMES, ...ROUTE_NAMES])];
 type PagesWithArrivalProps = { start: RouteName; screens: Partial<Record<RouteName, ComponentType>> };
 
 /** The app's pages, of which only a few are there. The others say that somebody has come to them. */
-export const PagesWithArrival = ({ start, screens }: PagesWithArrivalProps) => (
-  <SafeAreaProvider>
-    <NavigationContainer>
-      <StoreGate>
-        <StoreProvider>
-          <Stack.Navigator
-            initialRouteName={start}
-            screenOptions={{ animation: 'none', headerShown: false, cardStyle: { flex: 1 } }}
-          >
-            {PAGES.map((name) => (
-              <Stack.Screen key={name} name={name} component={screens[name] ?? Arrival} />
-            ))}
-          </Stack.Navigator>
-          <FlashMessageHost />
-        </StoreProvider>
-      </StoreGate>
-    </NavigationContainer>
-  </SafeAreaProvider>
-);
+export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
+  const [hasFonts] = useFonts(fonts);
+  if (!hasFonts) return null;
+  return (
+    <SafeAreaProvider>
+      <NavigationContainer theme={DarkTheme}>
+        <StoreGate>
+          <StoreProvider>
+            <CorvidProvider>
+              <KXSSOProvider>
+                <Stack.Navigator
+                  initialRouteName={start}
+                  screenOptions={{ animation: 'none', headerShown: false, cardStyle: { flex: 1 } }}
+                >
+                  {PAGES.map((name) => (
+                    <Stack.Screen key={name} name={name} component={screens[name] ?? Arrival} />
+                  ))}
+                </Stack.Navigator>
+                <FlashMessageHost />
+              </KXSSOProvider>
+            </CorvidProvider>
+          </StoreProvider>
+        </StoreGate>
+      </NavigationContainer>
+    </SafeAreaProvider>
+  );
+}
