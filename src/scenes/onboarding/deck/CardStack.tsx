@@ -160,7 +160,10 @@ function StackedCard({ offset, offsetAbove, isTop, onRelease, children }: Stacke
       onRelease={onRelease}
       style={[StyleSheet.absoluteFill, { transform, pointerEvents: isTop ? 'auto' : 'none' }]}
     >
-      {children}
+      {/* Nobody is read a card that they cannot see. */}
+      <View aria-hidden={!isTop} style={StyleSheet.absoluteFill}>
+        {children}
+      </View>
     </Draggable>
   );
 }

@@ -67,7 +67,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
         )}
       </View>
 
-      <View style={styles.table}>
+      <View testID="deck" style={styles.table}>
         <Image source={IMAGES.swipeUp} contentFit="contain" style={styles.upArrow} />
         <View style={styles.row}>
           <Image source={IMAGES.swipeLeft} contentFit="contain" style={styles.sideArrow} />

@@ -1,0 +1,205 @@
+import type { Page } from '@playwright/test';
+import { expect, test, type SampleServer } from './app';
+import { signIn } from './signIn';
+
+test.use({ entry: 'e2e/pages/OnePage.tsx' });
+
+const RANKING = 'content/v2.1/mobile/ranking';
+const ADD_LIKE = 'content/v3/mobile/like/add-like';
+const DECK = { path: RANKING, query: { module_name: 'Onboarding' } };
+
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const text = (page: Page, words: string) =>
+  page.getByText(words, { exact: true }).filter({ visible: true }).first();
+/** The name on the top card; those below are not read out. */
+const topCard = (page: Page) => page.getByTestId('deck').getByRole('heading');
+const likes = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
+const chosenTab = (page: Page) => page.getByRole('tab', { selected: true });
+
+/** Presses without a pause, as nobody can who waits for a drawing. */
+const pressQuickly = (page: Page, name: string, times: number) =>
+  button(page, name).evaluate((key: HTMLElement, count) => {
+    for (let press = 0; press < count; press++) key.click();
+  }, times);
+
+async function openDeck(page: Page) {
+  await page.goto('/?page=OnBoardingScreen&routeName=preferenceslanguages');
+  await expect(topCard(page)).toBeVisible();
+}
+
+type Rating = { event: string; details: { title_id: string; page_name: string } };
+async function ratings(server: SampleServer): Promise<Rating[]> {
+  const { events } = await server.control<{ events: Rating[] }>('GET', 'events');
+  return events.filter(({ event }) => /_(like|dislike|skip)$/.test(event));
+}
+
+test('a card moves with the finger, returns when let go early, and leaves with a swipe', async ({
+  page,
+  server,
+}) => {
+  await openDeck(page);
+  const first = (await topCard(page).textContent())!;
+  const place = async () => (await topCard(page).boundingBox())!;
+  const start = await place();
+  const [x, y] = [start.x + start.width / 2, start.y - 60];
+  const settled = () => expect.poll(async () => Math.abs((await place()).x - start.x)).toBeLessThan(1);
+
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x + 60, y, { steps: 4 });
+  await expect.poll(async () => (await place()).x - start.x).toBeGreaterThan(40);
+  // A finger that rests has no speed left.
+  await page.waitForTimeout(200);
+  await page.mouse.move(x + 59, y);
+  await page.mouse.up();
+  await settled();
+  await expect(topCard(page)).toHaveText(first);
+
+  for (const [way, up, event] of [
+    [-150, 0, 'dislike'],
+    [0, -170, 'skip'],
+    [150, 0, 'like'],
+  ] as const) {
+    const name = (await topCard(page).textContent())!;
+    await page.mouse.move(x, y);
+    await page.mouse.down();
+    await page.mouse.move(x + way, y + up, { steps: 5 });
+    await page.mouse.up();
+    await expect(topCard(page)).not.toHaveText(name);
+    await expect.poll(async () => (await ratings(server)).at(-1)?.event).toMatch(new RegExp(`_${event}$`));
+  }
+  expect(await ratings(server)).toHaveLength(3);
+  await expect(likes(page, 1)).toBeVisible();
+});
+
+test('quick presses rate each title once, and the deck goes on with the next page', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openDeck(page);
+  await pressQuickly(page, 'Like', 4);
+  await expect(likes(page, 4)).toBeVisible();
+  await expect(button(page, 'Show Recommendations')).toHaveCount(0);
+  await pressQuickly(page, 'Dislike', 12);
+  await expect.poll(async () => (await server.requests(RANKING)).at(-1)?.query.page).toBe('2');
+  await expect.poll(async () => (await ratings(server)).length).toBe(16);
+  const rated = await ratings(server);
+  expect(new Set(rated.map(({ details }) => details.title_id)).size).toBe(16);
+  expect(rated.filter(({ event }) => event.endsWith('_like'))).toHaveLength(4);
+  expect(rated[0].details.page_name).toBe('OnBoardingScreen');
+  const isByButton = await device((phone) =>
+    phone.analytics.firebase.some(
+      ({ name, params }) =>
+        /_dislike$/.test(name ?? '') &&
+        (params as { eventAction?: string }).eventAction === 'onboarding/icon',
+    ),
+  );
+  expect(isByButton).toBe(true);
+
+  await pressQuickly(page, 'Skip', 12);
+  await expect(topCard(page)).toBeVisible();
+  await pressQuickly(page, 'Like', 1);
+  await expect(text(page, 'Carry on loving')).toBeVisible();
+  await button(page, 'Show Recommendations').click();
+  await expect(text(page, 'Recommendations for you…')).toBeVisible();
+  await expect(chosenTab(page)).toHaveText(/For You/);
+});
+
+test('a next page that fails ends the deck with its last title', async ({ page, server, consoleErrors }) => {
+  await server.override({ ...DECK, query: { ...DECK.query, page: '2' }, status: 500 });
+  await openDeck(page);
+  await pressQuickly(page, 'Skip', 24);
+  await expect.poll(async () => (await server.requests(RANKING)).at(-1)?.status).toBe(500);
+  await expect(topCard(page)).toBeVisible();
+  await button(page, 'Skip').click();
+  await expect(text(page, 'Now Showing')).toBeVisible();
+  await expect(chosenTab(page)).toHaveText(/For You/);
+  consoleErrors.splice(0);
+});
+
+test('what somebody likes reaches the server once and complete, also after a restart in the middle', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server);
+  await openDeck(page);
+  await pressQuickly(page, 'Like', 2);
+  await expect.poll(async () => (await server.requests(ADD_LIKE)).length).toBe(2);
+  await page.reload();
+  await expect(likes(page, 0)).toBeVisible();
+  await pressQuickly(page, 'Skip', 2);
+  await pressQuickly(page, 'Like', 5);
+  await button(page, 'Show Recommendations').click();
+  await expect(chosenTab(page)).toHaveText(/For You/);
+
+  const told = (await server.requests(ADD_LIKE)).map(({ body }) => Object.values(body as object)[1]);
+  expect(new Set(told).size).toBe(7);
+  expect(told).toHaveLength(7);
+  const saved = await server.requests('content/v3/mobile/user/auth/preferred-data', 'PUT');
+  expect(saved).toHaveLength(1);
+  const { movie, show } = saved[0].body as { movie: { movie_likes: string }; show: { show_likes: string } };
+  expect(`${movie.movie_likes},${show.show_likes}`).not.toMatch(/^,$/);
+});
+
+test('whoever skips the deck comes to Home, and the back key leaves the app on the way', async ({
+  page,
+  device,
+}) => {
+  await openDeck(page);
+  await button(page, 'Skip the rest').click();
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  await expect(text(page, 'Now Showing')).toHaveCount(0);
+  await device((phone) => phone.backKey.press());
+  expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
+  await device((phone) => phone.app.toForeground());
+  await expect(chosenTab(page)).toHaveText(/Home/);
+  await expect(text(page, 'Trending Today')).toBeVisible();
+});
+
+test('a deck that cannot be read can be asked for again; one that does not come can be skipped', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const unreadable = await server.override({ ...DECK, body: ['Back soon'] });
+  await page.goto('/?page=OnBoardingScreen');
+  await expect(text(page, 'Something went wrong')).toBeVisible();
+  await unreadable.undo();
+  await button(page, 'Try Again').click();
+  await expect(topCard(page)).toBeVisible();
+
+  await server.override({ ...DECK, status: 500 });
+  await page.reload();
+  await expect(text(page, 'There is nothing to rate right now.')).toBeVisible();
+  await button(page, 'Like').click();
+  await expect(likes(page, 0)).toBeVisible();
+  await expect(button(page, 'Skip the rest')).toBeVisible();
+  consoleErrors.splice(0);
+});
+
+test('the settings show what is left to rate, and lead back', async ({ page }) => {
+  await page.goto('/?page=MyOnBoarding');
+  await expect(text(page, 'There is nothing to rate right now.')).toBeVisible();
+  await button(page, 'Done').click();
+  await expect(chosenTab(page)).toBeVisible();
+});
+
+test('the walkthrough goes on by itself', async ({ page, device }) => {
+  await page.clock.install();
+  await page.goto('/?page=AppWalkthroughScreen');
+  await expect(text(page, 'What to Watch')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  for (const part of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed']) {
+    await page.clock.runFor(4000);
+    await expect(page.getByText(part).first()).toBeInViewport({ ratio: 0.9 });
+  }
+  await page.clock.runFor(1000);
+  await expect(page.getByRole('button', { name: /[1-9].*Proceed/ })).toBeVisible();
+  await page.getByRole('button', { name: /Proceed/ }).click();
+  const [view] = await device((phone) =>
+    phone.analytics.firebase.filter(({ name }) => name === 'onboarding_welcome'),
+  );
+  expect(view.params).toMatchObject({ eventAction: 'proceed', eventValue: expect.stringMatching(/^[1-9]$/) });
+});
