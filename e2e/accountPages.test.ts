@@ -206,6 +206,22 @@ test('a guest gets alerts on WhatsApp with a code', async ({ page, server }) => 
   await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
 });
 
+test('nobody is thanked for alerts that they will not get', async ({ page, server, consoleErrors }) => {
+  const path = 'content/v2.1/web/user/whatsappConsent';
+  const answer = await server.override({ path, status: 500, hold: true });
+  await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
+  await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
+  await button(page, 'Proceed').click();
+  await enterCode(page, await newestCode(server, 'SIGN_UP'));
+  await server.requestTo(path);
+  await expect(busySign(page)).toHaveCount(1);
+  await expect(page.getByText('Thank you', { exact: false })).toHaveCount(0);
+  await answer.release();
+  await expect(page.getByText(WENT_WRONG)).toBeVisible();
+  await expect(heading(page, 'Me')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
 test('at most one ranking is preferred', async ({ page }) => {
   await page.goto('/?page=RecommendedSettings');
   await expect(heading(page, 'Recommendation Settings')).toBeVisible();

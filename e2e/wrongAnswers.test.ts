@@ -173,6 +173,14 @@ const CASES: {
     nothing: 'Currently No Plans Available',
   },
   {
+    asked: 'the addresses of help',
+    paths: ['content/v2.1/mobile/footer', 'content/v4.1/mobile/plansubscribe/getusersubscription'],
+    open: (page) =>
+      page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click(),
+    good: 'FAQs',
+    nothing: 'FAQs',
+  },
+  {
     asked: 'an article',
     paths: ['content/v2/web/review/seo/url'],
     open: openLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),

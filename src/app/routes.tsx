@@ -141,9 +141,12 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('@/scenes/account/code/ForgotPasswordScreen').ForgotPasswordScreen,
   },
   ResetPassword: { getComponent: () => require('@/scenes/account/ResetPasswordScreen').ResetPasswordScreen },
-  ConnectTV: { getComponent: notBuiltYet },
+  ConnectTV: { getComponent: () => require('@/scenes/profile/settings/ConnectTvScreen').ConnectTvScreen },
   TVLogin: { getComponent: () => require('@/scenes/account/tv/TvLoginScreen').TvLoginScreen },
-  Notifications: { getComponent: notBuiltYet },
+  Notifications: {
+    getComponent: () =>
+      require('@/scenes/profile/settings/NotificationSettingsScreen').NotificationSettingsScreen,
+  },
   Photos: { getComponent: () => require('@/scenes/detail/photos/PhotosScreen').PhotosScreen },
   Settings: { getComponent: () => require('@/scenes/profile/me/SettingsScreen').SettingsScreen },
   EditProfile: { getComponent: notBuiltYet },
@@ -161,7 +164,10 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   AllEpisodes: {
     getComponent: () => require('@/scenes/detail/episodes/AllEpisodesScreen').AllEpisodesScreen,
   },
-  VideoSettings: { getComponent: notBuiltYet },
+  VideoSettings: {
+    getComponent: () =>
+      require('@/scenes/profile/settings/VideoPlaybackSettingsScreen').VideoPlaybackSettingsScreen,
+  },
   ServerError: { getComponent: () => require('@/components/page/ErrorFallbackScreen').ErrorFallbackScreen },
   MyLanguages: { getComponent: notBuiltYet },
   LanguageSelectionScreen: { getComponent: notBuiltYet },

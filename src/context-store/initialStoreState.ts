@@ -4,7 +4,6 @@ import { searchAtStart } from '@/store/reducers/searchResults';
 import { preferencesAtStart } from '@/store/shared/preferencesStart';
 import { syncAtStart } from '@/store/shared/syncFlags';
 import { userProfileAtStart } from '@/store/shared/userProfileStart';
-import { videoSettingsAtStart } from '@/store/shared/videoSettingsStart';
 import { IMAGES } from '@/theme/images';
 import type { RecommendationList, StoreState, UserReview } from './types';
 
@@ -136,7 +135,6 @@ export const initialStoreState: StoreState = {
     newReleases: { daily: false, weekly: false },
     all: false,
   },
-  videoNotifications: videoSettingsAtStart,
   recommendationsSettings: {
     loading: false,
     showRecommendations: false,

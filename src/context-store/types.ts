@@ -19,7 +19,6 @@ import type {
   SyncFlags,
   UserInfoRecord,
   UserProfileState,
-  VideoPlaybackSettings,
 } from '@/store/types';
 
 export type PagedList<Entry> = {
@@ -127,7 +126,6 @@ export type StoreState = OnboardingRefineState & {
   notifications: Named<'recommendations' | 'news' | 'newReleases', { daily: boolean; weekly: boolean }> & {
     all: boolean;
   };
-  videoNotifications: VideoPlaybackSettings;
   recommendationsSettings: {
     loading: boolean;
     showRecommendations: boolean;

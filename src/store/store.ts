@@ -6,7 +6,7 @@ import { persistStore, withRestoredSlices } from './persistence';
 import { requestWorkers } from './requests/requestWorkers';
 import { rootReducers, type RootState } from './rootReducers';
 
-// The context store takes these records over at the next start.
+// Both stores take these records over at the next start.
 const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
   {
     ADD_TO_RECENT_HISTORY: ['searchResults'],

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { useContextStore } from '@/context-store/StoreProvider';
 import { connection, onConnectionChange } from '@/platform/network';
+import { store } from '@/store/store';
 import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
 
 /**
@@ -8,8 +8,9 @@ import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
  * goes on when the phone leaves its Wi-Fi.
  */
 export function useAutoplay(section: 'Trailers' | 'Next Video'): boolean {
-  const settings = useContextStore(({ videoNotifications }) => videoNotifications);
-  const [setting] = useState(() => autoplaySetting(settings, section));
+  const [setting] = useState(() =>
+    autoplaySetting(store.getState().videoReducer.videoNotifications, section),
+  );
   const [isAllowed, setIsAllowed] = useState(() => autoplayAllowed(setting, connection().type));
   useEffect(
     () =>

@@ -5,15 +5,26 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from './AppText';
 
-type LabeledToggleProps = { title: string; value?: boolean; onChangeValue?: () => void };
+type LabeledToggleProps = {
+  title: string;
+  /** What a screen reader calls it, where several switches of a page have the same title. */
+  spokenTitle?: string;
+  value?: boolean;
+  onChangeValue?: () => void;
+};
 
 /** A switch with its label before it. It turns when its owner hands over the new value. */
-export const LabeledToggle = ({ title, value = false, onChangeValue }: LabeledToggleProps) => (
+export const LabeledToggle = ({
+  title,
+  spokenTitle = title,
+  value = false,
+  onChangeValue,
+}: LabeledToggleProps) => (
   <View style={styles.row}>
     <AppText text={title} style={styles.label} />
     <TouchableOpacity
       accessibilityRole="switch"
-      accessibilityLabel={title}
+      accessibilityLabel={spokenTitle}
       aria-checked={value}
       hitSlop={10}
       onPress={onChangeValue}

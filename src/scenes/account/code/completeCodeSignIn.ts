@@ -6,7 +6,8 @@ import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { showInfoMessage } from '@/utils/flashMessages';
+import { showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
+import { SOMETHING_WENT_WRONG } from '../kit/refusal';
 import {
   introduceToMarketing,
   rememberClientId,
@@ -34,10 +35,7 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
     const plans = (await getUserPlans()).data.plans ?? [];
     return leadToFreePack(road, plans, plans.length > 0);
   }
-  if (road.navigatedFrom === 'EnterNoPage') {
-    void saveWhatsappConsent(clientId, true);
-    return road.navigation.navigate('ThankYouScreen', { enableWhatsapp: road.enableWhatsapp ?? false });
-  }
+  if (road.navigatedFrom === 'EnterNoPage') return switchAlertsOn(road, clientId);
   // Without a plan to buy, the plans themselves are the next page.
   if (!road.isSubscriptionFlow) return openPremium(road);
 
@@ -52,6 +50,16 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
   if (platformName() === 'ios') return buyInAppStore(road, purchase);
   void saveWhatsappConsent(clientId, store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
   road.navigation.navigate('PurchaseRazorPay', purchase);
+}
+
+/** Thanks only somebody who will get alerts. */
+async function switchAlertsOn({ navigation, isInFront, enableWhatsapp = false }: CodeRoad, clientId: string) {
+  const isOn = await saveWhatsappConsent(clientId, true);
+  if (!isInFront()) return;
+  if (isOn) return navigation.navigate('ThankYouScreen', { enableWhatsapp });
+  // They are signed in now, and there is a switch for the next try.
+  showErrorMessage(SOMETHING_WENT_WRONG);
+  navigation.returnTo('Settings');
 }
 
 /** The App Store would sell the same plan twice. */

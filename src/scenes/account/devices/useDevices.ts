@@ -18,6 +18,8 @@ import { ssoNumber } from '../kit/phoneNumbers';
 import { Refusal } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
 
+const NO_NUMBER = 'Please add contact no to logout.';
+
 const devicesAnswer = record({ devices: listOf(deviceLogin) });
 
 async function loadDevices(): Promise<DeviceLogin[]> {
@@ -56,16 +58,15 @@ export function useDevices() {
   const signOut = (device: DeviceLogin) =>
     run(async () => {
       const { userNumber, userEmail, userName } = storedUserInfo();
+      if (!userNumber) throw new Refusal(NO_NUMBER);
       const { data: answer } = await ssoApi.mobileGenerateOtp({
         otpFor: authStorage.OTP_FOR.LOGIN,
         referrer: authStorage.REFERRER,
-        cellNumber: userNumber ? ssoNumber(userNumber) : undefined,
+        cellNumber: ssoNumber(userNumber),
         email: userEmail,
         fullname: userName,
       });
-      if (!answer?.data.success || !userNumber) {
-        throw new Refusal(answer?.data.message?.text || 'Please add contact no to logout.');
-      }
+      if (!answer?.data.success) throw new Refusal(answer?.data.message?.text || NO_NUMBER);
       if (!isInFront()) return;
       showSuccessMessage(`We have sent you a OTP at ${userNumber}`);
       navigation.navigate('CreateAccount', {

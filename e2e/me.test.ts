@@ -1,0 +1,220 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+import { buyAsGuest, signIn } from './signIn';
+
+test.use({ entry: 'e2e/pages/OnePage.tsx' });
+
+const row = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const section = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const busySign = (page: Page) => page.getByLabel('Loading').filter({ visible: true });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, selected: true });
+
+async function openMe(page: Page) {
+  await page.goto('/?page=Settings');
+  await expect(page.getByText('App Version 0.31.25(2)')).toBeVisible();
+}
+
+async function pressLogout(page: Page) {
+  await row(page, 'Logout').click();
+  await expect(page.getByText('Are you sure you want to logout?')).toBeVisible();
+}
+
+test('a guest finds the way to an account, and is asked for a number for alerts', async ({
+  page,
+  device,
+}) => {
+  await openMe(page);
+  await expect(section(page, 'My Profile')).toBeVisible();
+  await expect(section(page, 'Subscription')).toHaveCount(0);
+  await expect(row(page, 'Logout')).toHaveCount(0);
+
+  for (const [name, there] of [
+    ['Sign In', 'Sign in or Register'],
+    ['Activate TV', 'Activate TV'],
+    ['Get Alerts On WhatsApp', 'Proceed'],
+    ['Video Playback', 'Next Video'],
+  ]) {
+    await row(page, name).click();
+    await expect(page.getByText(there, { exact: true }).filter({ visible: true }).last()).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(section(page, 'My Profile')).toBeVisible();
+  }
+});
+
+test('a guest who has bought a plan is told to sign in', async ({ page, server }) => {
+  await buyAsGuest(page);
+  await openMe(page);
+  await expect(page.getByText('Sign in required to access content')).toBeVisible();
+  await expect(section(page, 'Subscription')).toBeVisible();
+  await expect(section(page, 'My Profile')).toHaveCount(0);
+
+  await pressLogout(page);
+  await row(page, 'OK').click();
+  await expect(tab(page, 'Home')).toBeVisible();
+  expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
+});
+
+test('a subscriber sees who they are and what they have', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
+  await page.goto('/?page=MySubscription');
+  await expect(page.getByText('Active', { exact: true })).toBeVisible();
+  await page.evaluate(() => window.device.backKey.press());
+  await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
+
+  await expect(page.getByText('919800000001')).toBeVisible();
+  await row(page, 'My Subscription').click();
+  await expect(page.getByText('Active', { exact: true })).toBeVisible();
+});
+
+test('help opens over the app, and a mail to the support desk is prepared', async ({ page, device }) => {
+  await openMe(page);
+  await row(page, 'Privacy Policy').click();
+  await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1))).toContain('/site/privacy');
+  await device((phone) => phone.backKey.press());
+
+  await row(page, 'Share Feedback').click();
+  await row(page, 'Not Now').click();
+  await expect(row(page, 'Not Now')).toHaveCount(0);
+  await row(page, 'Share Feedback').click();
+  await row(page, 'Share Feedback').last().click();
+  await expect.poll(() => device((phone) => phone.mails.length)).toBe(1);
+  await page.getByText('Discard').click();
+
+  await device((phone) => phone.storeReview.setAvailable(false));
+  await row(page, 'Share App').click();
+  expect(await device((phone) => phone.shares.at(-1)?.message)).toContain('/store/android');
+});
+
+test('without the addresses of help, everything else works', async ({
+  page,
+  server,
+  consoleErrors,
+  device,
+}) => {
+  await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
+  await openMe(page);
+  await row(page, 'FAQs').click();
+  await row(page, 'Share App').click();
+  await row(page, 'Rate App').click();
+  await expect(page.getByText('Rate Strimzo')).toBeVisible();
+  expect(await device((phone) => [phone.inAppBrowser.opened, phone.shares])).toEqual([[], []]);
+  consoleErrors.length = 0;
+});
+
+for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
+  test(`signing out after a sign-in with ${loginType}`, async ({ page, server }) => {
+    await signIn(page, server, { loginType });
+    await page.addInitScript(() => {
+      const kept = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
+      if (window === window.top && !localStorage.getItem('tried'))
+        localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(kept));
+      if (window === window.top) localStorage.setItem('tried', 'yes');
+    });
+    await openMe(page);
+    await pressLogout(page);
+    await row(page, 'Cancel').click();
+    await expect(busySign(page)).toHaveCount(0);
+    expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
+
+    await pressLogout(page);
+    await row(page, 'OK').click();
+    await expect(tab(page, 'Premium')).toBeVisible();
+    expect((await server.requestTo('sign-on/v3/logout')).headers.authorization).toBe('token-7');
+    expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/token-7|kx-7|Asha/);
+    await openMe(page);
+    await expect(section(page, 'My Profile')).toBeVisible();
+  });
+
+for (const [what, answer, message] of [
+  ['refuses', { body: { success: false, message: { text: 'Not today' } } }, 'Not today'],
+  ['cannot be reached', { drop: true }, 'Errored while logout'],
+] as const)
+  test(`when the sign-on service ${what}, the user is signed out on the phone`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await signIn(page, server);
+    await openMe(page);
+    await server.override({ path: 'sign-on/v3/logout', ...answer });
+    await pressLogout(page);
+    await row(page, 'OK').click();
+    await expect(page.getByText(message)).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    await expect(section(page, 'My Profile')).toBeVisible();
+    consoleErrors.length = 0;
+  });
+
+test('an expired sign-in ends with "OK"', async ({ page, server, consoleErrors }) => {
+  await signIn(page, server);
+  const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+  const outage = await server.override({ path, status: 500 });
+  await openMe(page);
+  await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
+  await outage.undo();
+  await row(page, 'OK').click();
+  await expect(tab(page, 'Premium')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('somebody whose own details are lost is signed out', async ({ page, server }) => {
+  await signIn(page, server);
+  await page.addInitScript(() => {
+    if (window !== window.top) return;
+    const root = JSON.parse(localStorage.getItem('root')!);
+    const userInfo = { userProfileID: 'kx-7', userInfoStore: '' };
+    localStorage.setItem(
+      'root',
+      JSON.stringify({ ...root, userProfileReducer: JSON.stringify({ userInfo }) }),
+    );
+  });
+  await page.goto('/?page=Settings');
+  await expect(page.getByText('Session expired, please login again.')).toBeVisible();
+  await expect(tab(page, 'Premium')).toBeVisible();
+});
+
+test('notifications are chosen one by one or all at once', async ({ page }) => {
+  const on = page.getByRole('switch', { checked: true });
+  const all = page.getByRole('switch', { name: 'All Notifications' });
+  const weeklyNews = page.getByRole('switch', { name: 'News, weekly' });
+  await page.goto('/?page=Notifications');
+  await all.click();
+  await expect(on).toHaveCount(7);
+  await weeklyNews.click();
+  await expect(on).toHaveCount(5);
+  await weeklyNews.click();
+  await expect(on).toHaveCount(6);
+  await expect(all).not.toBeChecked();
+  await all.click();
+  await all.click();
+  await expect(on).toHaveCount(0);
+});
+
+test('connecting a TV begins with a sign-in', async ({ page }) => {
+  await page.goto('/?page=ConnectTV');
+  await row(page, 'Sign In').click();
+  await expect(page.getByLabel('Character 1')).toBeVisible();
+});
+
+test.describe('in the whole app', () => {
+  test.use({ entry: '' });
+
+  test('video settings hold after a restart', async ({ page }) => {
+    const option = (name: string) => page.getByRole('switch', { name, exact: true });
+    async function openVideoSettings() {
+      await page.goto('/');
+      await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
+      await row(page, 'Video Playback').click();
+    }
+    await openVideoSettings();
+    await expect(option('Trailers: Wifi Only')).toBeChecked();
+    await option('Trailers: Wifi + 4G/3G').click();
+    await option('Next Video: Wifi Only').click();
+    await expect(option('Trailers: Wifi Only')).not.toBeChecked();
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('videoNotifications'))).toBeTruthy();
+
+    await openVideoSettings();
+    await expect(option('Trailers: Wifi + 4G/3G')).toBeChecked();
+    await expect(page.getByRole('switch', { checked: true })).toHaveCount(1);
+  });
+});

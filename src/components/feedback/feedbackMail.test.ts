@@ -1,0 +1,59 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { actionDispatch } from '@/context-store/contextStore';
+import { setLoginSuccessData } from '@/store/actions/user';
+import { store } from '@/store/store';
+import { composeFeedbackMail } from './feedbackMail';
+
+vi.mock('@/platform/locale', () => ({ deviceLocale: () => 'en-IN', deviceRegion: () => 'IN' }));
+beforeEach(() => {
+  window.device.mails.length = 0;
+});
+
+async function mailAbout(...[wish]: Parameters<typeof composeFeedbackMail>) {
+  void composeFeedbackMail(wish);
+  await expect.poll(() => window.device.mails.length).toBe(1);
+  const { pathname, searchParams } = new URL(window.device.mails[0]);
+  return {
+    to: decodeURIComponent(pathname),
+    subject: searchParams.get('subject'),
+    lines: searchParams.get('body')!.split('\n'),
+  };
+}
+const HEADER = '--Please do not edit anything below this line to help us serve you better--';
+
+test('a guest tells nothing but the phone', async () => {
+  const { to, subject, lines } = await mailAbout({ isProblem: false });
+  expect(to).toBe('help@strimzo.example');
+  expect(subject).toBe('Strimzo app - share feedback - android - Sample Phone');
+  expect(lines.slice(0, 6)).toEqual([
+    '<Please type your feedback here>',
+    '',
+    '-'.repeat(77),
+    `${HEADER}   `,
+    ' '.repeat(10),
+    ' '.repeat(6),
+  ]);
+  expect(lines[6]).toMatch(/^Device Id: \w+$/);
+  expect(lines[8]).toBe('Page Name: Settings');
+  expect(lines.at(-1)).toBe('App Region: IN');
+  expect(lines.join()).not.toMatch(/Phone Number|Email Id|User Id|undefined|NaN/);
+});
+
+test('a user tells who they are, and which title has the problem', async () => {
+  store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
+  actionDispatch('STORE_USER_INFORMATION', { userNumber: '919800000001' });
+  const title = { content_type: 'web-series', strimzo_id: 's1', name: 'Bread & Butter + Jam' };
+  const { subject, lines } = await mailAbout({ title, isProblem: true });
+  expect(subject).toBe('Strimzo app - report problem - android - Sample Phone');
+  expect(lines.slice(3, 11)).toEqual([
+    `${HEADER}    `,
+    ' '.repeat(6),
+    'Phone Number: 919800000001',
+    ' '.repeat(6),
+    'Email Id: ',
+    ' '.repeat(6),
+    'User Id: kx-7',
+    ' '.repeat(6),
+  ]);
+  expect(lines).toContain('Page Name: showdetails/s1/Bread & Butter + Jam');
+});

@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+export function ConnectTvScreen() {
+  const { navigate } = useAppNavigation();
+  return (
+    <PageContainer hideHeader>
+      <ScreenHeader title="Connect Your TV" iconContainer />
+      <View style={styles.content}>
+        <AppText text="To Connect Your TV" fontStyle="bold" style={styles.title} />
+        <AppText text="Please Log In to your account" style={styles.text} />
+        <AppButton text="Sign In" onClick={() => navigate('TVLogin')} buttonStyle={styles.button} />
+      </View>
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { alignItems: 'center', marginTop: moderateScale(120), paddingHorizontal: moderateScale(30) },
+  title: { color: color.white, fontSize: moderateScale(20) },
+  text: { marginTop: moderateScale(8), color: color.lightPurpleTextColor, fontSize: moderateScale(14) },
+  button: { alignSelf: 'stretch', marginTop: moderateScale(40), backgroundColor: color.mediumDarkPurple },
+});

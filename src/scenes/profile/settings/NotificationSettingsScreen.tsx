@@ -1,0 +1,97 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { LabeledToggle } from '@/components/ui/LabeledToggle';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { NotificationSectionRow } from './NotificationSectionRow';
+
+const SECTIONS = [
+  {
+    kind: 'recommendations',
+    action: 'RECOMMENDATIONS',
+    event: 'notifications_recommendations',
+    icon: IMAGES.dimond,
+    title: 'Recommendations',
+    description: 'Notify me when you find shows & movies that match my taste.',
+  },
+  {
+    kind: 'news',
+    action: 'NEWS',
+    event: 'notifications_news',
+    icon: IMAGES.radio,
+    title: 'News',
+    description: 'Notify me when you find news related to stars & shows I like.',
+  },
+  {
+    kind: 'newReleases',
+    action: 'NEWRELEASE',
+    event: 'notifications_newreleases',
+    icon: IMAGES.callender,
+    title: 'New Release',
+    description: 'Notify me when you discover new shows & movies worth watching.',
+  },
+] as const;
+type Section = (typeof SECTIONS)[number];
+
+const onOrOff = (isOn: boolean) => (isOn ? 'ON' : 'OFF');
+
+function turnAll(isOn: boolean): void {
+  actionDispatch(`TURN_${onOrOff(isOn)}_ALL_NOTIFICATIONS`, isOn);
+  SECTIONS.forEach(({ action }) => {
+    actionDispatch(`${action}_DAILY_${onOrOff(isOn)}`, isOn);
+    actionDispatch(`${action}_WEEKLY_${onOrOff(isOn)}`, isOn);
+  });
+}
+
+function turn({ action, event }: Section, often: 'DAILY' | 'WEEKLY', isOn: boolean): void {
+  actionDispatch(`${action}_${often}_${onOrOff(isOn)}`, isOn);
+  if (!isOn) actionDispatch('TURN_OFF_ALL_NOTIFICATIONS', false);
+  analyticsTracker.track(event, { eventAction: often.toLowerCase(), eventLabel: String(isOn) });
+}
+
+/** How often to hear of what. The choice holds until the app is closed. */
+export function NotificationSettingsScreen() {
+  const notifications = useContextStore((state) => state.notifications);
+  useEffect(() => {
+    void analyticsTracker.screenView('/manage notifications', '/manage notifications');
+  }, []);
+  return (
+    <PageContainer hideHeader>
+      <ScreenHeader title="Manage Notifications" iconContainer />
+      <View style={styles.content}>
+        <View style={styles.all}>
+          <LabeledToggle
+            title="All Notifications"
+            value={notifications.all}
+            onChangeValue={() => turnAll(!notifications.all)}
+          />
+        </View>
+        {SECTIONS.map((section) => {
+          const { daily, weekly } = notifications[section.kind];
+          return (
+            <NotificationSectionRow
+              key={section.kind}
+              imageIcon={section.icon}
+              sectionTitle={section.title}
+              description={section.description}
+              dailyNotifications={daily}
+              weeklyNotifications={weekly}
+              onPressDaily={() => turn(section, 'DAILY', !daily)}
+              onPressWeekly={() => turn(section, 'WEEKLY', !weekly)}
+            />
+          );
+        })}
+      </View>
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { paddingHorizontal: moderateScale(15) },
+  all: { paddingVertical: moderateScale(20) },
+});

@@ -1,0 +1,99 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { PageContainer } from '@/components/page/PageContainer';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { videoSettingAction } from '@/store/actions/playback';
+import type { RootState } from '@/store/rootReducers';
+import { store } from '@/store/store';
+import type { VideoOption } from '@/store/types';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { ToggleSwitch } from './ToggleSwitch';
+
+const TRAILERS = { icon: IMAGES.playbak, description: UI_TEXT.moviesShowsTrailers };
+const NEXT_VIDEO = { icon: IMAGES.for, description: UI_TEXT.autoPlayNext };
+
+function change(section: string, item: VideoOption): void {
+  analyticsTracker.track('myprofile_videoplayback_settings_changed', {
+    eventAction: section.toLowerCase() === 'trailers' ? 'vid_autoplay_settings' : 'next_vid_settings',
+    eventLabel: `${item.title}/${item.selected ? 'off' : 'on'}`,
+  });
+  store.dispatch(videoSettingAction({ item, section }));
+}
+
+/** On which connections videos may start by themselves. */
+export function VideoPlaybackSettingsScreen() {
+  const sections = useSelector((state: RootState) => state.videoReducer.videoNotifications.data);
+  useEffect(() => {
+    void analyticsTracker.screenView('/Video Settings', '/Video Settings');
+  }, []);
+  return (
+    <PageContainer hideHeader>
+      <ScreenHeader title="Video Playback" iconContainer />
+      {sections.map(({ section_title, data }, place) => {
+        const { icon, description } = place === 0 ? TRAILERS : NEXT_VIDEO;
+        return (
+          <View key={section_title} style={styles.card}>
+            <Image
+              source={icon}
+              tintColor={color.lightPurpleTextColor}
+              contentFit="contain"
+              style={styles.icon}
+            />
+            <View style={styles.column}>
+              <AppText text={section_title} fontStyle="medium" style={styles.title} />
+              <AppText text={description} style={styles.description} />
+              {data.map((option) => (
+                <View key={option.type} style={styles.option}>
+                  <AppText
+                    text={option.title}
+                    fontStyle="medium"
+                    style={[styles.optionTitle, option.selected && styles.chosen]}
+                  />
+                  <ToggleSwitch
+                    label={`${section_title}: ${option.title}`}
+                    isActive={option.selected}
+                    onPress={() => change(section_title, option)}
+                  />
+                </View>
+              ))}
+            </View>
+          </View>
+        );
+      })}
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    marginTop: moderateScale(16),
+    marginHorizontal: moderateScale(15),
+    padding: moderateScale(16),
+    borderRadius: moderateScale(10),
+    backgroundColor: color.ellipsisBgColor,
+  },
+  icon: { width: moderateScale(22), height: moderateScale(22), marginTop: moderateScale(10) },
+  column: { flex: 1, marginLeft: moderateScale(10) },
+  title: { color: color.white, fontSize: moderateScale(16) },
+  description: {
+    marginTop: moderateScale(4),
+    color: color.lightPurpleTextColor2,
+    fontSize: moderateScale(12),
+  },
+  option: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: moderateScale(15),
+  },
+  optionTitle: { color: color.lightPurpleTextColor2, fontSize: moderateScale(14) },
+  chosen: { color: color.activeText },
+});
