@@ -1,9 +1,8 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { Image } from '@/platform/Image';
+import { StyleSheet, View } from 'react-native';
 import { color } from '@/theme/colors';
-import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from './AppText';
+import { SwitchButton } from './SwitchButton';
 
 type LabeledToggleProps = {
   title: string;
@@ -13,7 +12,7 @@ type LabeledToggleProps = {
   onChangeValue?: () => void;
 };
 
-/** A switch with its label before it. It turns when its owner hands over the new value. */
+/** A switch with its label before it. */
 export const LabeledToggle = ({
   title,
   spokenTitle = title,
@@ -22,19 +21,7 @@ export const LabeledToggle = ({
 }: LabeledToggleProps) => (
   <View style={styles.row}>
     <AppText text={title} style={styles.label} />
-    <TouchableOpacity
-      accessibilityRole="switch"
-      accessibilityLabel={spokenTitle}
-      aria-checked={value}
-      hitSlop={10}
-      onPress={onChangeValue}
-    >
-      <Image
-        source={value ? IMAGES.activeSwitch : IMAGES.defaultSwitch}
-        contentFit="contain"
-        style={styles.switch}
-      />
-    </TouchableOpacity>
+    <SwitchButton label={spokenTitle} value={value} onPress={onChangeValue} />
   </View>
 );
 
@@ -45,5 +32,4 @@ const styles = StyleSheet.create({
     color: color.lightPurpleTextColor2,
     fontSize: moderateScale(12),
   },
-  switch: { width: moderateScale(44), height: moderateScale(24) },
 });

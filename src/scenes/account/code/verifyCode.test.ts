@@ -98,7 +98,10 @@ test.each([
 );
 
 test('a guest who wants alerts is signed in and thanked', async () => {
-  answers({ 'registration/verifyOtp': accepted });
+  answers({
+    'registration/verifyOtp': accepted,
+    'user/whatsappConsent': { body: { status: 'success' } },
+  });
   const wish = { isSubscriptionFlow: true, navigatedFrom: 'EnterNoPage', enableWhatsapp: true } as const;
   await VERIFY.register(road(wish), '123456');
   expect(navigate).toHaveBeenCalledExactlyOnceWith('ThankYouScreen', { enableWhatsapp: true });

@@ -1,9 +1,8 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/AppText';
-import { Image } from '@/platform/Image';
+import { SwitchButton } from '@/components/ui/SwitchButton';
 import type { RecommendationOption } from '@/store/types';
 import { color } from '@/theme/colors';
-import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
 type RecommendationSettingRowProps = {
@@ -17,19 +16,7 @@ export const RecommendationSettingRow = ({ item, handleSwitchSelection }: Recomm
       <AppText text={item.title} fontStyle="semiBold" style={styles.title} />
       <AppText text={item.description} fontStyle="light" style={styles.description} />
     </View>
-    <TouchableOpacity
-      accessibilityRole="switch"
-      accessibilityLabel={item.title}
-      aria-checked={item.selected}
-      hitSlop={12}
-      onPress={() => handleSwitchSelection(item)}
-    >
-      <Image
-        source={item.selected ? IMAGES.activeSwitch : IMAGES.defaultSwitch}
-        contentFit="contain"
-        style={styles.switch}
-      />
-    </TouchableOpacity>
+    <SwitchButton label={item.title} value={item.selected} onPress={() => handleSwitchSelection(item)} />
   </View>
 );
 
@@ -48,5 +35,4 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(12),
     lineHeight: moderateScale(17),
   },
-  switch: { width: moderateScale(44), height: moderateScale(24) },
 });

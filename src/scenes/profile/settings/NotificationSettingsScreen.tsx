@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/ScreenHeader';
-import { LabeledToggle } from '@/components/ui/LabeledToggle';
+import { AppText } from '@/components/ui/AppText';
+import { SwitchButton } from '@/components/ui/SwitchButton';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { IMAGES } from '@/theme/images';
@@ -65,10 +66,11 @@ export function NotificationSettingsScreen() {
       <ScreenHeader title="Manage Notifications" iconContainer />
       <View style={styles.content}>
         <View style={styles.all}>
-          <LabeledToggle
-            title="All Notifications"
+          <AppText text="All Notifications" fontStyle="semiBold" />
+          <SwitchButton
+            label="All Notifications"
             value={notifications.all}
-            onChangeValue={() => turnAll(!notifications.all)}
+            onPress={() => turnAll(!notifications.all)}
           />
         </View>
         {SECTIONS.map((section) => {
@@ -93,5 +95,10 @@ export function NotificationSettingsScreen() {
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: moderateScale(15) },
-  all: { paddingVertical: moderateScale(20) },
+  all: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingVertical: moderateScale(20),
+  },
 });
