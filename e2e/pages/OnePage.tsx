@@ -4,7 +4,9 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { loadDeletionInfo } from '@/account/deletionInfo';
 import { KXSSOProvider } from '@/account/KXSSOContext';
 import { showStoredUser } from '@/account/ownDetails';
+import { loadOptions } from '@/account/optionLists';
 import { getUserPlans, takeOverPlans } from '@/account/subscriptionService';
+import { loadGenres } from '@/app/start/catalogueLoads';
 import { RootNavigator } from '@/app/RootNavigator';
 import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
 import { restoreAppState } from '@/context-store/restoreAppState';
@@ -17,11 +19,17 @@ void loadFonts();
 const { page, ...params } = Object.fromEntries(new URLSearchParams(window.location.search));
 const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
 
+const PICKER = /^(My(Languages|Providers|Genres|Casts|Crews)|.*SelectionScreen|Genres|Cast|Crew)$/;
+
 /** No page opens before the app's start has shown who uses it and what they have chosen. */
 function AfterStart({ children }: { children: ReactNode }) {
   const [hasStarted, setHasStarted] = useState(false);
   useEffect(() => {
     showStoredUser();
+    if (PICKER.test(page)) {
+      void loadOptions('languages');
+      void loadGenres();
+    }
     void restoreAppState().then(() => setHasStarted(true));
   }, []);
   return hasStarted && children;

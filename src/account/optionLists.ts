@@ -77,25 +77,25 @@ function peopleQuery(languages = getOnboardingData(store.getState()).languages.s
 async function askFor(list: OptionList, query: QueryRecord) {
   const { ask, entries } = LISTS[list];
   const { data: answer, syserror } = await ask(query);
-  if (!answer) return { isUnreadable: syserror?.response?.status === 200 };
+  if (!answer) return { outcome: syserror?.response?.status === 200 ? 'unreadable' : 'unanswered' } as const;
   const body = answer.data as PageAnswer & Record<string, unknown[] | undefined>;
   const data = body[entries];
   // Genres come all at once, and without the answer around them.
-  if (list === 'onboardGenres') return { page: data };
-  return { page: { data: data ?? [], response: { ...body } } };
+  if (list === 'onboardGenres') return { outcome: data ? 'loaded' : 'unanswered', page: data } as const;
+  return { outcome: 'loaded', page: { data: data ?? [], response: { ...body } } } as const;
 }
 
-/**
- * Loads the list anew, which empties it and takes the choice in the stores with it. Answers whether the server has said
- * something that cannot be read; a server that says nothing leaves an empty list.
- */
-export async function loadOptions(list: OptionList, further: QueryRecord = {}): Promise<boolean> {
+/** Loads the list anew, which empties it first and takes the choice in the stores with it. */
+export async function loadOptions(
+  list: OptionList,
+  further: QueryRecord = {},
+): Promise<'loaded' | 'unanswered' | 'unreadable'> {
   const [begin, loaded, failed] = LISTS[list].first;
   dispatchBoth(begin);
-  const { page, isUnreadable = false } = await askFor(list, { ...LISTS[list].query(), ...further });
+  const { page, outcome } = await askFor(list, { ...LISTS[list].query(), ...further });
   if (page) dispatchBoth(loaded, page as never);
   else dispatchBoth(failed, [] as never);
-  return isUnreadable;
+  return outcome;
 }
 
 /** Adds a further page to the list. */
@@ -107,12 +107,12 @@ export async function loadMoreOptions(list: PagedOptionList, number: number): Pr
   else dispatchBoth(failed);
 }
 
-/** Brings the list up to date under a choice that stays as it is. */
+/** Brings the list up to date under a choice that stays as it is. A server that says nothing leaves an empty list. */
 export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
-  const [, loaded, failed] = LISTS[list].first;
   const { page } = await askFor(list, query);
-  if (page || list !== 'onboardGenres') dispatchBoth(loaded, (page ?? { data: [], response: {} }) as never);
-  else dispatchBoth(failed, []);
+  const nothing = list === 'onboardGenres' ? [] : { data: [], response: {} };
+  // A failure would take some of the choices with it.
+  dispatchBoth(LISTS[list].first[1], (page ?? nothing) as never);
 }
 
 /** The same for the people of languages that the stores may not know yet. */

@@ -22,6 +22,13 @@ const overThePage: StackNavigationOptions = {
 /** Stands in for every page that has a name but no screen yet. */
 const notBuiltYet = () => require('./PlaceholderScreen').PlaceholderScreen;
 
+/** Each picker is a page of the settings and a step of the first start. */
+const languagePicker = () => require('@/scenes/preferences/LanguagePickerScreen').LanguagePickerScreen;
+const servicePicker = () => require('@/scenes/preferences/ProviderPickerScreen').ProviderPickerScreen;
+const genrePicker = () => require('@/scenes/preferences/GenrePickerScreen').GenrePickerScreen;
+const castPicker = () => require('@/scenes/preferences/CastPickerScreen').CastPickerScreen;
+const crewPicker = () => require('@/scenes/preferences/CrewPickerScreen').CrewPickerScreen;
+
 const articlePage = () => require('@/scenes/articles/ArticleScreen').ArticleScreen;
 const articleList = () => require('@/scenes/articles/ArticleListScreen').ArticleListScreen;
 
@@ -169,13 +176,13 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
       require('@/scenes/profile/settings/VideoPlaybackSettingsScreen').VideoPlaybackSettingsScreen,
   },
   ServerError: { getComponent: () => require('@/components/page/ErrorFallbackScreen').ErrorFallbackScreen },
-  MyLanguages: { getComponent: notBuiltYet },
-  LanguageSelectionScreen: { getComponent: notBuiltYet },
-  MyProviders: { getComponent: notBuiltYet },
+  MyLanguages: { getComponent: languagePicker },
+  LanguageSelectionScreen: { getComponent: languagePicker },
+  MyProviders: { getComponent: servicePicker },
   MyOnBoarding: { getComponent: swipeDeck },
-  MyGenres: { getComponent: notBuiltYet },
-  MyCasts: { getComponent: notBuiltYet },
-  MyCrews: { getComponent: notBuiltYet },
+  MyGenres: { getComponent: genrePicker },
+  MyCasts: { getComponent: castPicker },
+  MyCrews: { getComponent: crewPicker },
   ReviewDetails: { getComponent: articlePage },
   CriticReviewDetails: { getComponent: articlePage },
   TopNews: { getComponent: articleList },
@@ -204,14 +211,14 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('@/scenes/onboarding/welcome/WelcomeCountdownScreen').WelcomeCountdownScreen,
   },
   OnBoardingScreen: { getComponent: swipeDeck },
-  ProviderSelectionScreen: { getComponent: notBuiltYet },
+  ProviderSelectionScreen: { getComponent: servicePicker },
   RecommendationsLoadingScreen: {
     getComponent: () =>
       require('@/scenes/onboarding/loading/RecommendationsProgressScreen').RecommendationsProgressScreen,
   },
-  Genres: { getComponent: notBuiltYet },
-  Cast: { getComponent: notBuiltYet },
-  Crew: { getComponent: notBuiltYet },
+  Genres: { getComponent: genrePicker },
+  Cast: { getComponent: castPicker },
+  Crew: { getComponent: crewPicker },
   PostOnboardForYouSeeAll: { getComponent: notBuiltYet },
   PlusStreamingService: {
     getComponent: () => require('@/scenes/home/plans/PlusStreamingServiceScreen').PlusStreamingServiceScreen,

@@ -213,6 +213,15 @@ export type CodeParams = {
   selectedItem?: DeletionReason & { value?: string };
 };
 
+/** A picker of preferences. What it asks for and does follows from the name by which it is opened. */
+export type PickerParams = {
+  /** Where it was opened, for events: "settings" or the page before. */
+  routeName?: string;
+  sectionWidget?: string;
+  /** The text of the menu entry. */
+  titleName?: string;
+};
+
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
 export interface PageParams {
   /** `isFirst` for somebody who has just chosen their languages. */
@@ -288,6 +297,17 @@ export interface PageParams {
     /** "true" after a skip, "false" after a deck that was finished. */
     isSkipOnboarding?: 'true' | 'false';
   };
+  MyLanguages: PickerParams & { pageName?: string };
+  /** `pageName` is "HomeScreen" when Home has opened it. */
+  LanguageSelectionScreen: PickerParams & { pageName?: string; userPreferences?: boolean };
+  MyProviders: PickerParams;
+  ProviderSelectionScreen: PickerParams;
+  MyGenres: PickerParams;
+  Genres: PickerParams;
+  MyCasts: PickerParams;
+  Cast: PickerParams;
+  MyCrews: PickerParams;
+  Crew: PickerParams;
 
   // Accounts. `source` names the page where the sign-in began.
   SignInOrRegister: DeepLinkParams & {

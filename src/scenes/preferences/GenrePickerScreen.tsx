@@ -1,0 +1,67 @@
+import { memo, useCallback, useEffect } from 'react';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { SelectableImageCard } from '@/components/ui/SelectableImageCard';
+import { actionDispatch } from '@/context-store/contextStore';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { storeTexts } from '@/store/storeTexts';
+import type { GenreOption } from '@/store/types';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { PickerGrid, type OptionTileProps } from './PickerGrid';
+import { PickerPage } from './PickerPage';
+import { useOptionList } from './useOptionList';
+import { usePicker } from './usePicker';
+import { usePickerView } from './usePickerView';
+
+export function GenrePickerScreen() {
+  const navigation = useAppNavigation();
+  const picker = usePicker('onboardGenres');
+  const list = useOptionList('onboardGenres');
+  const { load } = list;
+  const { isSettings, change } = picker;
+  usePickerView(isSettings ? 'genres' : 'preferencesgenres');
+
+  useEffect(() => {
+    // Mostly the start of the app has brought them.
+    if (!getOnboardingData(store.getState()).onboardGenres.data.length) void load();
+  }, [load]);
+
+  const press = useCallback(
+    (option: GenreOption) => {
+      change({ type: 'tapped', option });
+      analyticsTracker.trackAppsFlyerEvents('genre_preferences_shared');
+    },
+    [change],
+  );
+
+  const openActors = () => {
+    actionDispatch('INITIATE_FETCH_RECOMMENDATIONS');
+    const { onboardingMovies } = getOnboardingData(store.getState());
+    void storeTexts([['onboardingMovies', JSON.stringify(onboardingMovies)]]);
+    navigation.navigate('Cast');
+  };
+
+  return (
+    <PickerPage
+      picker={picker}
+      list={list}
+      title="Watch By Genres"
+      subTitle="Based on your moods"
+      waitsForList
+      onConfirm={() => picker.confirm({ openNext: openActors })}
+    >
+      <PickerGrid picker={picker} Tile={GenreTile} onPress={press} />
+    </PickerPage>
+  );
+}
+
+const GenreTile = memo(function GenreTile({ option, isChosen, onPress }: OptionTileProps<GenreOption>) {
+  return (
+    <SelectableImageCard
+      name={option.name}
+      imageUrl={option.icon_url}
+      isSelected={isChosen}
+      onPress={() => onPress(option)}
+    />
+  );
+});

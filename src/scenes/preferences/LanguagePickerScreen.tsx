@@ -1,0 +1,81 @@
+import { memo, useCallback } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { SelectableChip } from '@/components/ui/SelectableChip';
+import type { LanguageOption } from '@/store/types';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { PickerGrid, type OptionTileProps } from './PickerGrid';
+import { PickerPage } from './PickerPage';
+import { useLanguagePicker } from './useLanguagePicker';
+import { useRegionDefault } from './useRegionDefault';
+
+export function LanguagePickerScreen() {
+  const { picker, isSkipping, canSignIn, switchAll, confirm, skip, signIn } = useLanguagePicker();
+  const list = useRegionDefault(picker);
+  const { isSettings, chosen, change } = picker;
+  const press = useCallback((option: LanguageOption) => void change({ type: 'tapped', option }), [change]);
+
+  return (
+    <PickerPage
+      picker={picker}
+      list={list}
+      isBusy={isSkipping}
+      title="Mind Your Language"
+      subTitle="And tell us your preferences"
+      backIcon={isSettings}
+      skipButton={!isSettings}
+      skipNavigation={skip}
+      onSwitchAll={switchAll}
+      footer={
+        <View style={styles.footer}>
+          {chosen.length > 0 && (
+            <AppButton
+              text={isSettings ? 'Done' : 'Let’s Go'}
+              onClick={confirm}
+              textStyle={styles.buttonText}
+              buttonStyle={styles.button}
+            />
+          )}
+          {canSignIn && <SignInLink onPress={signIn} />}
+        </View>
+      }
+    >
+      <PickerGrid picker={picker} Tile={LanguageTile} onPress={press} roomBelow={moderateScale(20)} />
+    </PickerPage>
+  );
+}
+
+const SignInLink = ({ onPress }: { onPress: () => void }) => (
+  <AppText text="Already have an account?" style={styles.question}>
+    <AppText text=" Sign In" style={styles.link} textProps={{ accessibilityRole: 'link', onPress }} />
+  </AppText>
+);
+
+const LanguageTile = memo(function LanguageTile({
+  option,
+  isChosen,
+  onPress,
+}: OptionTileProps<LanguageOption>) {
+  return (
+    <SelectableChip
+      title={option.language ?? ''}
+      circleIconText={option.icon ?? undefined}
+      cardCircleView={styles.letter}
+      enabled={isChosen}
+      onPress={() => onPress(option)}
+      buttonStyle={styles.chip}
+    />
+  );
+});
+
+const styles = StyleSheet.create({
+  chip: { width: moderateScale(166), height: moderateScale(44) },
+  letter: { marginHorizontal: moderateScale(12) },
+  footer: { alignItems: 'center', paddingVertical: moderateScale(16), gap: moderateScale(16) },
+  button: { width: moderateScale(236), borderRadius: moderateScale(28), backgroundColor: color.activeText },
+  buttonText: { color: color.ink, fontSize: moderateScale(18) },
+  question: { color: color.white, fontSize: moderateScale(14) },
+  link: { color: color.activeText },
+});

@@ -1,0 +1,86 @@
+import { useCallback, useEffect, type ComponentType } from 'react';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { contextStore } from '@/context-store/contextStore';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { restoreChoice } from './keepChoice';
+import { PickerGrid, type OptionTileProps } from './PickerGrid';
+import { PickerPage } from './PickerPage';
+import type { Options } from './preferenceKinds';
+import { loadNextPage, useOptionList } from './useOptionList';
+import { usePicker } from './usePicker';
+
+type PeopleKind = 'onboardCasts' | 'onboardCrews';
+
+type PeoplePickerProps<Kind extends PeopleKind> = {
+  kind: Kind;
+  title: string;
+  /** Names the people to the server. */
+  section: 'Cast' | 'Crew';
+  /** Names the page in the reports of visits. */
+  view: string;
+  Tile: ComponentType<OptionTileProps<Options[Kind]>>;
+  onTap?: () => void;
+  openNext: () => void;
+};
+
+/** Film-makers in the settings load anew only for new languages. */
+function isListGood(kind: PeopleKind, isSettings: boolean): boolean {
+  if (kind === 'onboardCasts' || !isSettings) return false;
+  const { data } = getOnboardingData(store.getState()).onboardCrews;
+  return data.length > 0 && !contextStore.getState().onboardCrews.isUpdatedCrew;
+}
+
+/** Both people pickers: actors and film-makers of the chosen languages, a few at a time. */
+export function PeoplePicker<Kind extends PeopleKind>({
+  kind,
+  title,
+  section,
+  view,
+  Tile,
+  onTap,
+  openNext,
+}: PeoplePickerProps<Kind>) {
+  const picker = usePicker(kind);
+  const list = useOptionList(kind, { module_name: 'Onboarding', section });
+  const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state)[kind].loadMore);
+  const { load } = list;
+  const { isSettings, change } = picker;
+
+  useEffect(() => void analyticsTracker.screenView(view, view), [view]);
+  useEffect(() => {
+    if (isListGood(kind, isSettings)) return;
+    void load().then(() => restoreChoice(kind));
+  }, [kind, isSettings, load]);
+
+  const press = useCallback(
+    (option: Options[Kind]) => {
+      change({ type: 'tapped', option });
+      onTap?.();
+    },
+    [change, onTap],
+  );
+
+  return (
+    <PickerPage
+      picker={picker}
+      list={list}
+      title={title}
+      subTitle="Based on your choice"
+      hideSwitch={!picker.offered.length}
+      onConfirm={() => picker.confirm({ openNext })}
+    >
+      <PickerGrid
+        picker={picker}
+        Tile={Tile}
+        onPress={press}
+        columns={3}
+        onEndReached={() => loadNextPage(kind, list.lastPage)}
+        endThreshold={0.3}
+        isLoadingMore={isLoadingMore}
+      />
+    </PickerPage>
+  );
+}

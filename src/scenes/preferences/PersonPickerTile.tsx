@@ -1,0 +1,89 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { PosterImage } from '@/components/title/PosterImage';
+import { AppText } from '@/components/ui/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { NO_PICTURE } from '@/utils/articles';
+
+type PersonPickerTileProps = {
+  name?: string;
+  imageUrl?: string | null;
+  isSelected?: boolean;
+  onPress?: () => void;
+  /** Of the name while the person is selected. */
+  activeTextColor?: string;
+};
+
+export const PersonPickerTile = memo(function PersonPickerTile({
+  name = '',
+  imageUrl,
+  isSelected = false,
+  onPress,
+  activeTextColor = color.white,
+}: PersonPickerTileProps) {
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={name}
+      accessibilityState={{ selected: isSelected }}
+      activeOpacity={0.7}
+      onPress={onPress}
+      style={[styles.card, isSelected && styles.selectedCard]}
+    >
+      <View style={[styles.picture, isSelected && styles.dimmed]}>
+        <PosterImage
+          source={imageUrl || NO_PICTURE}
+          width={moderateScale(75)}
+          height={moderateScale(111)}
+          borderRadius={moderateScale(8)}
+          placeholderImageStyle={styles.placeholder}
+          disabled
+        />
+      </View>
+      {isSelected && <Image source={IMAGES.cast_bg_top} contentFit="fill" style={styles.plate} />}
+      <AppText
+        text={name}
+        fontStyle={isSelected ? 'semiBold' : 'medium'}
+        numberOfLines={2}
+        style={[styles.name, isSelected && { color: activeTextColor }]}
+      />
+      {isSelected && <Image source={IMAGES.filledGreenHeart} contentFit="contain" style={styles.heart} />}
+    </TouchableOpacity>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: {
+    alignItems: 'center',
+    width: moderateScale(103),
+    height: moderateScale(164),
+    marginBottom: moderateScale(12),
+    paddingTop: moderateScale(8),
+    borderRadius: moderateScale(8),
+    overflow: 'hidden',
+    backgroundColor: '#1E0B40',
+  },
+  selectedCard: { backgroundColor: '#1E0B4026' },
+  // A press on the picture is one on the tile.
+  picture: { pointerEvents: 'none' },
+  dimmed: { opacity: 0.35 },
+  placeholder: { width: moderateScale(56), height: moderateScale(82) },
+  plate: { position: 'absolute', left: 0, right: 0, bottom: 0, height: moderateScale(90) },
+  name: {
+    marginTop: moderateScale(4),
+    paddingHorizontal: moderateScale(4),
+    color: color.white,
+    fontSize: moderateScale(13),
+    textAlign: 'center',
+  },
+  heart: {
+    position: 'absolute',
+    top: moderateScale(52),
+    alignSelf: 'center',
+    width: moderateScale(23),
+    height: moderateScale(20),
+  },
+});

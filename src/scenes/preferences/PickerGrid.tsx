@@ -1,0 +1,79 @@
+import { useCallback, useMemo, type ComponentType } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FlashList, type ListRenderItemInfo } from '@shopify/flash-list';
+import { Loader } from '@/components/ui/Loader';
+import { moderateScale } from '@/theme/scale';
+import { ROOM_FOR_FOOTER } from './PickerFooter';
+import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
+import type { Picker } from './usePicker';
+
+export type OptionTileProps<Option> = {
+  option: Option;
+  isChosen: boolean;
+  onPress: (option: Option) => void;
+};
+
+type PickerGridProps<Kind extends PreferenceKind> = {
+  picker: Picker<Kind>;
+  Tile: ComponentType<OptionTileProps<Options[Kind]>>;
+  /** Options that show as ticked although they are not among the chosen ones. */
+  isAlsoLit?: (option: Options[Kind]) => boolean;
+  onPress: (option: Options[Kind]) => void;
+  columns?: number;
+  onEndReached?: () => void;
+  /** In parts of the visible length. */
+  endThreshold?: number;
+  isLoadingMore?: boolean;
+  /** Kept free after the last option. */
+  roomBelow?: number;
+};
+
+export function PickerGrid<Kind extends PreferenceKind>({
+  picker,
+  Tile,
+  isAlsoLit,
+  onPress,
+  columns = 2,
+  onEndReached,
+  endThreshold,
+  isLoadingMore = false,
+  roomBelow = ROOM_FOR_FOOTER,
+}: PickerGridProps<Kind>) {
+  const { offered, chosen } = picker;
+  const identity = KINDS[picker.kind].identity as keyof Options[Kind];
+  const ticked = useMemo(() => new Set(chosen.map((option) => option[identity])), [chosen, identity]);
+  const renderItem = useCallback(
+    ({ item }: ListRenderItemInfo<Options[Kind]>) => (
+      <View style={styles.cell}>
+        <Tile option={item} isChosen={ticked.has(item[identity]) || !!isAlsoLit?.(item)} onPress={onPress} />
+      </View>
+    ),
+    [Tile, ticked, identity, isAlsoLit, onPress],
+  );
+  return (
+    <FlashList
+      testID="options"
+      data={offered}
+      extraData={ticked}
+      numColumns={columns}
+      renderItem={renderItem}
+      keyExtractor={keyOf}
+      onEndReached={onEndReached}
+      onEndReachedThreshold={endThreshold}
+      showsVerticalScrollIndicator={false}
+      ListFooterComponent={
+        <View style={[styles.end, { height: roomBelow }]}>{isLoadingMore && <Loader size={25} />}</View>
+      }
+      contentContainerStyle={styles.grid}
+    />
+  );
+}
+
+// Pages of the server can repeat an option.
+const keyOf = (_option: object, place: number) => `${place}`;
+
+const styles = StyleSheet.create({
+  grid: { paddingHorizontal: moderateScale(10) },
+  cell: { alignItems: 'center' },
+  end: { paddingTop: moderateScale(10) },
+});

@@ -1,0 +1,75 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ErrorView } from '@/components/page/ErrorView';
+import { OnboardingBackground } from '@/components/page/OnboardingBackground';
+import { PickerHeader } from '@/components/page/PickerHeader';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { PickerFooter } from './PickerFooter';
+import { KINDS, type PreferenceKind } from './preferenceKinds';
+import type { Picker } from './usePicker';
+
+type PickerPageProps<Kind extends PreferenceKind> = Pick<
+  ComponentProps<typeof PickerHeader>,
+  'title' | 'subTitle' | 'hideSwitch' | 'backIcon' | 'skipButton' | 'skipNavigation'
+> & {
+  picker: Picker<Kind>;
+  /** `hasFailed`: what the server has sent cannot be read. */
+  list: { hasFailed: boolean; retry: () => void };
+  onSwitchAll?: () => void;
+  onConfirm?: () => void;
+  /** What confirms a choice in the course of the first start. */
+  confirmText?: string;
+  isBusy?: boolean;
+  /** Shows nothing else until the list is there. */
+  waitsForList?: boolean;
+  /** The options. */
+  children: ReactNode;
+  /** In place of the usual button over the end of the list. */
+  footer?: ReactNode;
+};
+
+export function PickerPage<Kind extends PreferenceKind>({
+  picker: { kind, pageName, chosen, isAll, isLoading, change },
+  list,
+  onSwitchAll = () => change({ type: 'allSwitched' }),
+  onConfirm,
+  confirmText,
+  isBusy = false,
+  waitsForList = false,
+  children,
+  footer,
+  ...header
+}: PickerPageProps<Kind>) {
+  const navigation = useAppNavigation();
+  return (
+    <OnboardingBackground>
+      {!(waitsForList && isLoading) && (
+        <>
+          <PickerHeader
+            backIcon
+            handleBackPress={navigation.goBack}
+            isSelectAll={isAll}
+            onChangeValue={onSwitchAll}
+            {...header}
+          />
+          <View style={styles.options}>
+            {list.hasFailed ? <ErrorView handleTryAgain={list.retry} /> : children}
+          </View>
+          {footer ?? (
+            <PickerFooter
+              route={{ name: pageName }}
+              routeName={KINDS[kind].settingsPage}
+              skip={!chosen.length}
+              text={confirmText}
+              handleNext={onConfirm}
+            />
+          )}
+        </>
+      )}
+      {(isLoading || isBusy) && <LoaderOverlay />}
+    </OnboardingBackground>
+  );
+}
+
+const styles = StyleSheet.create({ options: { flex: 1 } });

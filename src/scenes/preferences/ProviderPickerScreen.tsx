@@ -1,0 +1,132 @@
+import { memo, useCallback, useEffect, useMemo } from 'react';
+import { StyleSheet } from 'react-native';
+import { useSelector } from 'react-redux';
+import { getPreferredProvidersByName } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { SelectableChip } from '@/components/ui/SelectableChip';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import type { ProviderOption } from '@/store/types';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { commaSeparatedValues } from '@/utils/values';
+import { PickerGrid, type OptionTileProps } from './PickerGrid';
+import { PickerPage } from './PickerPage';
+import { loadNextPage, useOptionList } from './useOptionList';
+import { usePicker } from './usePicker';
+import { usePickerView } from './usePickerView';
+
+export function ProviderPickerScreen() {
+  const navigation = useAppNavigation();
+  const picker = usePicker('ottProviders');
+  const list = useOptionList('ottProviders', { module_name: 'Providers' });
+  const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state).ottProviders.loadMore);
+  const isInPlan = useServicesOfPlan();
+  const { load } = list;
+  const { isSettings, offered, chosen, change } = picker;
+
+  const track = useCallback(
+    (eventAction: string, services: ProviderOption[]) => {
+      const names = commaSeparatedValues(services, 'provider');
+      analyticsTracker.track(isSettings ? 'settings_providers' : 'onboarding_providers', {
+        eventAction,
+        eventLabel: names,
+        eventValue: services.length,
+      });
+      analyticsTracker.setAnalyticsUserProperties({ preferredProviders: names });
+    },
+    [isSettings],
+  );
+
+  useEffect(() => {
+    const { selectedProviders } = getOnboardingData(store.getState()).ottProviders;
+    analyticsTracker.setAnalyticsUserProperties({
+      preferredProviders: getPreferredProvidersByName(selectedProviders),
+    });
+  }, [chosen, offered]);
+  useEffect(() => {
+    if (!getOnboardingData(store.getState()).ottProviders.data.length) void load();
+  }, [load]);
+  usePickerView(isSettings ? 'streamingservices' : 'preferenceproviders');
+
+  const press = useCallback(
+    (option: ProviderOption) => {
+      const after = change({ type: 'tapped', option });
+      track(after.includes(option) ? 'select' : 'deselect', after);
+    },
+    [change, track],
+  );
+  const switchAll = () => {
+    const after = change({ type: 'allSwitched' });
+    track(after.length ? 'select_all' : 'unselect_all', after);
+  };
+  const loadMore = () => {
+    const page = loadNextPage('ottProviders', list.lastPage);
+    if (!page) return;
+    void analyticsTracker.screenView(`/preferenceproviders/${page}/`, '/preferenceproviders////');
+    track('show_more', chosen);
+  };
+  const confirm = () =>
+    picker.confirm({
+      report: (services) => track('select', services),
+      openNext: () => navigation.navigate('RecommendationsLoadingScreen', { userPreferences: false }),
+    });
+
+  return (
+    <PickerPage
+      picker={picker}
+      list={list}
+      title="Mere Pass ____ Hai"
+      subTitle="Choose now. Change later."
+      hideSwitch={!offered.length}
+      waitsForList
+      onSwitchAll={switchAll}
+      onConfirm={confirm}
+      confirmText="Show Recommendations"
+    >
+      <PickerGrid
+        picker={picker}
+        Tile={ServiceTile}
+        isAlsoLit={isInPlan}
+        onPress={press}
+        onEndReached={loadMore}
+        endThreshold={0.5}
+        isLoadingMore={isLoadingMore}
+      />
+    </PickerPage>
+  );
+}
+
+/** The services of the plan that somebody has are shown as theirs, whether they have chosen them or not. */
+function useServicesOfPlan() {
+  const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0));
+  return useMemo(() => {
+    const names = new Set(plan?.providers?.map(({ name }) => name));
+    return ({ provider }: ProviderOption) => !!provider && names.has(provider);
+  }, [plan]);
+}
+
+const ServiceTile = memo(function ServiceTile({
+  option: { provider = '', logo_url: logo = 'https://' },
+  option,
+  isChosen,
+  onPress,
+}: OptionTileProps<ProviderOption>) {
+  return (
+    <SelectableChip
+      title={provider}
+      icon={logo?.trim()}
+      enabled={isChosen}
+      onPress={() => onPress(option)}
+      buttonStyle={styles.chip}
+      iconStyle={styles.logo}
+    />
+  );
+});
+
+const styles = StyleSheet.create({
+  chip: { width: layout.SCREEN_WIDTH / 2 - moderateScale(20) },
+  logo: { marginHorizontal: moderateScale(10) },
+});

@@ -1,0 +1,73 @@
+import type { RouteName } from '@/constants/routeNames';
+import type { ContextText } from '@/context-store/actions';
+import type { CastOption, CrewOption, GenreOption, LanguageOption, ProviderOption } from '@/store/types';
+
+/** What each picker lets people choose from. The stores and the device keep it under the same names. */
+export type Options = {
+  languages: LanguageOption;
+  ottProviders: ProviderOption;
+  onboardGenres: GenreOption;
+  onboardCasts: CastOption;
+  onboardCrews: CrewOption;
+};
+export type PreferenceKind = keyof Options;
+
+export const KINDS = {
+  languages: {
+    /** Opened by this name, the picker is a page of the settings; by any other, a step of the first start. */
+    settingsPage: 'MyLanguages',
+    chosen: 'selectedLanguages',
+    /** By this field two records are the same option. */
+    identity: 'strimzo_id',
+    update: 'UPDATE_SELECTED_LANGUAGES',
+    errorKey: 'languageserror',
+    /** What has to load anew after a change in the settings. */
+    outdated: [
+      'CALL_ONBOARD_CASTS_CREWS_API',
+      'INITIATE_FETCH_RECOMMENDATIONS',
+      'INITIATE_TRENDING_SEARCH',
+      'INITIATE_HOME_SCREEN_WIDGET_LIST',
+    ],
+  },
+  ottProviders: {
+    settingsPage: 'MyProviders',
+    chosen: 'selectedProviders',
+    identity: 'strimzo_id',
+    update: 'UPDATE_SELECTED_PROVIDERS',
+    errorKey: 'providerserror',
+    outdated: ['INITIATE_FETCH_RECOMMENDATIONS'],
+  },
+  onboardGenres: {
+    settingsPage: 'MyGenres',
+    chosen: 'selectedGenres',
+    identity: '_id',
+    update: 'UPDATE_SELECTED_GENRES',
+    errorKey: 'genreserror',
+    outdated: ['INITIATE_FETCH_RECOMMENDATIONS'],
+  },
+  onboardCasts: {
+    settingsPage: 'MyCasts',
+    chosen: 'selectedCasts',
+    identity: 'name',
+    update: 'UPDATE_SELECTED_CASTS',
+    errorKey: 'castserror',
+    outdated: ['INITIATE_FETCH_RECOMMENDATIONS'],
+  },
+  onboardCrews: {
+    settingsPage: 'MyCrews',
+    chosen: 'selectedCrews',
+    identity: '_id',
+    update: 'UPDATE_SELECTED_CREWS',
+    errorKey: 'crewserror',
+    outdated: ['INITIATE_FETCH_RECOMMENDATIONS'],
+  },
+} as const satisfies { [Kind in PreferenceKind]: KindRow<Options[Kind]> };
+
+type KindRow<Option> = {
+  settingsPage: RouteName;
+  chosen: string;
+  identity: keyof Option;
+  update: string;
+  errorKey: string;
+  outdated: readonly ContextText[];
+};

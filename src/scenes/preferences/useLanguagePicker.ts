@@ -1,0 +1,111 @@
+import { useEffect, useState } from 'react';
+import { getPreferredLanguages, getPreferredLanguagesByName } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { languageRecord } from '@/constants/records';
+import { listOf } from '@/constants/shapes';
+import { actionDispatch } from '@/context-store/contextStore';
+import { launchScreen } from '@/platform/launchScreen';
+import { storage } from '@/platform/storage';
+import { storeTexts } from '@/store/storeTexts';
+import type { LanguageOption } from '@/store/types';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { keepChoice } from './keepChoice';
+import { reportFirstChoice } from './preferenceEvents';
+import { usePicker } from './usePicker';
+import { usePickerView } from './usePickerView';
+
+type Action = 'select' | 'select_all' | 'unselect_all' | 'skip';
+
+/** AppsFlyer counts these under names of their own. */
+const COUNTED: Partial<Record<Action, string>> = {
+  select: 'onboarding_languages_select',
+  skip: 'onboarding_languages_skipped',
+};
+
+function reportLanguages(isSettings: boolean, eventAction: Action, languages: LanguageOption[]): void {
+  const name = isSettings ? 'settings_languages' : 'onboarding_languages';
+  const eventLabel = getPreferredLanguages(languages);
+  const event = { eventAction, eventLabel, eventValue: languages.length };
+  analyticsTracker.track(name, event);
+  analyticsTracker.setAnalyticsUserProperties({ preferredLanguages: eventLabel, preferredProviders: ' ' });
+  if (!isSettings) analyticsTracker.trackMoEngageEvents(name, event);
+  const counted = COUNTED[eventAction];
+  if (counted) analyticsTracker.trackAppsFlyerEvents(counted);
+}
+
+/** The languages that were found for the region, as the device remembers them. */
+async function regionalLanguages(): Promise<LanguageOption[]> {
+  try {
+    const kept: unknown = JSON.parse((await storage.get('regionalLanguages')) ?? '[]');
+    return listOf(languageRecord)([kept].flat()) ?? [];
+  } catch {
+    return [];
+  }
+}
+
+export function useLanguagePicker() {
+  const navigation = useAppNavigation();
+  const { pageName: opener = '' } = usePageParams<'LanguageSelectionScreen'>();
+  const picker = usePicker('languages');
+  const { pageName, isSettings, chosen, isAll, offered, change, isOpen } = picker;
+  const [isSkipping, setIsSkipping] = useState(false);
+  const isFromHome = opener === 'HomeScreen';
+
+  useEffect(() => {
+    void storeTexts([['onboardingpagename', opener]]);
+    analyticsTracker.track('onboarding_languages_source', {
+      eventAction: isFromHome ? 'Home_Screen' : 'App_Open',
+      eventLabel: getPreferredLanguages(chosen) || 'English',
+      eventValue: chosen.length || 1,
+    });
+    launchScreen.hide();
+    if (isFromHome) {
+      void storeTexts([['isSkip', 'false']]);
+      actionDispatch('CHANGE_ISSKIP', { data: false });
+    }
+    analyticsTracker.setAnalyticsUserProperties({ preferredLanguages: getPreferredLanguagesByName(chosen) });
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- how the visit began
+  }, []);
+  usePickerView(isSettings ? 'languages' : 'preferenceslanguages');
+
+  const openDeck = () => navigation.navigate('OnBoardingScreen', { routeName: 'preferenceslanguages' });
+
+  return {
+    picker,
+    isSkipping,
+    canSignIn: !isSettings && !isFromHome,
+
+    switchAll() {
+      change({ type: 'allSwitched' });
+      // The languages themselves are reported when they are confirmed.
+      if (isAll) reportLanguages(isSettings, 'unselect_all', []);
+    },
+
+    confirm: () =>
+      picker.confirm({
+        report: (languages) =>
+          isAll
+            ? reportLanguages(isSettings, 'select_all', offered)
+            : reportLanguages(isSettings, 'select', languages),
+        openNext: openDeck,
+      }),
+
+    async skip() {
+      setIsSkipping(true);
+      await reportFirstChoice('languages', chosen, pageName);
+      setIsSkipping(false);
+      // Somebody who did not want to wait has gone back.
+      if (!isOpen.current) return;
+      isOpen.current = false;
+      reportLanguages(isSettings, 'skip', offered);
+      keepChoice('languages', chosen.length ? chosen : await regionalLanguages());
+      openDeck();
+    },
+
+    signIn() {
+      void storeTexts([['isLoginFromLanguageScreen', 'true']]);
+      navigation.navigate('SignInOrRegister', { source: pageName });
+      analyticsTracker.track('sso_signin_cta', { eventAction: pageName });
+    },
+  };
+}

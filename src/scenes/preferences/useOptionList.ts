@@ -1,0 +1,39 @@
+import { useCallback, useRef, useState } from 'react';
+import { loadMoreOptions, loadOptions, type OptionList, type PagedOptionList } from '@/account/optionLists';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import type { QueryRecord } from '@/utils/encode';
+import { KINDS } from './preferenceKinds';
+
+/** Loads what a picker offers. The stores hold it; the page only knows whether an answer made no sense. */
+export function useOptionList<List extends OptionList>(list: List, retryQuery?: QueryRecord) {
+  const [hasFailed, setHasFailed] = useState(false);
+  const lastPage = useRef(0);
+
+  const load = useCallback(
+    async (further?: QueryRecord) => {
+      lastPage.current = 0;
+      const outcome = await loadOptions(list, further);
+      // A server that says nothing changes nothing on the page.
+      if (outcome !== 'unanswered') setHasFailed(outcome === 'unreadable');
+    },
+    [list],
+  );
+
+  function retry() {
+    void trackErrorEvent(KINDS[list].errorKey, 'Oops ! Something went wrong', 'The list cannot be read');
+    return load(retryQuery);
+  }
+
+  return { hasFailed, load, retry, lastPage };
+}
+
+/** Asks for the page after the last one, once, and answers with its number. */
+export function loadNextPage(list: PagedOptionList, lastPage: { current: number }): number | undefined {
+  const { nextPage } = getOnboardingData(store.getState())[list];
+  if (nextPage <= 0 || nextPage === lastPage.current) return undefined;
+  lastPage.current = nextPage;
+  void loadMoreOptions(list, nextPage);
+  return nextPage;
+}

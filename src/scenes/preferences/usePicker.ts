@@ -1,0 +1,111 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useFocusEffect, useRoute } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
+import { actionDispatch } from '@/context-store/contextStore';
+import { confirmedChoices } from '@/context-store/preferencesToSave';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { keepChoice, savePreferences } from './keepChoice';
+import { reportChoice } from './preferenceEvents';
+import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
+import { isEverything, selectionAfter, type Selection, type SelectionEvent } from './selection';
+
+const listOf = <Kind extends PreferenceKind>(kind: Kind) =>
+  getOnboardingData(store.getState())[kind] as unknown as { data: Options[Kind][] } & Record<
+    string,
+    Options[Kind][]
+  >;
+
+const settingOf = <Kind extends PreferenceKind>(kind: Kind) => ({
+  offered: listOf(kind).data,
+  identity: KINDS[kind].identity as keyof Options[Kind],
+  switchFollows: kind !== 'languages',
+});
+
+function firstSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
+  const chosen = listOf(kind)[KINDS[kind].chosen];
+  // The people are about to load anew, and the switch must not tick those who come then.
+  const isReloaded = kind === 'onboardCasts' || kind === 'onboardCrews';
+  return { chosen, isAll: !isReloaded && isEverything(chosen, settingOf(kind)) };
+}
+
+export type Picker<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Kind>>;
+
+/**
+ * What is ticked on a picker. Nothing of it reaches the stores, the device or the server before it is confirmed.
+ */
+export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
+  const navigation = useAppNavigation();
+  const { name: pageName } = useRoute();
+  const isSettings = pageName === KINDS[kind].settingsPage;
+  const { data: offered, loading: isLoading } = useSelector(
+    (state: RootState) => getOnboardingData(state)[kind],
+  );
+  const [selection, setSelection] = useState(() => firstSelection(kind));
+
+  // Two quick taps can come before the page has drawn the first one.
+  const latest = useRef(selection);
+  const change = useCallback(
+    (event: SelectionEvent<Options[Kind]>) => {
+      latest.current = selectionAfter(latest.current, event, settingOf(kind));
+      setSelection(latest.current);
+      return latest.current.chosen;
+    },
+    [kind],
+  );
+
+  useEffect(() => void change({ type: 'listGrown' }), [change, offered]);
+  useEffect(() => {
+    if (latest.current.chosen.length) return;
+    // A list that was loaded on an earlier visit has taken the choice out of the stores.
+    void confirmedChoices().then((preferences) => {
+      const kept = preferences[KINDS[kind].chosen] as Options[Kind][];
+      if (kept.length && !latest.current.chosen.length) change({ type: 'brought', options: kept });
+    });
+  }, [change, kind]);
+
+  // A second press comes before the page is gone.
+  const isOpen = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      isOpen.current = true;
+      return () => {
+        isOpen.current = false;
+      };
+    }, []),
+  );
+
+  /** Takes over the choice and leaves: the settings back to where they were opened, the first start to its next page. */
+  function confirm({
+    report,
+    openNext,
+  }: {
+    report?: (chosen: Options[Kind][]) => void;
+    openNext: () => void;
+  }) {
+    if (!isOpen.current) return;
+    isOpen.current = false;
+    const { chosen } = latest.current;
+    report?.(chosen);
+    void reportChoice(kind, chosen, pageName);
+    keepChoice(kind, chosen);
+    if (!isSettings) return openNext();
+    KINDS[kind].outdated.forEach((event) => actionDispatch(event));
+    savePreferences();
+    navigation.goBack();
+  }
+
+  return {
+    kind,
+    pageName,
+    isSettings,
+    offered: offered as Options[Kind][],
+    isLoading,
+    ...selection,
+    change,
+    confirm,
+    isOpen,
+  };
+}

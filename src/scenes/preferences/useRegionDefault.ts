@@ -1,0 +1,50 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { findRegion } from '@/account/countryLookup';
+import { signedInUserId } from '@/account/currentUser';
+import { refreshOptions } from '@/account/optionLists';
+import { firstLanguages, regionLanguages } from '@/account/regionLanguages';
+import { confirmedChoices } from '@/context-store/preferencesToSave';
+import { storage } from '@/platform/storage';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { storeTexts } from '@/store/storeTexts';
+import type { LanguageOption } from '@/store/types';
+import { useOptionList } from './useOptionList';
+import type { Picker } from './usePicker';
+
+// Asked for once in a run of the app, however often the page is opened.
+let isRegionAsked = false;
+
+const languages = () => getOnboardingData(store.getState()).languages;
+
+/** What "Skip" falls back on. Regions that we do not know have English alone, kept as a bare record. */
+const rememberDefaults = (defaults: LanguageOption[] | LanguageOption) =>
+  storeTexts([['regionalLanguages', JSON.stringify(defaults)]]);
+
+/** Ticks the languages of the region for somebody who has never chosen any, and loads the list anew for that. */
+export function useRegionDefault({ change }: Picker<'languages'>) {
+  const { hasFailed, load, retry } = useOptionList('languages', { module_name: 'Languages' });
+  const hadChoice = useRef(false);
+
+  async function runWith(loadList: () => Promise<void>) {
+    isRegionAsked = true;
+    const region = await findRegion(signedInUserId());
+    await loadList();
+    const { remembered } = firstLanguages(languages().data, region);
+    if (!remembered || hadChoice.current) return;
+    // What somebody has ticked in the meantime stays.
+    const chosen = change({ type: 'brought', options: [remembered].flat() });
+    await rememberDefaults(regionLanguages(region).length ? chosen : remembered);
+  }
+
+  const begin = useEffectEvent(async () => {
+    hadChoice.current = (await confirmedChoices()).selectedLanguages.length > 0;
+    const isOnboarded = await storage.get('isOnboarded').catch(() => 'unknown');
+    if (!isRegionAsked && !hadChoice.current && isOnboarded == null) return runWith(() => load());
+    // The start of the app loads the languages, but it can have been without a connection.
+    if (!languages().loading && !languages().data.length) return refreshOptions('languages');
+  });
+  useEffect(() => void begin(), []);
+
+  return { hasFailed, retry: () => void runWith(retry) };
+}
