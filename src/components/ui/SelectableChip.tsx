@@ -40,7 +40,7 @@ export const SelectableChip = memo(function SelectableChip({
   return (
     <TouchableOpacity
       accessibilityRole="button"
-      accessibilityState={{ selected: isChosen }}
+      aria-selected={isChosen}
       activeOpacity={0.7}
       onPress={onPress}
       style={[styles.box, isChosen && styles.chosenBox, buttonStyle]}

@@ -28,7 +28,7 @@ export const PersonPickerTile = memo(function PersonPickerTile({
     <TouchableOpacity
       accessibilityRole="button"
       accessibilityLabel={name}
-      accessibilityState={{ selected: isSelected }}
+      aria-selected={isSelected}
       activeOpacity={0.7}
       onPress={onPress}
       style={[styles.card, isSelected && styles.selectedCard]}

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { selectionAfter, type Selection, type SelectionEvent } from './selection';
+
+type Option = { _id: string; from?: string };
+const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((_id): Option => ({ _id }));
+const OFFERED = [a, b, c];
+
+const after = (
+  start: Selection<Option>,
+  events: SelectionEvent<Option>[],
+  { offered = OFFERED, switchFollows = true } = {},
+) =>
+  events.reduce(
+    (selection, event) => selectionAfter(selection, event, { offered, identity: '_id', switchFollows }),
+    start,
+  );
+const none = { chosen: [], isAll: false };
+const tap = (option: Option) => ({ type: 'tapped', option }) as const;
+const SWITCH = { type: 'allSwitched' } as const;
+const GROWN = { type: 'listGrown' } as const;
+
+test.each([
+  [
+    'a second tap takes an option out, whichever record it came with',
+    [tap(a), tap(b), tap({ ...a })],
+    [b],
+    false,
+  ],
+  ['the last missing option turns the switch on', [tap(a), tap(b), tap(c)], OFFERED, true],
+  ['one option less turns it off', [SWITCH, tap(b)], [a, c], false],
+  ['the switch takes everything out again', [SWITCH, SWITCH], [], false],
+  ['as many others are not everything', [tap(a), tap(b), tap(d)], [a, b, d], false],
+  [
+    'what comes from elsewhere joins what is ticked',
+    [tap(a), { type: 'brought', options: [b, a] }],
+    [a, b],
+    false,
+  ],
+])('%s', (_case, events, chosen, isAll) =>
+  expect(after(none, events as SelectionEvent<Option>[])).toEqual({ chosen, isAll }),
+);
+
+test('a further page joins only when everything is wanted', () => {
+  const grown = { offered: [...OFFERED, d] };
+  expect(after({ chosen: OFFERED, isAll: true }, [GROWN], grown).chosen).toEqual([a, b, c, d]);
+  expect(after({ chosen: [a], isAll: false }, [GROWN], grown).chosen).toEqual([a]);
+  // The list is empty while it loads anew.
+  expect(after({ chosen: OFFERED, isAll: true }, [GROWN], { offered: [] }).chosen).toEqual(OFFERED);
+});
+
+test('without anything to choose the switch stays off', () =>
+  expect(after(none, [SWITCH], { offered: [] })).toEqual(none));
+
+test('the switch of the languages turns only when it is pressed', () => {
+  const languages = { switchFollows: false };
+  expect(after(none, [SWITCH, tap(a)], languages)).toEqual({ chosen: [b, c], isAll: true });
+  expect(after(none, OFFERED.map(tap), languages)).toEqual({ chosen: OFFERED, isAll: false });
+});
