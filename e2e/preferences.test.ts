@@ -5,63 +5,203 @@ import { signIn } from './signIn';
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 const SAVE = 'content/v3/mobile/user/auth/preferred-data';
+const SERVICES = 'content/v3.1/mobile/provider';
+
 const options = (page: Page) => page.getByTestId('options').filter({ visible: true });
 const option = (page: Page, name: string) => options(page).getByRole('button', { name });
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { name }).filter({ visible: true });
 const lit = (page: Page) => options(page).locator('[aria-selected="true"]');
+const button = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name }).filter({ visible: true });
 
-/** What the device keeps of a choice for the next start. */
+const savedBodies = async (server: SampleServer) =>
+  (await server.requests(SAVE, 'PUT')).map(({ body }) => body as Record<string, string>);
+
+/** The languages, services ... that the device keeps for the next start. */
 const kept = (page: Page, key: string) =>
   page.evaluate((name) => {
     const record: Record<string, Record<string, string>[]> = JSON.parse(localStorage.getItem(name) ?? '{}');
-    const list = Object.entries(record).find(([field]) => field.startsWith('selected'))?.[1] ?? [];
-    return list.map((entry) => entry.language ?? entry.provider ?? entry.name ?? entry.crew).join(', ');
+    const [, chosen = []] = Object.entries(record).find(([field]) => field.startsWith('selected')) ?? [];
+    return chosen.map((entry) => entry.language ?? entry.provider ?? entry.name ?? entry.crew).join(', ');
   }, key);
 
-const saved = async (server: SampleServer) => (await server.requests(SAVE, 'PUT')).map(({ body }) => body);
-
-/** A picker as the settings open it. Each call is a new start of the app. */
-const openPicker = async (page: Page, name: string) => {
-  await page.goto(`/?page=${name}&routeName=settings`);
+/** A new start of the app, with one page open. */
+async function start(page: Page, name: string) {
+  await page.goto(`/?page=${name}`);
   await expect(options(page).getByRole('button').first()).toBeVisible();
-};
+}
+/** For the device of somebody whose languages are known. */
+const skipRegion = (page: Page) => page.addInitScript(() => localStorage.setItem('isOnboarded', 'true'));
 
 test.describe('in the settings', () => {
-  test.beforeEach(({ page }) => page.addInitScript(() => localStorage.setItem('isOnboarded', 'true')));
+  test.beforeEach(({ page }) => skipRegion(page));
 
   test('every choice is there after a restart, and the server has them all', async ({ page, server }) => {
     await signIn(page, server);
     const choices = [
-      { name: 'MyLanguages', taps: ['Tamil', 'Hindi'], field: 'language_pref' },
-      { name: 'MyGenres', taps: ['Drama', 'Crime'], field: 'genre_pref' },
-      { name: 'MyProviders', taps: ['SonyLIV'], field: 'provider_pref' },
-      { name: 'MyCrews', taps: [0, 2], field: 'crew_pref' },
-      { name: 'MyCasts', taps: [1], field: 'cast_pref' },
+      { name: 'MyLanguages', entry: 'My Languages', places: [2, 0], field: 'language_pref' },
+      { name: 'MyGenres', entry: 'My Genres', places: [1, 3], field: 'genre_pref' },
+      { name: 'MyProviders', entry: 'My Providers', places: [4], field: 'provider_pref' },
+      { name: 'MyCrews', entry: 'My Filmmakers', places: [0, 2], field: 'crew_pref' },
+      { name: 'MyCasts', entry: 'My Actors', places: [1], field: 'cast_pref' },
     ];
-    for (const { name, taps } of choices) {
-      await openPicker(page, name);
+    for (const { name, places } of choices) {
+      await start(page, name);
       await expect(lit(page)).toHaveCount(0);
-      for (const tap of taps)
-        await (
-          typeof tap === 'string' ? option(page, tap) : options(page).getByRole('button').nth(tap)
-        ).click();
-      await expect(lit(page)).toHaveCount(taps.length);
+      for (const place of places) await options(page).getByRole('button').nth(place).click();
+      await expect(lit(page)).toHaveCount(places.length);
       await server.forgetRequests();
       // Somebody in a hurry presses twice.
       await button(page, 'Done').dblclick();
       await expect(options(page)).toHaveCount(0);
       await server.requestTo(SAVE, 'PUT');
     }
-    const bodies = await saved(server);
-    expect(bodies).toHaveLength(1);
-    const body = bodies[0] as Record<string, string>;
-    for (const { field, taps } of choices) expect(body[field].split(','), field).toHaveLength(taps.length);
+    const [body, ...others] = await savedBodies(server);
+    expect(others).toEqual([]);
+    for (const { field, places } of choices)
+      expect(body[field].split(','), field).toHaveLength(places.length);
 
-    for (const { name, taps } of choices) {
-      await openPicker(page, name);
-      await expect(lit(page), name).toHaveCount(taps.length);
+    await page.goto('/?page=Settings');
+    for (const { entry, places } of choices) {
+      await page.getByText(entry, { exact: true }).click();
+      await expect(lit(page), entry).toHaveCount(places.length);
+      await button(page, 'Back').click();
     }
+  });
+
+  test('a picker that is opened and left again loses nothing', async ({ page, server }) => {
+    await signIn(page, server);
+    for (const name of ['MyProviders', 'MyCasts']) {
+      await start(page, name);
+      await options(page).getByRole('button').first().click();
+      await button(page, 'Done').click();
+      await expect(options(page)).toHaveCount(0);
+    }
+    await page.goto('/?page=Settings');
+    for (const entry of ['My Providers', 'My Actors', 'My Providers', 'My Actors']) {
+      await page.getByText(entry, { exact: true }).click();
+      await expect(lit(page)).toHaveCount(1);
+      await button(page, 'Back').click();
+    }
+    await server.forgetRequests();
+    await page.getByText('My Genres', { exact: true }).click();
+    await option(page, 'Comedy').click();
+    await button(page, 'Done').click();
+    const { body } = await server.requestTo(SAVE, 'PUT');
+    expect(body).toMatchObject({
+      provider_pref: expect.stringMatching(/^\w+$/),
+      cast_pref: expect.stringMatching(/^\w+$/),
+      genre_pref: expect.stringMatching(/^\w+$/),
+    });
+  });
+
+  test('"Select All" takes the further pages along, and each is asked for once', async ({ page, server }) => {
+    await start(page, 'MyProviders');
+    await page.getByRole('switch').click();
+    const pages = async () =>
+      (await server.requests(SERVICES)).map(({ query }) => query.page).filter((number) => number);
+    await expect(async () => {
+      await options(page).hover();
+      await page.mouse.wheel(0, 2000);
+      expect(await pages()).toEqual(['2']);
+    }).toPass();
+    await expect(page.getByRole('switch')).toBeChecked();
+    await button(page, 'Done').click();
+    await expect.poll(async () => (await kept(page, 'ottProviders')).split(', ').length).toBeGreaterThan(15);
+    expect(await savedBodies(server)).toEqual([]);
+  });
+
+  test('a list that cannot be read can be asked for again; one that fails leaves the choice alone', async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await start(page, 'MyProviders');
+    await option(page, 'SonyLIV').click();
+    await button(page, 'Done').click();
+
+    const garbage = await server.override({ path: SERVICES, body: ['Back soon'] });
+    await page.goto('/?page=MyProviders');
+    await expect(page.getByText('Something went wrong')).toBeVisible();
+    await garbage.undo();
+    await button(page, 'Try Again').click();
+    await expect(lit(page)).toHaveCount(1);
+
+    await server.override({ path: SERVICES, status: 500, body: {} });
+    await page.goto('/?page=MyProviders');
+    await button(page, 'Done').click();
+    await expect(button(page, 'Done')).toHaveCount(0);
+    expect(await kept(page, 'ottProviders')).toBe('SonyLIV');
+    // The browser itself reports requests that fail.
+    consoleErrors.length = 0;
+  });
+});
+
+test.describe('at the first start', () => {
+  test('genres, people and services follow each other, and the server has them once', async ({
+    page,
+    server,
+  }) => {
+    await signIn(page, server);
+    await skipRegion(page);
+    await start(page, 'Genres');
+    await button(page, 'Skip').click();
+
+    await expect(heading(page, 'Select the actors you love!')).toBeVisible();
+    await options(page).getByRole('button').first().click();
+    await button(page, 'Proceed').click();
+
+    await expect(heading(page, 'Select your favourite filmmakers!')).toBeVisible();
+    await button(page, 'Back').click();
+    await expect(lit(page)).toHaveCount(1);
+    await button(page, 'Proceed').click();
+    await button(page, 'Skip').click();
+
+    await expect(heading(page, 'Mere Pass ____ Hai')).toBeVisible();
+    await option(page, 'SonyLIV').click();
+    await button(page, 'Show Recommendations').click();
+    const { body } = await server.requestTo(SAVE, 'PUT');
+    expect(body).toMatchObject({ genre_pref: '', crew_pref: '', cast_pref: expect.stringMatching(/^\w+$/) });
+    await expect(page.getByRole('tab').first()).toBeVisible();
+    expect(await savedBodies(server)).toHaveLength(1);
+    expect(await kept(page, 'ottProviders')).toBe('SonyLIV');
+  });
+
+  test('the languages of the region are ticked, once', async ({ page, server }) => {
+    await start(page, 'LanguageSelectionScreen');
+    await expect(lit(page)).toHaveText([/English/, /Kannada/]);
+    await option(page, 'Tamil').click();
+    await button(page, 'Let’s Go').click();
+    await expect(heading(page, 'Swipe Your Type')).toBeVisible();
+    expect(await kept(page, 'languages')).toBe('English, Kannada, Tamil');
+
+    // What somebody has chosen is theirs, wherever they are.
+    await server.forgetRequests();
+    await start(page, 'LanguageSelectionScreen');
+    await expect(lit(page)).toHaveCount(3);
+    expect(await server.requests('geo')).toEqual([]);
+  });
+
+  test('without a region it is English, which "Skip" falls back on', async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await server.override({ path: 'geo', status: 500, body: {} });
+    await start(page, 'LanguageSelectionScreen');
+    await expect(lit(page)).toHaveText([/English/]);
+    await option(page, 'English').click();
+    await expect(button(page, 'Let’s Go')).toHaveCount(0);
+    await button(page, 'Skip').click();
+    await expect(heading(page, 'Swipe Your Type')).toBeVisible();
+    expect(await kept(page, 'languages')).toBe('English');
+    const { body } = await server.requestTo('content/v3/mobile/analytics', 'POST');
+    expect(body).toMatchObject({ event: 'onboarding_preferred_languages' });
+    consoleErrors.length = 0;
+  });
+
+  test('who has an account can sign in instead', async ({ page }) => {
+    await start(page, 'LanguageSelectionScreen');
+    await page.getByRole('link', { name: 'Sign In' }).click();
+    await expect(page.getByText('Sign in or Register')).toBeVisible();
   });
 });

@@ -19,17 +19,13 @@ void loadFonts();
 const { page, ...params } = Object.fromEntries(new URLSearchParams(window.location.search));
 const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
 
-const PICKER = /^(My(Languages|Providers|Genres|Casts|Crews)|.*SelectionScreen|Genres|Cast|Crew)$/;
-
 /** No page opens before the app's start has shown who uses it and what they have chosen. */
 function AfterStart({ children }: { children: ReactNode }) {
   const [hasStarted, setHasStarted] = useState(false);
   useEffect(() => {
     showStoredUser();
-    if (PICKER.test(page)) {
-      void loadOptions('languages');
-      void loadGenres();
-    }
+    void loadOptions('languages');
+    void loadGenres();
     void restoreAppState().then(() => setHasStarted(true));
   }, []);
   return hasStarted && children;
