@@ -7,14 +7,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-
-/** "AR" for "Asha Devi Rao". */
-export function initialsOf(name: string): string {
-  const words = name.split(' ').filter(Boolean);
-  return [words[0], words.length > 1 && words.at(-1)]
-    .map((word) => (word ? [...word][0].toUpperCase() : ''))
-    .join('');
-}
+import { initialsOf } from './initialsOf';
 
 // Accounts without an address of their own have one of the sign-on service.
 const isOwnAddress = (email?: string) => !!email && !email.includes('nordavex');

@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest';
+import { initialsOf } from './initialsOf';
+
+test.each([
+  ['asha', 'A'],
+  ['Asha Devi rao', 'AR'],
+  [' Asha  Rao ', 'AR'],
+  ['आशा राव', 'आर'],
+  ['😀 Asha', '😀A'],
+  [' ', ''],
+])('"%s" is drawn as "%s"', (name, initials) => expect(initialsOf(name)).toBe(initials));

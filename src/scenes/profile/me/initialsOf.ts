@@ -1,0 +1,8 @@
+/** "AR" for "asha devi rao". */
+export function initialsOf(name: string): string {
+  const words = name.split(' ').filter(Boolean);
+  return [words[0], ...words.slice(1).slice(-1)]
+    .map((word = '') => [...word][0] ?? '')
+    .join('')
+    .toUpperCase();
+}
