@@ -172,7 +172,7 @@ test('a deck that cannot be read can be asked for again; one that does not come 
 
   await server.override({ ...DECK, status: 500 });
   await page.reload();
-  await expect(text(page, 'There is nothing to rate right now.')).toBeVisible();
+  await expect(text(page, 'Nothing to rate right now')).toBeVisible();
   await button(page, 'Like').click();
   await expect(likes(page, 0)).toBeVisible();
   await expect(button(page, 'Skip the rest')).toBeVisible();
@@ -181,7 +181,7 @@ test('a deck that cannot be read can be asked for again; one that does not come 
 
 test('the settings show what is left to rate, and lead back', async ({ page }) => {
   await page.goto('/?page=MyOnBoarding');
-  await expect(text(page, 'There is nothing to rate right now.')).toBeVisible();
+  await expect(text(page, 'Nothing to rate right now')).toBeVisible();
   await button(page, 'Done').click();
   await expect(chosenTab(page)).toBeVisible();
 });

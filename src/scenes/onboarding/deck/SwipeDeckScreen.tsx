@@ -81,7 +81,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
               style={styles.card}
             >
               <View style={styles.noCard}>
-                <Text text="There is nothing to rate right now." style={styles.noCardText} />
+                <Text text="Nothing to rate right now" style={styles.noCardText} />
               </View>
             </CardStack>
           </View>

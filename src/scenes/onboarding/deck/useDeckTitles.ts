@@ -79,7 +79,7 @@ export function useDeckTitles(isSettings: boolean) {
     /** The title at this place has been rated. Answers whether it was the last one. */
     leave(index: number): boolean {
       const { data, nextPage } = deckNow();
-      if (index === data.length - RESERVE && nextPage > 0) void loadNextPage(nextPage);
+      if (!isSettings && index === data.length - RESERVE && nextPage > 0) void loadNextPage(nextPage);
       return index === data.length - 1;
     },
   };

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useNavigation, useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -34,14 +34,13 @@ export function useSwipeDeck() {
   const { leave, ...deck } = useDeckTitles(isSettings);
   const [counts, setCounts] = useState<Counts>({ like: 0, dislike: 0, skip: 0 });
 
-  const visit = useRef({ isSettings, routeName, sectionWidget });
-  useEffect(() => {
-    const from = visit.current;
-    void analyticsTracker.screenView(
-      `/preferencesmoviesnshows/cardview//${from.isSettings ? 'voluntary' : 'onboarding'}`,
-      `/preferencesmoviesnshows///${from.routeName}/${from.sectionWidget}`,
-    );
-  }, []);
+  const reportVisit = useEffectEvent(() =>
+    analyticsTracker.screenView(
+      `/preferencesmoviesnshows/cardview//${isSettings ? 'voluntary' : 'onboarding'}`,
+      `/preferencesmoviesnshows///${routeName}/${sectionWidget}`,
+    ),
+  );
+  useEffect(() => void reportVisit(), []);
 
   function finish(): void {
     // A second tap comes before the next page is there.

@@ -1,9 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { refreshOptions } from '@/account/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { useBackKey } from '@/components/page/useBackKey';
-import { leaveApp } from '@/platform/backKey';
+import { leaveApp, onBackKey } from '@/platform/backKey';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { keepOnboarding, readText, reportCompletion } from './keepOnboarding';
 import { checkOnboarding, prepareHome } from './prepareHome';
@@ -27,7 +26,7 @@ export function useRecommendationsProgress() {
   const [isDone, setIsDone] = useState(false);
 
   // What was chosen is kept in any case, also when a link takes the person away before the ring is full.
-  const run = useRef(async () => {
+  const run = useEffectEvent(async () => {
     const isSkipped = isSkipOnboarding === 'true';
     const marks = Promise.all([readText('isOnboarded'), readText('isSkip')]);
     void marks.then(([, isSkip]) => setHasFinishedDeck(!!isSkip && isSkip !== 'true'));
@@ -51,7 +50,7 @@ export function useRecommendationsProgress() {
     if (isSkipped) await pause(1900);
     setIsDone(true);
   });
-  useEffect(() => void run.current(), []);
+  useEffect(() => void run(), []);
 
   // Somebody whom a link has taken elsewhere goes on from here when they come back.
   const isFocused = useIsFocused();
@@ -59,6 +58,12 @@ export function useRecommendationsProgress() {
     if (isDone && isFocused) resetTo('MainStack', isSkipOnboarding && DESTINATIONS[isSkipOnboarding]);
   }, [isDone, isFocused, isSkipOnboarding, resetTo]);
 
-  useBackKey(leaveApp);
+  useEffect(() => {
+    if (!isFocused) return;
+    return onBackKey(() => {
+      leaveApp();
+      return true;
+    });
+  }, [isFocused]);
   return { progress, hasFinishedDeck };
 }

@@ -3,7 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { Text } from '@/components/ui/Text';
+import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -25,6 +27,7 @@ export function WelcomeCountdownScreen() {
 
   return (
     <OnboardingBackground>
+      <Image source={IMAGES.Ellipse148} contentFit="fill" style={styles.glow} />
       <View style={styles.page}>
         <Text text="Salaam Namaste" fontStyle="bold" style={styles.greeting} />
         <Text
@@ -54,6 +57,7 @@ export function WelcomeCountdownScreen() {
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: moderateScale(36) },
+  glow: { position: 'absolute', left: 0, right: 0, bottom: 0, height: '22%' },
   greeting: { color: color.white, fontSize: moderateScale(32), textAlign: 'center' },
   claim: {
     marginTop: moderateScale(16),
