@@ -32,6 +32,8 @@ export const watchButtonStyles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: color.SearchFilterSelectedBg,
   },
+  /** Keeps the place of a button that is still to come. */
+  placeholder: { width: '94%', height: moderateScale(56), borderRadius: moderateScale(6) },
   lines: { flex: 1 },
   label: { color: INK, fontSize: moderateScale(16) },
   name: { color: INK, fontSize: moderateScale(14) },

@@ -9,7 +9,7 @@ import { markOnTournament, tournamentOffers } from './watchOffer';
 export function SportsDetailScreen() {
   const shown = useSportsEvent(TOURNAMENT_PAGE);
   const standing = useStanding();
-  const { loaded: tournament } = shown;
+  const { event: tournament } = shown;
   return (
     <SportsEventScreen
       {...shown}

@@ -3,8 +3,10 @@ import { openSport, reportSport } from '@/components/title/openSport';
 import { CardRowShimmer } from '@/components/title/CardRowShimmer';
 import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
 import { WIDE_CARD_WIDTH, WideTitleCard, type PlanMark } from '@/components/title/WideTitleCard';
+import { AppText } from '@/components/ui/AppText';
 import { CardStrip } from '@/components/ui/CardStrip';
 import type { SportsRecord } from '@/constants/records';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { Rail, SportsPage } from './sportsPages';
@@ -69,6 +71,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
         handleSeeAll={seeAll}
         sectionTitle={styles.heading}
       />
+      {rows.length === 0 && <AppText text="Nothing here yet" style={styles.nothing} />}
       <CardStrip
         data={rows}
         cardWidth={WIDE_CARD_WIDTH}
@@ -90,7 +93,13 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
 
 const styles = StyleSheet.create({
   rails: { gap: moderateScale(22), marginTop: moderateScale(26) },
-  heading: { marginTop: 0, marginHorizontal: moderateScale(10) },
+  heading: { marginTop: 0, marginLeft: moderateScale(10) },
   cards: { paddingHorizontal: moderateScale(10) },
+  nothing: {
+    marginTop: moderateScale(8),
+    marginLeft: moderateScale(10),
+    color: color.mutedText,
+    fontSize: moderateScale(13),
+  },
   placeholder: { marginLeft: moderateScale(10) },
 });

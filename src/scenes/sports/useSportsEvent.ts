@@ -2,14 +2,13 @@ import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { markTitleFlags } from '@/account/markTitleFlags';
+import { notePresentPlan } from '@/account/notePresentPlan';
 import { sportsRequest } from '@/account/sportsRequest';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { bodyInShape } from '@/api/plainRequest';
 import { reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
 import { whenConnected } from '@/platform/whenConnected';
-import { currentPlanExpired } from '@/store/actions/titles';
-import { setuserHasPurchasedSubscription } from '@/store/actions/user';
 import { putDetailTitle } from '@/store/openTitle';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
@@ -21,14 +20,6 @@ async function requestEvent({ detailsPath }: SportsPage, strimzo_id: string): Pr
   const answer = bodyInShape(sportsRecord, await sportsRequest(detailsPath, { strimzo_id }));
   const [event] = markTitleFlags([answer]);
   return event;
-}
-
-/** Keeps other pages in step with the person's plan, as every page of a title does. */
-function shareStandOfPlan(): void {
-  const [plan] = store.getState().plansReducer.mySubscriptionPlans;
-  if (!plan) return;
-  store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
-  store.dispatch(currentPlanExpired(plan.status === 'cancelled'));
 }
 
 /** The tournament or match that the page was opened for. Until it has loaded, what its card knows stands in. */
@@ -50,7 +41,7 @@ export function useSportsEvent(page: SportsPage) {
       store.dispatch(page.eventArrived(event));
       putDetailTitle(event);
       if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
-      shareStandOfPlan();
+      notePresentPlan();
     } catch {
       if (isNewest()) setFailedFor(params);
     }
@@ -73,9 +64,10 @@ export function useSportsEvent(page: SportsPage) {
   }, [isFocused, loaded]);
 
   const { item: card } = params;
+  const event = loaded ?? (card?.name ? card : undefined);
   return {
-    event: loaded ?? (card?.name ? card : undefined),
-    name: page.nameOf(loaded ?? {}, card),
+    event,
+    name: event && page.nameOf(event, card),
     loaded,
     hasFailed: failedFor === params,
     retry() {

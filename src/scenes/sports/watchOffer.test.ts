@@ -34,6 +34,7 @@ const ready = { opensApp: true, isBegun: false };
 test.each([
   ['a visitor', visitor, match(), ready, 'subscribe'],
   ['a subscriber', subscriber, match(), ready, 'play'],
+  ['a subscriber whose partner has not answered yet', subscriber, match(), { isBegun: true }, 'wait'],
   ['a subscriber who has begun to watch', subscriber, match(), { ...ready, isBegun: true }, 'resume'],
   [
     'a subscriber before the start',

@@ -29,13 +29,15 @@ const planBringsMatch = (standing: Standing, match: SportsRecord) =>
   !planLacksService(standing, match) &&
   !!standing.plan?.providers?.some(({ _id }) => _id === SPORTS_PARTNER_PROVIDER_ID);
 
-export type MatchOffer = 'play' | 'resume' | 'upgrade' | 'subscribe';
+/** `wait` keeps the place of a button free. */
+export type MatchOffer = 'play' | 'resume' | 'wait' | 'upgrade' | 'subscribe';
 
-type Playback = {
-  /** The partner has answered with a link into its app. */
-  opensApp: boolean;
+/** Both are missing until the servers have answered. */
+export type Playback = {
+  /** The partner has a link into its app. */
+  opensApp?: boolean;
   /** The person has begun to watch the match. */
-  isBegun: boolean;
+  isBegun?: boolean;
 };
 
 export function matchOffer(
@@ -46,8 +48,11 @@ export function matchOffer(
 ): MatchOffer | undefined {
   if (!isPartnerTitle(match)) return undefined;
   const hasStarted = timeSinceStart(match.event_schedule_start_date, now) > 0;
-  if (hasStarted && opensApp && standing.isPremium && planBringsMatch(standing, match))
+  if (standing.isPremium && planBringsMatch(standing, match)) {
+    if (!hasStarted || opensApp === false) return undefined;
+    if (opensApp === undefined || isBegun === undefined) return 'wait';
     return isBegun ? 'resume' : 'play';
+  }
   if (planLacksService(standing, match)) return 'upgrade';
   return standing.isPremium ? undefined : 'subscribe';
 }

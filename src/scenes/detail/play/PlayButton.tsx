@@ -22,7 +22,7 @@ export function PlayButton() {
   const state = usePageState((whole) => whole);
   const { titleData, minval, allPlansProp } = state;
   if (!partnerEntry(titleData)) return null;
-  if (isUndecided(state)) return <SkeletonBlock wrapperStyle={styles.placeholder} />;
+  if (isUndecided(state)) return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
 
   const form = playButtonForm({ ...state, isOnPartnerOtts: isPartnerTitle(titleData) });
   switch (form) {
@@ -121,7 +121,6 @@ const INK = color.background;
 const ALERT = '#FF6B6B';
 
 const styles = StyleSheet.create({
-  placeholder: { width: '94%', height: moderateScale(56), borderRadius: moderateScale(6) },
   smallArrow: { width: moderateScale(10), height: moderateScale(10), marginLeft: moderateScale(5) },
   progress: {
     position: 'absolute',

@@ -1,12 +1,8 @@
 import { storedUserInfo } from '@/account/currentUser';
+import { notePresentPlan } from '@/account/notePresentPlan';
 import { getUserPlans } from '@/account/subscriptionService';
 import { actionDispatch } from '@/context-store/contextStore';
-import { currentPlanExpired } from '@/store/actions/titles';
-import {
-  setMySubscriptionPlans,
-  setPremiumUser,
-  setuserHasPurchasedSubscription,
-} from '@/store/actions/user';
+import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { partnerEntry } from '@/utils/titleOffers';
@@ -56,11 +52,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   const account = accountNow();
   page.decidedFor = standingOf(account);
   page.tell({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
-  const [plan] = account.plans;
-  if (plan) {
-    store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
-    store.dispatch(currentPlanExpired(plan.status === 'cancelled'));
-  }
+  notePresentPlan();
   if (!service) return;
   actionDispatch(
     'STORE_PROVIDER_ID',

@@ -2,6 +2,7 @@ import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { PlayCtaButton } from '@/components/title/PlayCtaButton';
 import { watchButtonStyles } from '@/components/title/WatchButton';
 import { AppText } from '@/components/ui/AppText';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
 import type { SportsRecord } from '@/constants/records';
 import { PlanOffer } from '../PlanOffer';
 import { SportsEventScreen } from '../SportsEventScreen';
@@ -15,7 +16,7 @@ import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchP
 export function MatchDetailPage() {
   const shown = useSportsEvent(MATCH_PAGE);
   const standing = useStanding();
-  const { loaded: match } = shown;
+  const { event: match } = shown;
   const playback = useMatchPlayback(match, standing.isPremium);
   const offer = match && matchOffer(match, standing, playback);
   return (
@@ -31,6 +32,7 @@ export function MatchDetailPage() {
 function MatchButton({ match, offer }: { match: SportsRecord; offer: MatchOffer }) {
   if (offer === 'subscribe' || offer === 'upgrade')
     return <PlanOffer page={MATCH_PAGE} event={match} kind={offer} />;
+  if (offer === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
   const isBegun = offer === 'resume';
   return (
     <PlayCtaButton

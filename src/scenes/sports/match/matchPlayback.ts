@@ -43,24 +43,29 @@ async function requestMatchPlayerData(match: SportsRecord): Promise<void> {
     const opensApp = leadsToApp(answer) || !!playbackNow(match)?.opensApp;
     store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer, opensApp }));
   } catch {
-    // Without an answer there is nothing to play.
+    if (isNewest())
+      store.dispatch(
+        getDeepLinkData({ strimzoId: match.strimzo_id, opensApp: false, ...playbackNow(match) }),
+      );
   }
 }
 
 /** Whether the match can be played, and whether the person has begun to watch it. */
 export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boolean) {
-  const playback = useSelector((state: RootState) => playbackOf(state.sportsTournamentDetailsReducer, match));
-  const [begunId, setBegunId] = useState<string>();
   const id = match?.strimzo_id;
+  // What a card knows of its match may leave out who shows it.
+  const partner = match && MATCH_PAGE.offerOf(match)?.provider?._id;
+  const playback = useSelector((state: RootState) => playbackOf(state.sportsTournamentDetailsReducer, match));
+  const [watched, setWatched] = useState<{ id?: string; isBegun?: boolean }>({});
 
   const prepare = useEffectEvent(() => match && void requestMatchPlayerData(match));
   useEffect(() => {
-    if (id && isPremium) prepare();
-  }, [id, isPremium]);
+    if (id && partner && isPremium) prepare();
+  }, [id, partner, isPremium]);
 
   const lookUp = useEffectEvent(async (isCurrent: () => boolean) => {
     const kept = match && (await watchedSoFar(match));
-    if (kept && isCurrent()) setBegunId(resumePointOf(kept) && id);
+    if (kept && isCurrent()) setWatched({ id, isBegun: !!resumePointOf(kept) });
   });
   useEffect(() => {
     let isCurrent = true;
@@ -71,9 +76,9 @@ export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boo
   }, [id]);
 
   return {
-    opensApp: !!playback?.opensApp,
+    opensApp: playback?.opensApp,
+    isBegun: watched.id === id ? watched.isBegun : undefined,
     links: playback?.answer?.playback,
-    isBegun: !!id && begunId === id,
   };
 }
 
