@@ -94,6 +94,19 @@ test.describe('somebody with a plan for sports', () => {
       await expect.poll(opened).toMatch(/^sonyliv:/);
     });
 
+  test('never gets the match before in place of the next one', async ({ page, server, device }) => {
+    await open(page, live);
+    await expect(button(page, /^Play/)).toBeVisible();
+    const answer = await server.override({ path: PLAYER, hold: true });
+    await button(page, over.name).click();
+    await expect(heading(page, over.name)).toBeVisible();
+    await expect(text(page, 'Highlights')).toBeVisible();
+    await expect(button(page, /^Play/)).toHaveCount(0);
+    await answer.release();
+    await button(page, /^Play/).click();
+    await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain(over.strimzo_id);
+  });
+
   test('hears why a match does not play, and that its link leads nowhere', async ({
     page,
     server,
@@ -163,7 +176,12 @@ test('a push message opens its match, and is reported once', async ({ page, devi
   const link = `strimzo://sports/cricket/match/${live.strimzo_id}`;
   await device((phone, url) => phone.push.click(url), link);
   await expect(heading(page, live.name)).toBeVisible();
-  await expect.poll(clicks).toBeGreaterThan(0);
+  await expect.poll(clicks).toBe(1);
+  await button(page, 'Subscribe to Watch').click();
+  await expect(text(page, 'Stadium Pack').first()).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, live.name)).toBeVisible();
+  expect(await clicks()).toBe(1);
 });
 
 test('a tournament and a match keep their own rows when somebody goes back', async ({ page, device }) => {
