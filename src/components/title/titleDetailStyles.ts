@@ -5,21 +5,9 @@ import { Scale, horizontalScale, moderateScale } from '@/theme/scale';
 /** Pictures and players of a title's page are 16 : 9, whatever the phone. */
 export const MEDIA_HEIGHT = Scale.screenWidth * 0.5625;
 
-const factBox = {
-  alignItems: 'center',
-  justifyContent: 'center',
-  height: 30,
-  paddingHorizontal: moderateScale(4),
-  borderWidth: 1,
-  borderRadius: 5,
-  borderColor: color.faintBorder,
-} as const;
-
 /** What the pages of titles, tournaments and matches look like. */
 export const titleDetailStyles = StyleSheet.create({
-  contain: { flex: 1 },
   backDropImageStyles: { width: '100%', height: MEDIA_HEIGHT },
-  mainContainer: { width: '100%', marginTop: 0, paddingLeft: moderateScale(10) },
 
   /** The facts and the ways to watch. */
   facts: {
@@ -30,23 +18,7 @@ export const titleDetailStyles = StyleSheet.create({
     marginLeft: moderateScale(10),
   },
 
-  // Boxes with one fact each
-  mappedParent: { flexDirection: 'row', marginVertical: 5 },
-  contentDurationView: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    height: moderateScale(25),
-    paddingHorizontal: moderateScale(6),
-    borderRadius: moderateScale(2),
-  },
-  releaseYearView: factBox,
-  formattedCertStyle: factBox,
-  primaryLanguageView: { ...factBox, borderWidth: 0.8 },
-  primaryLangView: { marginHorizontal: moderateScale(4) },
-  runTimeView: { flexDirection: 'row', marginLeft: moderateScale(4) },
-  primaryLangText: { color: '#7D7096', fontSize: moderateScale(12), textAlign: 'center' },
-
-  // The line of a title that is still to come, and that of a free plan that ends
+  // The line of something that is still to come
   releasingContainer: { flexDirection: 'row', alignItems: 'center', padding: 10 },
   imageInformationStyle: { width: moderateScale(18), height: moderateScale(18) },
   releasingOn: { marginLeft: 5, color: '#de3c6c', fontSize: moderateScale(12) },
@@ -57,8 +29,6 @@ export const titleDetailStyles = StyleSheet.create({
     backgroundColor: color.lightPurpleTextColor2,
   },
   releasingOnCustionStyle: { color: color.white, fontSize: moderateScale(12) },
-  crownStyle: { width: 14, height: 14 },
-  buyPlanText: { marginLeft: moderateScale(5), color: color.activeText, fontSize: 14 },
 
   // The box in place of services that there are none of
   emptyProviderMainContainer: {
@@ -81,8 +51,6 @@ export const titleDetailStyles = StyleSheet.create({
     opacity: 0.5,
   },
 
-  reviewTabsStyle: { marginTop: moderateScale(20) },
-  movieListContainer: { marginTop: moderateScale(20) },
   adUnitStyle: { alignSelf: 'center', width: 300, height: 280 },
 
   // The bar that recommends the app of a service
