@@ -19,3 +19,6 @@ export function changeOwnPhoto(userImage: string): void {
   store.dispatch(setProfilePic(userImage));
   changeOwnDetails({ userImage });
 }
+
+/** Accounts that began with a phone number have an address of our own making, which means nothing to people. */
+export const isMadeUpEmail = (email = ''): boolean => email.includes('nordavex');

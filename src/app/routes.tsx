@@ -156,7 +156,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   },
   Photos: { getComponent: () => require('@/scenes/detail/photos/PhotosScreen').PhotosScreen },
   Settings: { getComponent: () => require('@/scenes/profile/me/SettingsScreen').SettingsScreen },
-  EditProfile: { getComponent: notBuiltYet },
+  EditProfile: { getComponent: () => require('@/scenes/profile/edit/EditProfileScreen').EditProfileScreen },
   DeleteAccount: {
     getComponent: () =>
       require('@/scenes/account/deletion/DeleteAccountReasonsScreen').DeleteAccountReasonsScreen,
@@ -165,8 +165,10 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () =>
       require('@/scenes/account/deletion/DeleteAccountConfirmScreen').DeleteAccountConfirmScreen,
   },
-  ChangePhoto: { getComponent: notBuiltYet },
-  PickCamera: { getComponent: notBuiltYet },
+  ChangePhoto: { getComponent: () => require('@/scenes/profile/edit/ChangePhotoScreen').ChangePhotoScreen },
+  PickCamera: {
+    getComponent: () => require('@/scenes/profile/edit/CameraCaptureScreen').CameraCaptureScreen,
+  },
   SimilarMovies: { getComponent: notBuiltYet },
   AllEpisodes: {
     getComponent: () => require('@/scenes/detail/episodes/AllEpisodesScreen').AllEpisodesScreen,

@@ -332,6 +332,7 @@ export interface PageParams {
   ThankYouScreen: { enableWhatsapp?: boolean };
 
   // Profile and settings
+  ChangePhoto: { photoUri?: string };
 
   // Sports. Links bring an `item` with nothing but its id.
   SportsDetail: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };

@@ -1,13 +1,25 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import type * as Browser from './cropImage';
 
-export const cropImage: typeof Browser.cropImage = async (uri, { x, y, side }, size) => {
+export const pictureSize: typeof Browser.pictureSize = async (uri) => {
+  try {
+    const { width, height } = await ImageManipulator.manipulate(uri).renderAsync();
+    return { width, height };
+  } catch {
+    return null;
+  }
+};
+
+export const cropImage: typeof Browser.cropImage = async (uri, area, size) => {
+  // Half a pixel over the edge would be refused.
+  const [originX, originY, side] = [area.x, area.y, area.side].map(Math.floor);
   try {
     const picture = await ImageManipulator.manipulate(uri)
-      .crop({ originX: x, originY: y, width: side, height: side })
+      .crop({ originX, originY, width: side, height: side })
       .resize({ width: size, height: size })
       .renderAsync();
-    return (await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.85 })).uri;
+    const { base64 } = await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.85, base64: true });
+    return base64 ? `data:image/jpeg;base64,${base64}` : null;
   } catch {
     return null;
   }

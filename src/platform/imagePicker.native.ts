@@ -14,11 +14,16 @@ export const imagePicker: ImagePicker = {
       showCropGuidelines: false,
       hideBottomControls: true,
       includeExif: true,
+      // The file lies where the phone clears up, so the picture itself is taken.
+      includeBase64: true,
+      compressImageQuality: 0.85,
       cropperToolbarTitle: title,
       cropperToolbarColor: color,
+      cropperStatusBarLight: false,
     };
     try {
-      return (await (from === 'camera' ? openCamera(options) : openPicker(options))).path;
+      const { mime, data } = await (from === 'camera' ? openCamera(options) : openPicker(options));
+      return data ? `data:${mime};base64,${data}` : null;
     } catch {
       return null;
     }

@@ -1,5 +1,6 @@
 import { cropInSheet } from './browser/cropSheet';
 import { element } from './browser/sheet';
+import { requestCamera } from './permissions';
 
 export type PhotoRequest = {
   from: 'library' | 'camera';
@@ -10,12 +11,13 @@ export type PhotoRequest = {
 };
 
 export type ImagePicker = {
-  /** Address of the cropped picture, or null when the person gave none. */
+  /** The cropped picture as a data address, or null when the person gave none. */
   pick(request: PhotoRequest): Promise<string | null>;
 };
 
 export const imagePicker: ImagePicker = {
   pick: async ({ from, size, title }) => {
+    if (from === 'camera' && (await requestCamera()) === 'denied') return null;
     const file = await chooseFile(from);
     return file ? cropInSheet(file, size, title) : null;
   },

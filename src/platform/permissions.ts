@@ -11,5 +11,5 @@ export const requestSmsReading = (_rationale: Rationale): Promise<PermissionAnsw
 export const requestMicrophone = (_rationale?: Rationale): Promise<PermissionAnswer> =>
   askPermission('microphone', 'Allow Strimzo to record audio?');
 
-export const requestCamera = (_rationale: Rationale): Promise<PermissionAnswer> =>
+export const requestCamera = (_rationale?: Rationale): Promise<PermissionAnswer> =>
   askPermission('camera', 'Allow Strimzo to take pictures and record video?');

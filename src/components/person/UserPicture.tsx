@@ -37,5 +37,5 @@ const styles = StyleSheet.create({
     borderColor: '#321C58',
     backgroundColor: '#180241',
   },
-  placeholder: { width: '50%', height: '50%' },
+  placeholder: { width: '100%', height: '100%' },
 });

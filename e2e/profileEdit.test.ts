@@ -1,0 +1,129 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+import { signIn } from './signIn';
+
+test.use({ entry: 'e2e/pages/OnePage.tsx' });
+
+const EDITOR = '/?page=EditProfile';
+const RED_DOT =
+  'iVBORw0KGgoAAAANSUhEUgAAAAUAAAAFCAYAAACNbyblAAAAHElEQVQI12P4//8/w38GIAXDIBKE0DHxgljNBAAO9TXL0Y4OHwAAAABJRU5ErkJggg==';
+const FILE = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(RED_DOT, 'base64') };
+const NO_PICTURE = { name: 'notes.png', mimeType: 'image/png', buffer: Buffer.from('no picture') };
+
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const photo = (page: Page) => page.getByLabel('Your photo').filter({ visible: true }).locator('img');
+const photoAddress = (page: Page) => photo(page).getAttribute('src');
+
+/** The phone writes down who uses it a moment after a change. */
+const keptUser = (page: Page): Promise<{ userName?: string; userImage?: string }> =>
+  page.evaluate(() => {
+    const { userProfileReducer } = JSON.parse(localStorage.getItem('root')!);
+    return JSON.parse(JSON.parse(userProfileReducer).userInfo.userInfoStore);
+  });
+
+async function choose(page: Page, source: 'Gallery' | 'Camera', file: typeof FILE | null) {
+  const opened = page.waitForEvent('filechooser');
+  await button(page, source).click();
+  const chooser = await opened;
+  if (file) await chooser.setFiles(file);
+  else await chooser.element().dispatchEvent('cancel');
+}
+
+test('a chosen photo stays until it is removed, also after a restart', async ({ page, server, device }) => {
+  await signIn(page, server);
+  await page.goto(EDITOR);
+  await expect(page.getByLabel('No photo yet')).toBeVisible();
+
+  await button(page, 'Change photo').click();
+  await expect(button(page, 'Remove')).toHaveCount(0);
+  await choose(page, 'Gallery', null);
+  await choose(page, 'Gallery', NO_PICTURE);
+  await expect(page.getByText('Profile Photo')).toBeVisible();
+  await choose(page, 'Gallery', FILE);
+  await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Done').click();
+  await expect(page.getByText('Profile Photo')).toHaveCount(0);
+  await expect(photo(page)).toBeVisible();
+  const chosen = await photoAddress(page);
+
+  await expect.poll(() => keptUser(page)).toMatchObject({ userImage: chosen });
+  await page.reload();
+  await expect(photo(page)).toHaveAttribute('src', chosen!);
+
+  await device((phone) => phone.permissions.set('camera', 'denied'));
+  await button(page, 'Change photo').click();
+  await button(page, 'Camera').click();
+  await expect(page.getByText('Profile Photo')).toHaveCount(0);
+  await expect(photo(page)).toHaveAttribute('src', chosen!);
+
+  await device((phone) => phone.permissions.set('camera', 'granted'));
+  await button(page, 'Change photo').click();
+  await choose(page, 'Camera', FILE);
+  await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Cancel').click();
+  await expect(photo(page)).toHaveAttribute('src', chosen!);
+
+  await button(page, 'Change photo').click();
+  await button(page, 'Remove').click();
+  await expect(page.getByLabel('No photo yet')).toBeVisible();
+});
+
+test('the camera page takes a picture and cuts it', async ({ page, server }) => {
+  await signIn(page, server);
+  await page.goto('/?page=PickCamera');
+  const seen = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth);
+  await expect.poll(seen, 'the camera sees something').toBeGreaterThan(0);
+  await button(page, 'SNAP').click();
+  await page.getByLabel('Photo to cut').dblclick();
+  await button(page, 'Done').click();
+  await expect(page.getByLabel('Photo to cut')).toHaveCount(0);
+  await expect.poll(() => keptUser(page)).toMatchObject({ userImage: expect.stringMatching(/^data:image/) });
+
+  await page.goto(EDITOR);
+  await expect(photo(page)).toBeVisible();
+  const taken = await photoAddress(page);
+
+  await page.goto('/?page=ChangePhoto&photoUri=data:image/png;base64,bm9uZQ==');
+  await button(page, 'Done').click();
+  await expect(page.getByRole('heading', { name: 'Change Photo' })).toBeVisible();
+  await page.goto(EDITOR);
+  await expect(photo(page)).toHaveAttribute('src', taken!);
+});
+
+test('a camera that may not be used takes no picture', async ({ page }) => {
+  await page.goto('/?page=PickCamera&permissions=ask');
+  await page.getByRole('button', { name: 'Don’t allow' }).click();
+  await expect(page.getByText('Strimzo may not use the camera', { exact: false })).toBeVisible();
+  await expect(button(page, 'SNAP')).toHaveCount(0);
+});
+
+test('a changed name is kept, and so is none', async ({ page, server }) => {
+  await signIn(page, server);
+  await page.goto(EDITOR);
+  const name = page.getByPlaceholder('Name');
+  await expect(name).toHaveValue('Asha');
+  await expect(name).not.toBeEditable();
+  await button(page, 'Change name').click();
+  await name.fill('');
+  await button(page, 'Update Details').click();
+  await expect(name).toHaveCount(0);
+  await expect.poll(() => keptUser(page)).toMatchObject({ userName: '' });
+
+  await page.reload();
+  await expect(name).toHaveValue('');
+  await expect(name).toBeEditable();
+});
+
+test('on an iPhone the account can be deleted from here', async ({ page, server, consoleErrors }) => {
+  await signIn(page, server);
+  const failure = await server.override({ path: 'content/v4.1/mobile/deleteuser/products', status: 500 });
+  await page.goto(`${EDITOR}&platform=ios`);
+  await button(page, 'Delete Account').click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
+  consoleErrors.length = 0;
+  await failure.undo();
+
+  await button(page, 'Delete Account').click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByRole('radio', { name: 'Others' })).toBeVisible();
+});

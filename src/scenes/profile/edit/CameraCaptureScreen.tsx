@@ -1,0 +1,75 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { CameraPreview, type CameraPreviewHandle } from '@/platform/CameraPreview';
+import { requestCamera, requestMicrophone, type PermissionAnswer } from '@/platform/permissions';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+
+const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
+
+async function askForCamera(): Promise<PermissionAnswer> {
+  const answer = await requestCamera({
+    title: 'Permission to use camera',
+    message: 'We need your permission to use your camera',
+    ...BUTTONS,
+  });
+  if (answer === 'granted' && platformName() === 'android')
+    await requestMicrophone({
+      title: 'Permission to use audio recording',
+      message: 'We need your permission to use your audio',
+      ...BUTTONS,
+    });
+  return answer;
+}
+
+/** Takes a picture, which the next page cuts to a profile photo. */
+export function CameraCaptureScreen() {
+  const navigation = useAppNavigation();
+  const [permission, setPermission] = useState<PermissionAnswer>();
+  const camera = useRef<CameraPreviewHandle>(null);
+  useEffect(() => {
+    void askForCamera().then(setPermission);
+  }, []);
+
+  const takePicture = async () => {
+    const photoUri = await camera.current?.takePicture();
+    if (photoUri) navigation.replace('ChangePhoto', { photoUri });
+  };
+
+  return (
+    <PageContainer iconContainer removeScrollView>
+      {permission === 'denied' ? (
+        <AppText
+          text="Strimzo may not use the camera. You can allow it in the settings of your phone."
+          style={[styles.preview, styles.refused]}
+        />
+      ) : (
+        permission && <CameraPreview ref={camera} style={styles.preview} />
+      )}
+      {permission === 'granted' && (
+        <AppButton text="SNAP" onClick={() => void takePicture()} buttonStyle={styles.snap} />
+      )}
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  preview: { flex: 1 },
+  refused: {
+    padding: moderateScale(40),
+    color: color.lightPurpleTextColor,
+    fontSize: moderateScale(15),
+    textAlign: 'center',
+  },
+  snap: {
+    alignSelf: 'center',
+    width: moderateScale(166),
+    height: moderateScale(45),
+    margin: moderateScale(10),
+  },
+});

@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+import { PixelRatio, StyleSheet, View } from 'react-native';
+import { changeOwnPhoto } from '@/account/ownDetails';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppButton } from '@/components/ui/AppButton';
+import { cropImage, pictureSize, type CropArea, type PictureSize } from '@/platform/cropImage';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { wholeSquare } from './cropArea';
+import { SquareCropper } from './SquareCropper';
+
+const PHOTO_SIDE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
+
+/** Cuts the profile photo out of a picture. */
+export function ChangePhotoScreen() {
+  const navigation = useAppNavigation();
+  const { photoUri = '' } = usePageParams<'ChangePhoto'>();
+  const [picture, setPicture] = useState<PictureSize | null>(null);
+  const [area, setArea] = useState<CropArea>();
+  useEffect(() => {
+    void pictureSize(photoUri).then(setPicture);
+  }, [photoUri]);
+
+  const finish = async () => {
+    const photo = picture && (await cropImage(photoUri, area ?? wholeSquare(picture), PHOTO_SIDE));
+    // Without a photo the person stays, and may try again.
+    if (!photo) return;
+    changeOwnPhoto(photo);
+    navigation.goBack();
+  };
+
+  return (
+    <PageContainer title="Change Photo" iconContainer removeScrollView>
+      <View style={styles.middle}>
+        {picture && (
+          <SquareCropper
+            uri={photoUri}
+            picture={picture}
+            area={area ?? wholeSquare(picture)}
+            onChange={setArea}
+          />
+        )}
+      </View>
+      <AppButton text="Done" onClick={() => void finish()} buttonStyle={styles.done} />
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  middle: { flex: 1, justifyContent: 'center' },
+  done: {
+    alignSelf: 'center',
+    width: moderateScale(166),
+    height: moderateScale(45),
+    marginBottom: moderateScale(20),
+  },
+});

@@ -1,0 +1,197 @@
+import { useEffect, useRef, useState } from 'react';
+import {
+  KeyboardAvoidingView,
+  StyleSheet,
+  TextInput,
+  TouchableOpacity,
+  View,
+  type TextInputProps,
+} from 'react-native';
+import { useSelector } from 'react-redux';
+import { loadDeletionInfo } from '@/account/deletionInfo';
+import { changeOwnDetails, isMadeUpEmail } from '@/account/ownDetails';
+import { PageContainer } from '@/components/page/PageContainer';
+import { UserPicture } from '@/components/person/UserPicture';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { IconButton } from '@/components/ui/IconButton';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { showAlert } from '@/platform/alert';
+import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { showErrorMessage } from '@/utils/flashMessages';
+import { PhotoSourceSheet } from './PhotoSourceSheet';
+
+/** The person's photo and name, which they may change, and how we reach them. */
+export function EditProfileScreen() {
+  const navigation = useAppNavigation();
+  const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
+  const hasEmail = useSelector((state: RootState) => !isMadeUpEmail(getUserData(state).emailId));
+  const [name, setName] = useState(userName ?? '');
+  const [isSheetOpen, setIsSheetOpen] = useState(false);
+  const saveName = () => changeOwnDetails({ userName: name });
+  const { isLoading, askToDelete } = useAccountDeletion(saveName);
+
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.page}>
+      <PageContainer title="Edit Profile" iconContainer removePadding containerStyle={styles.content}>
+        <View style={styles.picture}>
+          <UserPicture size={moderateScale(152)} />
+          <TouchableOpacity
+            accessibilityRole="button"
+            accessibilityLabel="Change photo"
+            hitSlop={10}
+            onPress={() => setIsSheetOpen(true)}
+            style={styles.camera}
+          >
+            <Image source={IMAGES.cam_icon} contentFit="contain" style={styles.cameraIcon} />
+          </TouchableOpacity>
+        </View>
+        <AppText text={UI_TEXT.mobileNoUpperCaseText} fontStyle="medium" style={styles.label} />
+        <AppText text={userNumber || '-'} fontStyle="medium" style={styles.number} />
+        <NameField value={name} onChangeText={setName} />
+        {hasEmail && <Field placeholder="Email Id/Mobile" value={userEmail ?? ''} readOnly />}
+        <AppButton
+          text="Update Details"
+          onClick={() => {
+            saveName();
+            navigation.goBack();
+          }}
+          buttonStyle={styles.button}
+        />
+        {platformName() === 'ios' && (
+          <AppButton
+            text="Delete Account"
+            onClick={askToDelete}
+            buttonStyle={[styles.button, styles.outlined]}
+            textStyle={styles.outlinedText}
+          />
+        )}
+      </PageContainer>
+      <PhotoSourceSheet isOpen={isSheetOpen} onClose={() => setIsSheetOpen(false)} />
+      {isLoading && <LoaderOverlay />}
+    </KeyboardAvoidingView>
+  );
+}
+
+/** The way out of the account. Its pages open when everything that they show is there. */
+function useAccountDeletion(saveName: () => void) {
+  const navigation = useAppNavigation();
+  const [isLoading, setIsLoading] = useState(false);
+  const isHere = useRef(true);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
+
+  const begin = async () => {
+    saveName();
+    setIsLoading(true);
+    try {
+      await loadDeletionInfo();
+      if (isHere.current) navigation.navigate('DeleteAccount');
+    } catch {
+      if (isHere.current) showErrorMessage('Oops! Something went wrong. Please try again later.');
+    }
+    setIsLoading(false);
+  };
+  const askToDelete = () =>
+    showAlert({
+      title: 'Alert',
+      message: 'This will permanently delete your account, click continue to proceed',
+      buttons: [
+        { text: 'Continue', onPress: () => void begin() },
+        { text: 'Close', style: 'cancel' },
+      ],
+    });
+  return { isLoading, askToDelete };
+}
+
+type FieldProps = Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'readOnly'> & {
+  value: string;
+  children?: React.ReactNode;
+};
+
+const Field = ({ children, ...input }: FieldProps) => (
+  <View style={styles.field}>
+    <TextInput
+      accessibilityLabel={input.placeholder}
+      placeholderTextColor="#605671"
+      underlineColorAndroid="transparent"
+      autoCorrect={false}
+      {...input}
+      style={styles.input}
+    />
+    {children}
+  </View>
+);
+
+/** Opens for a change with the pencil, and at once for somebody without a name. */
+function NameField({ value, ...field }: FieldProps) {
+  const [isEditable, setIsEditable] = useState(value === '');
+  return (
+    <Field placeholder="Name" value={value} readOnly={!isEditable} {...field}>
+      <IconButton
+        accessibilityLabel={isEditable ? 'Done with the name' : 'Change name'}
+        source={isEditable ? IMAGES.tick_icon : IMAGES.pencil_icon}
+        onPress={() => setIsEditable(!isEditable)}
+        style={styles.pencil}
+      />
+    </Field>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.background },
+  content: { paddingHorizontal: moderateScale(15), paddingTop: moderateScale(10) },
+  picture: { alignSelf: 'center', marginBottom: moderateScale(28) },
+  camera: { position: 'absolute', right: moderateScale(8), bottom: moderateScale(8) },
+  cameraIcon: { width: moderateScale(30), height: moderateScale(30) },
+  label: { color: '#B2A2CE', opacity: 0.8, fontSize: moderateScale(12) },
+  number: {
+    marginTop: moderateScale(4),
+    marginBottom: moderateScale(18),
+    color: color.white,
+    fontSize: moderateScale(16),
+  },
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(47),
+    marginBottom: moderateScale(15),
+    borderWidth: 1,
+    borderRadius: moderateScale(6),
+    borderColor: '#523576',
+    backgroundColor: '#0A0417',
+  },
+  input: {
+    ...Typography.FONT_REGULAR,
+    flex: 1,
+    minWidth: 0,
+    height: '100%',
+    paddingHorizontal: moderateScale(12),
+    color: color.white,
+    fontSize: moderateScale(14),
+    outlineWidth: 0,
+  },
+  pencil: { width: moderateScale(40), height: '100%', backgroundColor: 'transparent' },
+  button: {
+    alignSelf: 'center',
+    width: moderateScale(295),
+    height: moderateScale(50),
+    marginTop: moderateScale(15),
+  },
+  outlined: { borderWidth: 1, borderColor: color.accent, backgroundColor: '#110A1F' },
+  outlinedText: { color: color.accent },
+});

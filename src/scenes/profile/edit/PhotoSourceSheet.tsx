@@ -1,0 +1,116 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, TouchableOpacity, type ImageSourcePropType } from 'react-native';
+import { useSelector } from 'react-redux';
+import { changeOwnPhoto } from '@/account/ownDetails';
+import { AppText } from '@/components/ui/AppText';
+import { BottomSheet } from '@/components/ui/BottomSheet';
+import { Image } from '@/platform/Image';
+import { imagePicker, type PhotoRequest } from '@/platform/imagePicker';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+
+type Entry = 'Remove' | 'Gallery' | 'Camera';
+
+const ICONS: Record<Entry, ImageSourcePropType> = {
+  Remove: IMAGES.remove_icon,
+  Gallery: IMAGES.gallery_icon,
+  Camera: IMAGES.camera_icon,
+};
+
+/** Whoever cancels, or refuses the camera, keeps the photo that they have. */
+async function takePhoto(from: PhotoRequest['from']): Promise<boolean> {
+  const photo = await imagePicker.pick({
+    from,
+    size: layout.SCREEN_WIDTH,
+    title: 'Edit Photo',
+    color: color.background,
+  });
+  if (photo) changeOwnPhoto(photo);
+  return !!photo;
+}
+
+type PhotoSourceSheetProps = { isOpen: boolean; onClose: () => void };
+
+/** Where the next profile photo comes from. */
+export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
+  const wantsCamera = useRef(false);
+  const choose: Record<Entry, () => void> = {
+    Remove() {
+      changeOwnPhoto('');
+      onClose();
+    },
+    Gallery: () => void takePhoto('library').then((isTaken) => isTaken && onClose()),
+    Camera() {
+      wantsCamera.current = true;
+      onClose();
+    },
+  };
+  // iPhones open no camera over a sheet that is on its way out.
+  const openCamera = () => {
+    if (wantsCamera.current) void takePhoto('camera');
+    wantsCamera.current = false;
+  };
+  return (
+    <BottomSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      onClosed={openCamera}
+      height={layout.SCREEN_WIDTH}
+      style={styles.sheet}
+    >
+      <AppText text={UI_TEXT.profilePhoto} style={styles.title} />
+      <Entries onChoose={(entry) => choose[entry]()} />
+    </BottomSheet>
+  );
+}
+
+function Entries({ onChoose }: { onChoose: (entry: Entry) => void }) {
+  const hadPhoto = useSelector((state: RootState) => !!getUserData(state).profile_image_url);
+  const [entries] = useState<Entry[]>(hadPhoto ? ['Remove', 'Gallery', 'Camera'] : ['Gallery', 'Camera']);
+  const [tapped, setTapped] = useState<Entry>();
+  return entries.map((entry) => (
+    <TouchableOpacity
+      key={entry}
+      accessibilityRole="button"
+      onPress={() => {
+        setTapped(entry);
+        onChoose(entry);
+      }}
+      style={styles.row}
+    >
+      <Image source={ICONS[entry]} contentFit="contain" style={styles.icon} />
+      <AppText
+        text={entry}
+        fontStyle={entry === tapped ? 'semiBold' : 'regular'}
+        style={[styles.label, entry === tapped && styles.tapped]}
+      />
+    </TouchableOpacity>
+  ));
+}
+
+const styles = StyleSheet.create({
+  sheet: { backgroundColor: color.background },
+  title: {
+    paddingHorizontal: moderateScale(20),
+    paddingBottom: moderateScale(16),
+    color: color.white,
+    fontSize: moderateScale(20),
+  },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(8),
+    height: moderateScale(59),
+    paddingHorizontal: moderateScale(20),
+    borderTopWidth: 1,
+    borderColor: '#1C1839',
+  },
+  icon: { width: moderateScale(20), height: moderateScale(20) },
+  label: { color: color.lightPurpleTextColor2, fontSize: moderateScale(16) },
+  tapped: { color: color.activeText },
+});

@@ -1,0 +1,123 @@
+import { useEffect, useMemo, useRef } from 'react';
+import { PanResponder, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
+import { Image } from '@/platform/Image';
+import type { CropArea, PictureSize } from '@/platform/cropImage';
+import { color } from '@/theme/colors';
+import { layout } from '@/theme/layout';
+import { movedArea, wholeSquare, type CropMove } from './cropArea';
+
+type SquareCropperProps = {
+  uri: string;
+  picture: PictureSize;
+  area: CropArea;
+  onChange: (area: CropArea) => void;
+};
+
+const FRAME = layout.SCREEN_WIDTH;
+const DOUBLE_TAP = 300;
+
+/** A picture that moves and grows with the fingers, under a fixed frame. Two quick taps bring it nearer and back. */
+export function SquareCropper({ uri, picture, area, onChange }: SquareCropperProps) {
+  const latest = useRef({ picture, area, onChange });
+  useEffect(() => {
+    latest.current = { picture, area, onChange };
+  });
+  const gestures = useMemo(() => {
+    const move = (by: CropMove) => {
+      const { picture, area, onChange } = latest.current;
+      latest.current.area = movedArea(area, by, picture);
+      onChange(latest.current.area);
+    };
+    return followFingers(move, () => {
+      const { picture, area } = latest.current;
+      move({ zoom: area.side < wholeSquare(picture).side ? 0 : 2 });
+    });
+  }, []);
+
+  const { side } = wholeSquare(picture);
+  const scale = FRAME / area.side;
+  return (
+    <View accessibilityLabel="Photo to cut" {...gestures.panHandlers} style={[styles.frame, ownTouches]}>
+      <Image
+        source={{ uri }}
+        contentFit="fill"
+        style={[
+          styles.picture,
+          { width: (picture.width * FRAME) / side, height: (picture.height * FRAME) / side },
+          {
+            transform: [
+              { translateX: -area.x * scale },
+              { translateY: -area.y * scale },
+              { scale: side / area.side },
+            ],
+          },
+        ]}
+      />
+      <View style={styles.shade} />
+      <View style={styles.square} />
+    </View>
+  );
+}
+
+type Fingers = { x: number; y: number; spread: number; count: number };
+
+function fingersOf({ nativeEvent }: GestureResponderEvent): Fingers {
+  const { touches } = nativeEvent;
+  const [one, two = one] = touches.length ? touches : [nativeEvent];
+  return {
+    x: (one.pageX + two.pageX) / 2,
+    y: (one.pageY + two.pageY) / 2,
+    spread: Math.hypot(one.pageX - two.pageX, one.pageY - two.pageY),
+    count: Math.min(touches.length, 2),
+  };
+}
+
+function followFingers(move: (by: CropMove) => void, onDoubleTap: () => void) {
+  let before: Fingers;
+  let lastTap = 0;
+  return PanResponder.create({
+    onStartShouldSetPanResponder: () => true,
+    onMoveShouldSetPanResponder: () => true,
+    onPanResponderGrant(event) {
+      before = fingersOf(event);
+    },
+    onPanResponderMove(event) {
+      const now = fingersOf(event);
+      // A finger that joins or leaves must not make the picture jump.
+      if (now.count === before.count)
+        move({
+          dx: (now.x - before.x) / FRAME,
+          dy: (now.y - before.y) / FRAME,
+          zoom: before.spread && now.spread ? now.spread / before.spread : 1,
+        });
+      before = now;
+    },
+    onPanResponderRelease({ timeStamp }, { dx, dy }) {
+      if (Math.hypot(dx, dy) > 5) return;
+      if (timeStamp - lastTap < DOUBLE_TAP) onDoubleTap();
+      lastTap = timeStamp;
+    },
+    onPanResponderTerminationRequest: () => false,
+  });
+}
+
+// A browser would scroll or zoom the page instead.
+const ownTouches = { touchAction: 'none', userSelect: 'none' } as ViewStyle;
+
+const styles = StyleSheet.create({
+  frame: { width: FRAME, height: FRAME, overflow: 'hidden', backgroundColor: color.background },
+  picture: { position: 'absolute', top: 0, left: 0, transformOrigin: 'top left' },
+  // A ring so thick that it covers the corners, which the round photo does not show.
+  shade: {
+    position: 'absolute',
+    top: -FRAME / 4,
+    left: -FRAME / 4,
+    width: FRAME * 1.5,
+    height: FRAME * 1.5,
+    borderWidth: FRAME / 4,
+    borderRadius: FRAME * 0.75,
+    borderColor: `${color.background}B3`,
+    pointerEvents: 'none',
+  },
+  square: { ...StyleSheet.absoluteFill, borderWidth: 1, borderColor: color.accent, pointerEvents: 'none' },
+});

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import { movedArea, wholeSquare } from './cropArea';
+
+const PICTURE = { width: 1000, height: 600 };
+const START = { x: 200, y: 0, side: 600 };
+
+test('the crop begins with the middle of the picture', () => {
+  expect(wholeSquare(PICTURE)).toEqual(START);
+  expect(wholeSquare({ width: 600, height: 1000 })).toEqual({ x: 0, y: 200, side: 600 });
+});
+
+test.each([
+  ['a drag to the right shows what lies to the left', START, { dx: 0.25 }, { x: 50, y: 0, side: 600 }],
+  ['a drag stops at the edge', START, { dx: -2, dy: 1 }, { x: 400, y: 0, side: 600 }],
+  ['a pinch keeps the middle', START, { zoom: 2 }, { x: 350, y: 150, side: 300 }],
+  ['nobody gets nearer than four times', START, { zoom: 100 }, { x: 425, y: 225, side: 150 }],
+  [
+    'zooming out in a corner stays inside',
+    { x: 850, y: 450, side: 150 },
+    { zoom: 0.1 },
+    { x: 400, y: 0, side: 600 },
+  ],
+])('%s', (_what, area, move, expected) => {
+  expect(movedArea(area, move, PICTURE)).toEqual(expected);
+});

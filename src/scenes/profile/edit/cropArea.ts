@@ -1,0 +1,35 @@
+import type { CropArea, PictureSize } from '@/platform/cropImage';
+
+const CLOSEST = 4;
+
+const between = (least: number, value: number, most: number) => Math.min(Math.max(value, least), most);
+
+/** The largest square in the middle of the picture. */
+export function wholeSquare({ width, height }: PictureSize): CropArea {
+  const side = Math.min(width, height);
+  return { x: (width - side) / 2, y: (height - side) / 2, side };
+}
+
+export type CropMove = {
+  /** How far the fingers have moved, as parts of the frame's width. */
+  dx?: number;
+  dy?: number;
+  /** 2 shows the picture twice as large. */
+  zoom?: number;
+};
+
+/** The area after a drag or a pinch. It never leaves the picture. */
+export function movedArea(
+  area: CropArea,
+  { dx = 0, dy = 0, zoom = 1 }: CropMove,
+  picture: PictureSize,
+): CropArea {
+  const { side: widest } = wholeSquare(picture);
+  const side = between(widest / CLOSEST, area.side / zoom, widest);
+  const grown = (side - area.side) / 2;
+  return {
+    x: between(0, area.x - grown - dx * side, picture.width - side),
+    y: between(0, area.y - grown - dy * side, picture.height - side),
+    side,
+  };
+}
