@@ -7,6 +7,7 @@ import { brandPictures, launcherPictures } from './images/brand.mjs';
 import { controlPictures } from './images/controls.mjs';
 import { iconPictures } from './images/icons.mjs';
 import { scenePictures } from './images/scenes.mjs';
+import { tilePictures } from './images/tiles.mjs';
 
 const ASSETS = new URL('../src/assets/', import.meta.url);
 const LETTERS = readFileSync(
@@ -21,6 +22,7 @@ const groups = {
   backgrounds: backgroundPictures,
   brand: brandPictures,
   scenes: scenePictures,
+  tiles: tilePictures,
   controls: controlPictures,
   icons: iconPictures,
 };

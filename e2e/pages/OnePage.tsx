@@ -16,7 +16,8 @@ import { loadFonts } from '@/theme/fonts';
 
 void loadFonts();
 
-const { page, ...params } = Object.fromEntries(new URLSearchParams(window.location.search));
+const { page, json = '{}', ...texts } = Object.fromEntries(new URLSearchParams(window.location.search));
+const params = { ...texts, ...JSON.parse(json) };
 const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
 
 /** No page opens before the app's start has shown who uses it and what they have chosen. */
@@ -41,7 +42,10 @@ function DeletionInfo() {
   return null;
 }
 
-/** The app with one page open over the tabs: "/?page=EnterNoPage&routeName=EnterNoPage". */
+/**
+ * The app with one page open over the tabs: "/?page=EnterNoPage&routeName=EnterNoPage". What is no text stands in
+ * `json`: '/?page=TimeToKill&json={"selectedIndex":2}'.
+ */
 export const App = () => (
   <SafeAreaProvider>
     <NavigationContainer theme={DarkTheme} initialState={opened}>

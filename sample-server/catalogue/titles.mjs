@@ -79,6 +79,7 @@ function makeTitle({ language, line }, order) {
     full_synopsis: synopsis(plot, genres, language, chance),
     certifications: [{ certification: chance.pick(CERTIFICATIONS) }],
     strimzo_rating: age < 0 ? null : Math.round(chance.between(5.4, 9.4) * 10) / 10,
+    critics_score: age < 0 ? null : 5 + (minutes % 45) / 10,
     match_score: Math.round(chance.between(61, 99) * 10) / 10,
     recommendation_reason: chance
       .pick(REASONS)

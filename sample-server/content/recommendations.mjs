@@ -54,7 +54,7 @@ export const recommendationRoutes = {
   'POST content/v3/mobile/recommend/v1/discover/timetokill': ({ body }) =>
     pageOfTitles(
       'result',
-      titles.filter((title) => title.run_time <= 30 || title.content_type === 'short_film'),
+      titles.filter((title) => title.run_time <= body.time && title.run_time > body.time - 15),
       body,
     ),
 };

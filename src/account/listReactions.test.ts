@@ -78,6 +78,7 @@ test.each<[List, string[], string[], string[]]>([
   ['forYou', [], [], []],
   ['similar', [], [], []],
   ['service', [], [], []],
+  ['timeToKill', [], [], []],
   ['watchlist', BOTH, [], []],
   ['liked', ['DELETE 7'], BOTH, BOTH],
 ])('a dislike on the list "%s"', async (list, onDislike, onClose, onCloseOfGuest) => {
@@ -96,15 +97,6 @@ test.each<[List, string[], string[], string[]]>([
   expect(await asked(reactions.handleCloseInfoCard)).toEqual(onClose);
   store.dispatch(user.setLogoutSuccessData());
   expect(await asked(reactions.handleCloseInfoCard)).toEqual(onCloseOfGuest);
-});
-
-test('in Time To Kill a dislike counts when its prompt closes', async () => {
-  const title = series();
-  const reactions = listReactions('timeToKill');
-  await reactions.handleDisLikeAction(title);
-  expect([title.disliked, reported()]).toEqual([undefined, ['show_dislike timetokill/icon']]);
-  await reactions.handleCloseInfoCard(title);
-  expect([title.disliked, reported().length]).toEqual([true, 1]);
 });
 
 test('what a guest likes stays on the device', async () => {

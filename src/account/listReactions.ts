@@ -20,8 +20,6 @@ type ListRules = {
   closeClears?: ServerList[];
   /** A guest account has lists on the server, too. */
   clearsForGuests?: boolean;
-  /** Only the closing of the prompt marks the title as disliked. */
-  countsOnClose?: boolean;
   /** The closing is reported as a dislike, too. */
   reportsClose?: boolean;
 };
@@ -31,7 +29,7 @@ const LISTS = {
   forYou:     { action: 'ForYou/icon',      page: 'foryou',        place: 'foryou',        reportsClose: true },
   similar:    { action: '',                 page: 'SimilarMovies', place: 'similarmovies' },
   service:    {                             page: 'Providers',     place: 'providers' },
-  timeToKill: { action: 'timetokill/icon',  page: 'timetokill',    place: 'timetokill',    countsOnClose: true },
+  timeToKill: { action: 'timetokill/icon',  page: 'timetokill',    place: 'timetokill' },
   watchlist:  { action: 'watchList/icon',   page: 'watchlist',     place: 'watchlist',     isOwn: true, clears: ['likes', 'watchlist'] },
   liked:      { action: 'profileLike/icon', page: 'Profile',       place: 'Profile',       isOwn: true, clears: ['likes'], closeClears: ['likes', 'watchlist'], clearsForGuests: true },
 } satisfies Record<string, ListRules>;
@@ -78,7 +76,7 @@ export function listReactions(list: keyof typeof LISTS) {
     async handleDisLikeAction(title: TitleRecord): Promise<void> {
       if (title.disliked) return;
       report(title, 'dislike');
-      if (!rules.countsOnClose) await dislike(title, rules.clears);
+      await dislike(title, rules.clears);
     },
     async handleCloseInfoCard(title: TitleRecord): Promise<void> {
       if (rules.reportsClose) report(title, 'dislike');

@@ -9,7 +9,7 @@ export type TrackingParams = {
   /** Only where it is not the name of the event. */
   eventCategory?: string;
   /** What happened or where, mostly a path such as "/for_you". */
-  eventAction?: string;
+  eventAction?: string | number;
   eventLabel?: string;
   eventValue?: string | number;
   previous_page_data?: string;

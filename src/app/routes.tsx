@@ -118,11 +118,15 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     initialParams: { movieId: '0' },
   },
   Refine: { getComponent: () => require('@/scenes/refine/RefineScreen').RefineScreen },
-  MoodScreen: { getComponent: notBuiltYet },
-  SelectedMoodScreen: { getComponent: notBuiltYet },
-  TimeToKill: { getComponent: notBuiltYet },
+  MoodScreen: { getComponent: () => require('@/scenes/browse/moods/MoodPickerScreen').MoodPickerScreen },
+  SelectedMoodScreen: {
+    getComponent: () => require('@/scenes/browse/moods/MoodTitlesScreen').MoodTitlesScreen,
+  },
+  TimeToKill: {
+    getComponent: () => require('@/scenes/browse/time-to-kill/TimeToKillScreen').TimeToKillScreen,
+  },
   SeeAll: { getComponent: notBuiltYet },
-  Review: { getComponent: notBuiltYet },
+  Review: { getComponent: () => require('@/scenes/browse/reviews/CriticReviewsScreen').CriticReviewsScreen },
   CastDetail: {
     getComponent: () => require('@/scenes/detail/people/CastDetailScreen').CastDetailScreen,
     initialParams: { id: '0', type: 'cast' },

@@ -339,6 +339,10 @@ export interface PageParams {
   MatchDetailScreen: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };
 
   // Browse lists
+  Review: { reviewData?: TitleRecord };
+  /** Where in the strips of moods and times to begin, counted from 0. */
+  SelectedMoodScreen: { selectedIndex?: number };
+  TimeToKill: { selectedIndex?: number; pageName?: string };
   /** The films of a streaming service or, with `isMovies` off, its series. `title` stands after their number. */
   Providers: { name?: string; title?: string; isMovies?: boolean; providerData?: ProviderRecord };
   AllStreamingServices: { section?: string; source?: 'homePage' | 'searchPage'; widgetName?: string };

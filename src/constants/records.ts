@@ -199,6 +199,7 @@ export const titleRecord = record(
     where_to_watch: listOf(whereToWatchEntry),
     match_score: number,
     strimzo_rating: orNull(number),
+    critics_score: orNull(number),
     rating: number,
     recommendation_reason: text,
 

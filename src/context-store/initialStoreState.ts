@@ -90,6 +90,7 @@ export const initialStoreState: StoreState = {
     interviews: emptyPages,
     reviews: emptyPages,
     castAndCrew: waiting,
+    timeToKillMovies: { loading: true, data: [] },
   },
   newsDetails: { loading: true, data: {}, moviesAndShows: [] },
   newsRoomContents: emptyPages,

@@ -22,6 +22,7 @@ import type { StoreState } from './types';
 const titleCases = reactionCases<StoreState>([
   { list: 'forYou', at: 'recommendations.data' },
   { list: 'forYou', at: 'recommendations.filteredData' },
+  { list: 'forYou', at: 'home.timeToKillMovies.data' },
   { list: 'service', at: 'recommendationsForShowsAndMovies.data' },
   { list: 'serviceFiltered', at: 'recommendationsForShowsAndMovies.filteredData' },
   { list: 'calendar', at: 'recommendationsForStreamingNow.data.filteredData' },

@@ -6,6 +6,7 @@ import type {
   PersonDetailRecord,
   SubscriptionPlan,
   TitleRecord,
+  TitleReviewRecord,
   UserSubscription,
 } from '@/constants/records';
 import type { SearchState } from '@/store/reducers/searchResults';
@@ -92,10 +93,11 @@ export type StoreState = OnboardingRefineState & {
   home: {
     widgets: { loading: boolean; data: HomeWidgetEntry[]; sections: Record<string, HomeSection> };
     castAndCrew: { loading: boolean; data: unknown[]; actualData: unknown[] };
+    timeToKillMovies: { loading: boolean; data: TitleRecord[] };
   } & Named<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
   newsDetails: { loading: boolean; data: Article; moviesAndShows: TitleRecord[] };
   newsRoomContents: PagedList<Article>;
-  criticsReview: PagedList<Article>;
+  criticsReview: PagedList<TitleReviewRecord>;
   commonReviewDetails: { loading: boolean; data: Article };
   /** Absent until somebody has asked for the pages. */
   supportPages?: { loading: boolean; data: Record<string, string> };

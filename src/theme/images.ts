@@ -275,6 +275,25 @@ const images = {
   // Recommendation settings
   moviesIcon: require('../assets/images/moviesIcon.webp'),
   showsIcon: require('../assets/images/showsIcon.webp'),
+
+  // Moods, and the time that somebody has to spare
+  minutes_15: require('../assets/images/minutes_15.webp'),
+  minutes_30: require('../assets/images/minutes_30.webp'),
+  minutes_45: require('../assets/images/minutes_45.webp'),
+  minutes_60: require('../assets/images/minutes_60.webp'),
+  minutes_75: require('../assets/images/minutes_75.webp'),
+  minutes_90: require('../assets/images/minutes_90.webp'),
+  minutes_105: require('../assets/images/minutes_105.webp'),
+  minutes_120: require('../assets/images/minutes_120.webp'),
+  mood_roadTrips: require('../assets/images/mood_roadTrips.webp'),
+  mood_zombies: require('../assets/images/mood_zombies.webp'),
+  mood_space: require('../assets/images/mood_space.webp'),
+  mood_laugh: require('../assets/images/mood_laugh.webp'),
+  mood_motivation: require('../assets/images/mood_motivation.webp'),
+  mood_learn: require('../assets/images/mood_learn.webp'),
+  mood_eighties: require('../assets/images/mood_eighties.webp'),
+  mood_nineties: require('../assets/images/mood_nineties.webp'),
+  mood_fun: require('../assets/images/mood_fun.webp'),
 };
 
 export type ImageName = keyof typeof images;

@@ -1,5 +1,6 @@
-import type { HomeWidgetEntry, PageCounters, TitleRecord } from '@/constants/records';
+import type { HomeWidgetEntry, PageCounters, TitleRecord, TitleReviewRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
+import { processMovieData } from '@/store/shared/titleFlags';
 import type { ContextText } from '../actions';
 import type { Article, HomeSection, StoreState } from '../types';
 
@@ -34,6 +35,11 @@ const change = <Key extends 'newsRoomContents' | 'newsDetails' | 'commonReviewDe
   key: Key,
   changes: Partial<StoreState[Key]>,
 ): StoreState => ({ ...state, [key]: { ...state[key], ...changes } });
+
+const changeTimeToKill = (
+  state: StoreState,
+  timeToKillMovies: StoreState['home']['timeToKillMovies'],
+): StoreState => ({ ...state, home: { ...state.home, timeToKillMovies } });
 
 const pagesOf = ({ nextPage, lastPage, currentPage }: PageCounters) => ({
   nextPage: nextPage || 0,
@@ -74,6 +80,14 @@ export const homeAndArticleCases = {
   FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS: fill('reviews'),
   FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE: drop('reviews'),
 
+  INITIATE_FETCH_TIME_TO_KILL_MOVIES: (state) => changeTimeToKill(state, { loading: true, data: [] }),
+  FETCH_TIME_TO_KILL_MOVIES_SUCCESS: (state, { data }: { data: TitleRecord[] }) =>
+    changeTimeToKill(state, {
+      loading: false,
+      data: processMovieData(data, state.userProfile, state.watchlist),
+    }),
+  FETCH_TIME_TO_KILL_MOVIES_FAILURE: (state) => changeTimeToKill(state, { loading: false, data: [] }),
+
   INITIATE_NEWS_ROOM_CONTENTS: (state) => change(state, 'newsRoomContents', { loading: true, data: [] }),
   FETCH_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
     change(state, 'newsRoomContents', { loading: false, data: present(page.news), ...pagesOf(page) }),
@@ -105,7 +119,7 @@ export const homeAndArticleCases = {
 
   INITIATE_FETCH_CRITICS_REVIEW: (state) =>
     change(state, 'criticsReview', { loading: true, loadMore: false, data: [] }),
-  FETCH_CRITICS_REVIEW_SUCCESS: (state, data: Article[]) =>
+  FETCH_CRITICS_REVIEW_SUCCESS: (state, data: TitleReviewRecord[]) =>
     change(state, 'criticsReview', { loading: false, loadMore: false, data: [...data] }),
   FETCH_CRITICS_REVIEW_FAILURE: (state) =>
     change(state, 'criticsReview', { loading: false, loadMore: false }),

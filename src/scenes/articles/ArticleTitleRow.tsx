@@ -7,6 +7,7 @@ import { titleDetailParams } from '@/utils/titleDetailParams';
 import { getPosterURL, getPrimaryLanguage, kindText } from '@/utils/titleFacts';
 import { plainSynopsis } from '@/components/title/synopsisText';
 import { PosterImage } from '@/components/title/PosterImage';
+import { TitleScoreCard } from '@/components/title/TitleScoreCard';
 import { AppText } from '@/components/ui/AppText';
 
 type ArticleTitleRowProps = {
@@ -40,6 +41,7 @@ export function ArticleTitleRow({ title, place }: ArticleTitleRowProps) {
           style={styles.name}
         />
         <AppText text={facts.join(' • ')} style={styles.facts} />
+        {!!place && !!title.critics_score && <TitleScoreCard rating={title.critics_score} />}
         <AppText
           text={plainSynopsis(title.short_synopsis ?? title.full_synopsis)}
           numberOfLines={2}

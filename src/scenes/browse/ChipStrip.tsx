@@ -1,0 +1,77 @@
+import { useEffect, useRef, useState } from 'react';
+import {
+  ScrollView,
+  StyleSheet,
+  View,
+  type ImageSourcePropType,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+import { PosterCard } from '@/components/title/PosterCard';
+import { Title } from '@/components/ui/Title';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+export type Chip = { name: string; picture: ImageSourcePropType };
+
+type ChipStripProps = {
+  chips: readonly Chip[];
+  selectedIndex: number;
+  onSelect: (index: number) => void;
+  cardStyle?: StyleProp<ViewStyle>;
+};
+
+const WIDTH = moderateScale(100);
+const GAP = moderateScale(14);
+/** How much of the chip before the selected one stays in sight. */
+const BEFORE = moderateScale(100);
+
+/** Pictures with their names in a row, one of them selected. The strip brings that one into sight. */
+export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle }: ChipStripProps) {
+  const strip = useRef<ScrollView>(null);
+  const [isLaidOut, setIsLaidOut] = useState(false);
+  useEffect(() => {
+    if (!isLaidOut) return;
+    // First the chip lights up, then the strip moves.
+    const timer = setTimeout(
+      () => strip.current?.scrollTo({ x: Math.max(0, selectedIndex * (WIDTH + GAP) - BEFORE) }),
+      100,
+    );
+    return () => clearTimeout(timer);
+  }, [selectedIndex, isLaidOut]);
+
+  return (
+    <ScrollView
+      ref={strip}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      onContentSizeChange={() => setIsLaidOut(true)}
+      style={styles.strip}
+      contentContainerStyle={styles.chips}
+    >
+      {chips.map(({ name, picture }, index) => {
+        const isSelected = index === selectedIndex;
+        return (
+          <View key={name} aria-selected={isSelected} style={styles.chip}>
+            <PosterCard
+              accessibilityLabel={isSelected ? `${name}, selected` : name}
+              source={picture}
+              onPress={() => onSelect(index)}
+              style={[cardStyle, isSelected && styles.selectedCard]}
+            />
+            <Title text={name} style={[styles.name, isSelected && styles.selectedName]} />
+          </View>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, marginTop: moderateScale(19) },
+  chips: { gap: GAP, paddingHorizontal: moderateScale(15) },
+  chip: { alignItems: 'center', gap: moderateScale(6), width: WIDTH },
+  selectedCard: { borderWidth: 2, borderColor: color.activeText },
+  name: { fontSize: moderateScale(14), textAlign: 'center' },
+  selectedName: { color: color.activeText },
+});

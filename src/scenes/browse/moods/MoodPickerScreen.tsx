@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+import { PageContainer } from '@/components/page/PageContainer';
+import { PosterCard } from '@/components/title/PosterCard';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { moods } from './moods';
+
+/** All moods side by side, to begin with one. */
+export function MoodPickerScreen() {
+  const navigation = useAppNavigation();
+  return (
+    <PageContainer title={UI_TEXT.allMoods} translucent>
+      <View style={styles.grid}>
+        {moods.map(({ name, picture }, selectedIndex) => (
+          <PosterCard
+            key={name}
+            accessibilityLabel={name}
+            source={picture}
+            onPress={() => navigation.navigate('SelectedMoodScreen', { selectedIndex })}
+          />
+        ))}
+      </View>
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignSelf: 'center',
+    // Three tiles and the two gaps between them.
+    width: 3 * moderateScale(100) + 2 * moderateScale(18) + 1,
+    gap: moderateScale(18),
+    marginTop: moderateScale(12),
+  },
+});

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { useCorvid } from '@/context-store/CorvidContext';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { usePageParams } from '@/utils/appNavigation';
+import { ChipStrip } from '../ChipStrip';
+import { moods } from './moods';
+
+/** The moods in a row above the titles of For You. */
+export function MoodTitlesScreen() {
+  const { selectedIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
+  const [selected, setSelected] = useState(selectedIndex);
+  const titles = useContextStore((state) => state.recommendations.data);
+  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const { loading } = useCorvid();
+  return (
+    <PageContainer title="RoadTrip Movies" textTransform="none" iconContainer removeScrollView>
+      <AppText text={UI_TEXT.allMoods} fontStyle="light" style={styles.heading} />
+      <ChipStrip chips={moods} selectedIndex={selected} onSelect={setSelected} />
+      <View style={styles.list}>
+        {titles.length > 0 ? (
+          <RecommendationFeedList data={titles} showWatchListButton hideBottomTab isLogin={isLogin} />
+        ) : (
+          <AppText text="What For You recommends will show here" fontStyle="bold" style={styles.nothing} />
+        )}
+      </View>
+      {loading && <LoaderOverlay paddingTop />}
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: {
+    marginRight: moderateScale(15),
+    color: color.white,
+    fontSize: moderateScale(14),
+    textAlign: 'right',
+  },
+  list: { flex: 1, marginTop: moderateScale(30) },
+  nothing: {
+    marginTop: moderateScale(80),
+    paddingHorizontal: moderateScale(30),
+    fontSize: moderateScale(18),
+    textAlign: 'center',
+  },
+});

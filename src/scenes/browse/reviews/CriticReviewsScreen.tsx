@@ -1,0 +1,92 @@
+import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
+import { PageContainer } from '@/components/page/PageContainer';
+import { PosterImage } from '@/components/title/PosterImage';
+import { StrimzoRatingCard } from '@/components/title/StrimzoRatingCard';
+import { TitleScoreCard } from '@/components/title/TitleScoreCard';
+import { WatchNowButton } from '@/components/title/WatchNowButton';
+import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/WatchOptionsSheet';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { Title } from '@/components/ui/Title';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { moderateScale } from '@/theme/scale';
+import { usePageParams } from '@/utils/appNavigation';
+import { getPosterURL } from '@/utils/titleFacts';
+import { useCriticReviews } from './useCriticReviews';
+
+const NO_TITLE: TitleRecord = {};
+
+/** What the critics write about one title. */
+export function CriticReviewsScreen() {
+  const { reviewData: title = NO_TITLE } = usePageParams<'Review'>();
+  const { data: reviews, loading } = useContextStore((state) => state.criticsReview);
+  useCriticReviews(title);
+  return (
+    <PageContainer title="Reviews" translucent>
+      <TitleBlock title={title} />
+      {loading ? (
+        <LoaderOverlay paddingTopForReview />
+      ) : (
+        <CriticsReviewsSection
+          selectedItem={title}
+          criticsData={reviews}
+          movieOrShowName={title.name}
+          pageName={SCREENS.CRITIC_REVIEWS}
+          strimzo_id={title.strimzo_id}
+        />
+      )}
+    </PageContainer>
+  );
+}
+
+function TitleBlock({ title }: { title: TitleRecord }) {
+  const { name: source } = useRoute();
+  const offers = useRef<WatchOptionsSheetHandle>(null);
+  return (
+    <View style={styles.block}>
+      <PosterImage
+        source={getPosterURL(title)}
+        width={moderateScale(86)}
+        height={moderateScale(127)}
+        borderRadius={moderateScale(5)}
+        disabled
+      />
+      <View style={styles.facts}>
+        <Title text={title.name} />
+        <View style={styles.scores}>
+          <StrimzoRatingCard rating={title.strimzo_rating} enableClick={false} />
+          {!!title.critics_score && (
+            <TitleScoreCard rating={title.critics_score} textStyle={styles.criticsScore} />
+          )}
+        </View>
+        {!!title.where_to_watch?.length && (
+          <WatchNowButton
+            item={title}
+            source={source}
+            openWatchOptionSheet={(providers) => offers.current?.show({ providers })}
+          />
+        )}
+      </View>
+      <WatchOptionsSheet ref={offers} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { flexDirection: 'row', gap: moderateScale(15), marginHorizontal: moderateScale(15) },
+  facts: { flex: 1, paddingTop: moderateScale(9) },
+  scores: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: moderateScale(17),
+    rowGap: moderateScale(6),
+    marginTop: moderateScale(6),
+    marginBottom: moderateScale(16),
+  },
+  criticsScore: { fontSize: moderateScale(10) },
+});

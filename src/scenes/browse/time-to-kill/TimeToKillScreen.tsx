@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { listReactions } from '@/account/listReactions';
+import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { ErrorView } from '@/components/page/ErrorView';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppText } from '@/components/ui/AppText';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { SCREENS } from '@/constants/screens';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { usePageParams } from '@/utils/appNavigation';
+import { ChipStrip, type Chip } from '../ChipStrip';
+import { useTimeToKill } from './useTimeToKill';
+
+/** Each stands for a quarter of an hour more than the one before. */
+const TIMES: Chip[] = [
+  { name: '15 min', picture: IMAGES.minutes_15 },
+  { name: '30 min', picture: IMAGES.minutes_30 },
+  { name: '45 min', picture: IMAGES.minutes_45 },
+  { name: '1 hr', picture: IMAGES.minutes_60 },
+  { name: '1 hr 15', picture: IMAGES.minutes_75 },
+  { name: '1 hr 30', picture: IMAGES.minutes_90 },
+  { name: '1 hr 45', picture: IMAGES.minutes_105 },
+  { name: '2 hrs', picture: IMAGES.minutes_120 },
+];
+
+const reactions = listReactions('timeToKill');
+
+/** What to watch in the time that somebody has to spare. */
+export function TimeToKillScreen() {
+  const { selectedIndex = 0, pageName = SCREENS.TIME_TO_KILL } = usePageParams<'TimeToKill'>();
+  const [selected, setSelected] = useState(selectedIndex);
+  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const { titles, isLoading, hasFailed, load } = useTimeToKill(15 * (selected + 1));
+  return (
+    <PageContainer title={pageName} textTransform="none" iconContainer removeScrollView>
+      <ChipStrip chips={TIMES} selectedIndex={selected} onSelect={setSelected} cardStyle={styles.clock} />
+      <View style={styles.list}>
+        {isLoading ? (
+          <LoaderOverlay />
+        ) : hasFailed ? (
+          <ErrorView handleTryAgain={load} />
+        ) : titles.length === 0 ? (
+          <AppText text="No titles fit this time yet" fontStyle="bold" style={styles.nothing} />
+        ) : (
+          <RecommendationFeedList
+            pageName={SCREENS.TIME_TO_KILL}
+            data={titles}
+            showWatchListButton
+            hideBottomTab
+            isLogin={isLogin}
+            {...reactions}
+          />
+        )}
+      </View>
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  clock: { height: moderateScale(100) },
+  list: { flex: 1, marginTop: moderateScale(30) },
+  nothing: { marginTop: moderateScale(100), fontSize: moderateScale(18), textAlign: 'center' },
+});

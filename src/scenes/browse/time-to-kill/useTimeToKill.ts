@@ -1,0 +1,50 @@
+import { useEffect, useState } from 'react';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { useWhenConnected } from '@/platform/whenConnected';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { newestRun } from '@/utils/newestRun';
+
+const likedIds = () =>
+  (getOnboardingData(store.getState()).onboardingMovies.likedMoviesOrShows ?? [])
+    .map(getFormattedMovieId)
+    .join(',');
+
+/** The titles that fit into so many minutes. */
+export function useTimeToKill(minutes: number) {
+  const { data: titles, loading: isLoading } = useContextStore((state) => state.home.timeToKillMovies);
+  const [hasFailed, setHasFailed] = useState(false);
+  const [loads] = useState(newestRun);
+
+  const load = async () => {
+    const isNewest = loads.begin();
+    actionDispatch('INITIATE_FETCH_TIME_TO_KILL_MOVIES');
+    const { data: answer } = await corvidApi.getTimetokillMovies({
+      limit: 10,
+      responseType: 'full',
+      time: minutes,
+      liked_ids: likedIds(),
+    });
+    if (!isNewest()) return;
+    const data = answer?.data?.result;
+    setHasFailed(!data);
+    if (data) actionDispatch('FETCH_TIME_TO_KILL_MOVIES_SUCCESS', { data });
+    else actionDispatch('FETCH_TIME_TO_KILL_MOVIES_FAILURE');
+  };
+
+  useEffect(() => {
+    void analyticsTracker.screenView('/timetokill', '/timetokill');
+    analyticsTracker.track('time_to_kill', {
+      eventAction: minutes,
+      eventLabel: 'timetokill',
+      eventValue: String(minutes),
+    });
+  }, [minutes]);
+  useWhenConnected(load, String(minutes));
+
+  return { titles, isLoading, hasFailed, load };
+}
