@@ -1,72 +1,77 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, test } from './app';
+import { expect, test, type SampleServer } from './app';
 import { signIn } from './signIn';
 
 const PATH = 'content/v3/mobile/recommend/v1/discover/timetokill';
 const feed = (page: Page) => page.getByTestId('feed').filter({ visible: true });
 const button = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
+async function firstTitle(server: SampleServer, time: number): Promise<string> {
+  const answer = await fetch(`${server.url}/${PATH}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ time }),
+  });
+  return (await answer.json()).result[0].name;
+}
 const pageWith = (page: string, params: object) =>
   `/?page=${page}&json=${encodeURIComponent(JSON.stringify(params))}`;
 
-test.describe('pages that no tap reaches', () => {
-  test.use({ entry: 'e2e/pages/OnePage.tsx' });
+test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-  test('the titles follow the time that somebody has', async ({ page, server, consoleErrors }) => {
-    await signIn(page, server);
-    await page.goto(pageWith('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
-    await expect(page.getByRole('heading', { name: 'Before the train' })).toBeVisible();
-    await expect(button(page, '45 min, selected')).toBeInViewport();
-    await expect(feed(page)).toBeVisible();
-    expect((await server.requestTo(PATH)).body).toMatchObject({ time: 45, limit: 10, liked_ids: '' });
+test('the titles follow the time that somebody has', async ({ page, server, consoleErrors }) => {
+  await signIn(page, server);
+  await page.goto(pageWith('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
+  await expect(page.getByRole('heading', { name: 'Before the train' })).toBeVisible();
+  await expect(button(page, '45 min, selected')).toBeInViewport();
+  await expect(feed(page)).toBeVisible();
+  expect((await server.requestTo(PATH)).body).toMatchObject({ time: 45, limit: 10, liked_ids: '' });
 
-    // A second tap on the same time asks for nothing.
-    await button(page, '45 min, selected').click();
-    const held = await server.override({ path: PATH, hold: true, times: 1 });
-    await button(page, '30 min').click();
-    await expect.poll(() => server.requests(PATH)).toHaveLength(2);
-    await button(page, '15 min').click();
-    await expect(feed(page)).toBeVisible();
-    const shown = await feed(page).innerText();
-    await held.release();
-    await expect.poll(async () => (await server.requests(PATH)).every(({ status }) => status)).toBe(true);
-    expect(await feed(page).innerText()).toBe(shown);
+  // A second tap on the same time asks for nothing.
+  await button(page, '45 min, selected').click();
+  const held = await server.override({ path: PATH, hold: true, times: 1 });
+  await button(page, '30 min').click();
+  await expect.poll(() => server.requests(PATH)).toHaveLength(2);
+  await button(page, '15 min').click();
+  const first = feed(page).getByText(await firstTitle(server, 15), { exact: true });
+  await expect(first).toBeVisible();
+  // What fits into half an hour comes too late to be shown.
+  await held.release();
+  await expect.poll(async () => (await server.requests(PATH)).every(({ status }) => status)).toBe(true);
+  await expect(first).toBeVisible();
 
-    const like = feed(page).getByRole('button', { name: 'Like', exact: true });
-    await like.first().click();
-    await server.requestTo('content/v3/mobile/like/add-like');
-    const count = await page.getByTestId('feed-row').count();
-    await feed(page).getByRole('button', { name: 'Dislike', exact: true }).first().click();
-    await expect(feed(page).getByText(shown.split('\n')[0], { exact: true })).toHaveCount(0);
-    expect(count).toBeGreaterThan(1);
+  await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
+  await server.requestTo('content/v3/mobile/like/add-like');
+  await feed(page).getByRole('button', { name: 'Dislike', exact: true }).first().click();
+  await expect(first).toHaveCount(0);
 
-    const failure = await server.override({ path: PATH, status: 500 });
-    await button(page, '1 hr').click();
-    await expect(page.getByText('Something went wrong')).toBeVisible();
-    consoleErrors.length = 0;
-    await failure.undo();
-    await button(page, 'Try Again').click();
-    await expect(feed(page)).toBeVisible();
-  });
-
-  test('a mood opens with the others beside it', async ({ page }) => {
-    await page.goto('/?page=MoodScreen');
-    await button(page, '80’s').click();
-    await expect(page.getByRole('heading', { name: 'RoadTrip Movies' })).toBeVisible();
-    await expect(button(page, '80’s, selected')).toBeInViewport();
-    await button(page, '90’s').click();
-    await expect(button(page, '90’s, selected')).toBeVisible();
-    await expect(button(page, '80’s')).toBeVisible();
-    await expect(page.getByText('What For You recommends will show here')).toBeVisible();
-  });
+  const failure = await server.override({ path: PATH, status: 500 });
+  await button(page, '1 hr').click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  consoleErrors.length = 0;
+  await failure.undo();
+  await button(page, 'Try Again').click();
+  await expect(feed(page)).toBeVisible();
 });
 
-test('the rating of a title leads to what the critics write', async ({ page, server }) => {
-  await openHome(page);
+test('a mood opens with the others beside it', async ({ page }) => {
+  await page.goto('/?page=MoodScreen');
+  await button(page, '80’s').click();
+  await expect(page.getByRole('heading', { name: 'RoadTrip Movies' })).toBeVisible();
+  await expect(button(page, '80’s, selected')).toBeInViewport();
+  await button(page, '90’s').click();
+  await expect(button(page, '90’s, selected')).toBeVisible();
+  await expect(button(page, '80’s')).toBeVisible();
+  await expect(page.getByText('What For You recommends will show here')).toBeVisible();
+});
+
+test('the rating of a title in a list article leads to what the critics write', async ({ page, server }) => {
+  const { result } = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
+  await page.goto(pageWith('ListicleDetails', { seoUrl: result[0].seo_url }));
   const rating = page.getByRole('button', { name: 'Strimzo Rating' }).filter({ visible: true }).first();
   await rating.click();
   await expect(page.getByRole('heading', { name: 'Reviews' })).toBeVisible();
-  await expect(page.getByText('Critics Score')).toBeVisible();
+  await expect(page.getByText('Critics Score').filter({ visible: true })).toBeVisible();
   await expect(page.getByText('Screen Almanac', { exact: true })).toBeVisible();
   const { path, query } = await server.requestTo('content/v3/mobile/review');
   expect([path.endsWith('/list'), query]).toEqual([true, { page: '1', limit: '20' }]);

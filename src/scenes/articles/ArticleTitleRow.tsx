@@ -7,6 +7,7 @@ import { titleDetailParams } from '@/utils/titleDetailParams';
 import { getPosterURL, getPrimaryLanguage, kindText } from '@/utils/titleFacts';
 import { plainSynopsis } from '@/components/title/synopsisText';
 import { PosterImage } from '@/components/title/PosterImage';
+import { StrimzoRatingCard } from '@/components/title/StrimzoRatingCard';
 import { TitleScoreCard } from '@/components/title/TitleScoreCard';
 import { AppText } from '@/components/ui/AppText';
 
@@ -41,7 +42,14 @@ export function ArticleTitleRow({ title, place }: ArticleTitleRowProps) {
           style={styles.name}
         />
         <AppText text={facts.join(' • ')} style={styles.facts} />
-        {!!place && !!title.critics_score && <TitleScoreCard rating={title.critics_score} />}
+        {!!place && (
+          <View style={styles.scores}>
+            <StrimzoRatingCard rating={title.strimzo_rating} data={title} />
+            {!!title.critics_score && (
+              <TitleScoreCard rating={title.critics_score} textStyle={styles.score} />
+            )}
+          </View>
+        )}
         <AppText
           text={plainSynopsis(title.short_synopsis ?? title.full_synopsis)}
           numberOfLines={2}
@@ -64,5 +72,13 @@ const styles = StyleSheet.create({
   texts: { flex: 1, justifyContent: 'center', gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(15) },
   facts: { color: color.mutedText, fontSize: moderateScale(12), textTransform: 'capitalize' },
+  scores: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: moderateScale(10),
+    rowGap: moderateScale(4),
+  },
+  score: { fontSize: moderateScale(11) },
   plot: { color: color.lightPurpleTextColor, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
 });
