@@ -14,6 +14,7 @@ async function firstTitle(server: SampleServer, time: number): Promise<string> {
   });
   return (await answer.json()).result[0].name;
 }
+
 const pageWith = (page: string, params: object) =>
   `/?page=${page}&json=${encodeURIComponent(JSON.stringify(params))}`;
 
@@ -73,8 +74,8 @@ test('the rating of a title in a list article leads to what the critics write', 
   await expect(page.getByRole('heading', { name: 'Reviews' })).toBeVisible();
   await expect(page.getByText('Critics Score').filter({ visible: true })).toBeVisible();
   await expect(page.getByText('Screen Almanac', { exact: true })).toBeVisible();
-  const { path, query } = await server.requestTo('content/v3/mobile/review');
-  expect([path.endsWith('/list'), query]).toEqual([true, { page: '1', limit: '20' }]);
+  const { query } = await server.requestTo('content/v3/mobile/review/:id/list');
+  expect(query).toEqual({ page: '1', limit: '20' });
 
   await button(page, 'Back').click();
   await server.override({ path: 'content/v3/mobile/review/:id/list', body: { result: [] } });

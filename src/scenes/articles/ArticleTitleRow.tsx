@@ -21,18 +21,17 @@ type ArticleTitleRowProps = {
 export function ArticleTitleRow({ title, place }: ArticleTitleRowProps) {
   const navigation = useAppNavigation();
   const facts = [kindText(title), getPrimaryLanguage(title), title.release_year].filter(Boolean);
+  const open = () => navigation.push('MovieDetail', titleDetailParams(title, 'article'));
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      onPress={() => navigation.push('MovieDetail', titleDetailParams(title, 'article'))}
-      style={styles.row}
-    >
+    // The poster speaks for the row. As one element the row would hide its rating from screen readers.
+    <TouchableOpacity accessible={false} onPress={open} style={styles.row}>
       <PosterImage
         source={getPosterURL(title)}
         width={moderateScale(66)}
         height={moderateScale(97)}
         borderRadius={moderateScale(5)}
-        disabled
+        accessibilityLabel={title.name}
+        onPress={open}
       />
       <View style={styles.texts}>
         <AppText
