@@ -73,8 +73,9 @@ test('the rating of a title in a list article leads to what the critics write', 
   await rating.click();
   await expect(page.getByRole('heading', { name: 'Reviews' })).toBeVisible();
   await expect(page.getByText('Critics Score').filter({ visible: true })).toBeVisible();
-  await expect(page.getByText('Screen Almanac', { exact: true })).toBeVisible();
-  const { query } = await server.requestTo('content/v3/mobile/review/:id/list');
+  await expect(page.getByText('Screen Almanac', { exact: true }).filter({ visible: true })).toBeVisible();
+  const { movie, show } = result[0].list[0];
+  const { query } = await server.requestTo(`content/v3/mobile/review/${(movie ?? show).id}/list`);
   expect(query).toEqual({ page: '1', limit: '20' });
 
   await button(page, 'Back').click();
