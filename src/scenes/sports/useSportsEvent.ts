@@ -28,9 +28,9 @@ export function useSportsEvent(page: SportsPage) {
   const params = usePageParams<'MatchDetailScreen'>();
   const [loads] = useState(newestRun);
   const [failedFor, setFailedFor] = useState<object>();
-  const stored = useSelector((state: RootState) => page.read(state.sportsTournamentDetailsReducer).event) as
-    SportsRecord | undefined;
-  const loaded = stored?.name ? stored : undefined;
+  const stored = useSelector((state: RootState) => page.read(state.sportsTournamentDetailsReducer).event);
+  // The store clears it away by an empty list.
+  const loaded = Array.isArray(stored) ? undefined : stored;
 
   const load = useCallback(async () => {
     const isNewest = loads.begin();
@@ -39,7 +39,6 @@ export function useSportsEvent(page: SportsPage) {
       const event = await requestEvent(page, page.idOf(params));
       if (!isNewest()) return;
       store.dispatch(page.eventArrived(event));
-      putDetailTitle(event);
       if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
       notePresentPlan();
     } catch {
@@ -57,7 +56,7 @@ export function useSportsEvent(page: SportsPage) {
     };
   }, [page, load, loads]);
 
-  // Another page may have left its own title there.
+  // The store holds one open title for reactions. Another page may have left its own there.
   const isFocused = useIsFocused();
   useEffect(() => {
     if (isFocused && loaded) putDetailTitle(loaded);
