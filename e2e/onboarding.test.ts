@@ -6,6 +6,7 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 const RANKING = 'content/v2.1/mobile/ranking';
 const ADD_LIKE = 'content/v3/mobile/like/add-like';
+const PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
 const DECK = { path: RANKING, query: { module_name: 'Onboarding' } };
 
 const button = (page: Page, name: string) =>
@@ -33,6 +34,34 @@ async function ratings(server: SampleServer): Promise<Rating[]> {
   const { events } = await server.control<{ events: Rating[] }>('GET', 'events');
   return events.filter(({ event }) => /_(like|dislike|skip)$/.test(event));
 }
+
+test('somebody new is led from the welcome to their recommendations', async ({ page, device }) => {
+  await page.clock.install();
+  await page.goto('/?page=AppWalkthroughScreen');
+  await expect(text(page, 'What to Watch')).toBeVisible();
+  // Nobody falls out of the welcome by the back key.
+  await device((phone) => phone.backKey.press());
+  for (const part of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed']) {
+    await page.clock.runFor(4000);
+    await expect(page.getByText(part).first()).toBeInViewport({ ratio: 0.9 });
+  }
+  const start = button(page, 'Let’s Go');
+  await expect(async () => {
+    await page.clock.runFor(1000);
+    await expect(start).toBeVisible({ timeout: 500 });
+  }).toPass();
+
+  await page.getByRole('button', { name: 'Tamil' }).click();
+  await start.click();
+  await expect(topCard(page)).toBeVisible();
+  await pressQuickly(page, 'Like', 5);
+  await button(page, 'Show Recommendations').click();
+  await expect(text(page, 'Now Showing')).toBeVisible();
+  await expect(chosenTab(page)).toHaveText(/For You/);
+
+  await page.goto('/?page=MyLanguages');
+  await expect(page.locator('[aria-selected="true"]', { hasText: 'Tamil' })).toBeVisible();
+});
 
 test('a card moves with the finger, returns when let go early, and leaves with a swipe', async ({
   page,
@@ -137,7 +166,7 @@ test('what somebody likes reaches the server once and complete, also after a res
   const told = (await server.requests(ADD_LIKE)).map(({ body }) => Object.values(body as object)[1]);
   expect(new Set(told).size).toBe(7);
   expect(told).toHaveLength(7);
-  const saved = await server.requests('content/v3/mobile/user/auth/preferred-data', 'PUT');
+  const saved = await server.requests(PREFERENCES, 'PUT');
   expect(saved).toHaveLength(1);
   const { movie, show } = saved[0].body as { movie: { movie_likes: string }; show: { show_likes: string } };
   expect(`${movie.movie_likes},${show.show_likes}`).not.toMatch(/^,$/);
@@ -156,6 +185,17 @@ test('whoever skips the deck comes to Home, and the back key leaves the app on t
   await device((phone) => phone.app.toForeground());
   await expect(chosenTab(page)).toHaveText(/Home/);
   await expect(text(page, 'Trending Today')).toBeVisible();
+});
+
+test('preferences that a sign-in has brought are kept, and not sent back', async ({ page, server }) => {
+  await signIn(page, server);
+  await page.goto('/?page=RecommendationsLoadingScreen&userPreferences=true');
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  await expect(chosenTab(page)).toHaveText(/Premium/);
+  for (const list of ['language', 'provider', 'genre', 'onboard/onboard/casts', 'onboard/onboard/crews'])
+    await server.requestTo(`content/v3${list === 'genre' ? '' : '.1'}/mobile/${list}`);
+  expect(await server.requests(PREFERENCES, 'PUT')).toEqual([]);
+  expect(await page.evaluate(() => localStorage.getItem('HAS_ONBOARDED'))).toBe('true');
 });
 
 test('a deck that cannot be read can be asked for again; one that does not come can be skipped', async ({
@@ -184,22 +224,4 @@ test('the settings show what is left to rate, and lead back', async ({ page }) =
   await expect(text(page, 'Nothing to rate right now')).toBeVisible();
   await button(page, 'Done').click();
   await expect(chosenTab(page)).toBeVisible();
-});
-
-test('the walkthrough goes on by itself', async ({ page, device }) => {
-  await page.clock.install();
-  await page.goto('/?page=AppWalkthroughScreen');
-  await expect(text(page, 'What to Watch')).toBeVisible();
-  await device((phone) => phone.backKey.press());
-  for (const part of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed']) {
-    await page.clock.runFor(4000);
-    await expect(page.getByText(part).first()).toBeInViewport({ ratio: 0.9 });
-  }
-  await page.clock.runFor(1000);
-  await expect(page.getByRole('button', { name: /[1-9].*Proceed/ })).toBeVisible();
-  await page.getByRole('button', { name: /Proceed/ }).click();
-  const [view] = await device((phone) =>
-    phone.analytics.firebase.filter(({ name }) => name === 'onboarding_welcome'),
-  );
-  expect(view.params).toMatchObject({ eventAction: 'proceed', eventValue: expect.stringMatching(/^[1-9]$/) });
 });

@@ -5,6 +5,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { onConnectionChange } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
+import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { newestRun } from '@/utils/newestRun';
@@ -54,7 +55,7 @@ async function loadNextPage(page: number): Promise<void> {
 /** The titles of the deck: new ones from the server, or with `isSettings` those of this run that are not rated yet. */
 export function useDeckTitles(isSettings: boolean) {
   const { data: titles, loading } = useSelector(
-    (state: Parameters<typeof getOnboardingData>[0]) => getOnboardingData(state).onboardingMovies,
+    (state: RootState) => getOnboardingData(state).onboardingMovies,
   );
   const [failure, setFailure] = useState<Failure>();
 
