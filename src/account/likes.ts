@@ -92,7 +92,7 @@ function markDisliked(title: TitleRecord, removal: Removal): void {
 const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>
   (await corvidApi.addLike(preferenceBody(keys, title))).data?.status === 201;
 
-export const deleteLike = (title: TitleRecord) =>
+const deleteLike = (title: TitleRecord) =>
   corvidApi.deleteLike(titleId(title) ?? '', { contentType: title.content_type });
 
 export const deleteFromWatchlist = (title: TitleRecord) =>

@@ -73,15 +73,15 @@ test.each([
 });
 
 const BOTH = ['DELETE 7', 'DELETE 7'];
-test.each<[List, string[], string[], string[]]>([
-  //              a dislike asks, its closing asks, a guest's closing asks
-  ['forYou', [], [], []],
-  ['similar', [], [], []],
-  ['service', [], [], []],
-  ['timeToKill', [], [], []],
-  ['watchlist', BOTH, [], []],
-  ['liked', ['DELETE 7'], BOTH, BOTH],
-])('a dislike on the list "%s"', async (list, onDislike, onClose, onCloseOfGuest) => {
+test.each<[List, string[], string[]]>([
+  //              what is asked of the server, and what for a guest
+  ['forYou', [], []],
+  ['similar', [], []],
+  ['service', [], []],
+  ['timeToKill', [], []],
+  ['watchlist', BOTH, []],
+  ['liked', BOTH, BOTH],
+])('a dislike on the list "%s"', async (list, wanted, wantedForGuest) => {
   server.answer({ status: 200, body: {} });
   const reactions = listReactions(list);
   const asked = async (react: (title: TitleRecord) => Promise<void>) => {
@@ -93,10 +93,10 @@ test.each<[List, string[], string[], string[]]>([
     expect(likedTitles()).toEqual([]);
     return wishes();
   };
-  expect(await asked(reactions.handleDisLikeAction)).toEqual(onDislike);
-  expect(await asked(reactions.handleCloseInfoCard)).toEqual(onClose);
+  expect(await asked(reactions.handleDisLikeAction)).toEqual(wanted);
+  expect(await asked(reactions.handleCloseInfoCard)).toEqual(wanted);
   store.dispatch(user.setLogoutSuccessData());
-  expect(await asked(reactions.handleCloseInfoCard)).toEqual(onCloseOfGuest);
+  expect(await asked(reactions.handleCloseInfoCard)).toEqual(wantedForGuest);
 });
 
 test('what a guest likes stays on the device', async () => {

@@ -15,9 +15,8 @@ type ListRules = {
   place: string;
   /** A list of the person's own, in which sports stand beside the films. */
   isOwn?: boolean;
-  /** What a dislike takes off the server's lists, and what the closing of its prompt does. */
+  /** The server's lists that a disliked title leaves. */
   clears?: ServerList[];
-  closeClears?: ServerList[];
   /** A guest account has lists on the server, too. */
   clearsForGuests?: boolean;
   /** The closing is reported as a dislike, too. */
@@ -31,7 +30,7 @@ const LISTS = {
   service:    {                             page: 'Providers',     place: 'providers' },
   timeToKill: { action: 'timetokill/icon',  page: 'timetokill',    place: 'timetokill' },
   watchlist:  { action: 'watchList/icon',   page: 'watchlist',     place: 'watchlist',     isOwn: true, clears: ['likes', 'watchlist'] },
-  liked:      { action: 'profileLike/icon', page: 'Profile',       place: 'Profile',       isOwn: true, clears: ['likes'], closeClears: ['likes', 'watchlist'], clearsForGuests: true },
+  liked:      { action: 'profileLike/icon', page: 'Profile',       place: 'Profile',       isOwn: true, clears: ['likes', 'watchlist'], clearsForGuests: true },
 } satisfies Record<string, ListRules>;
 
 type Reaction = 'like' | 'unlike' | 'dislike';
@@ -59,11 +58,11 @@ export function listReactions(list: keyof typeof LISTS) {
     });
   }
 
-  async function dislike(title: TitleRecord, serverLists: ServerList[] = []): Promise<void> {
+  async function dislike(title: TitleRecord): Promise<void> {
     mark(title, { liked: false, disliked: true });
     dispatchBoth('DISLIKE_MOVIE', title);
-    if (isSignedIn() || rules.clearsForGuests)
-      await clearDisliked(title, serverLists, (removal) => dispatchBoth(removal, title));
+    if (rules.clears && (isSignedIn() || rules.clearsForGuests))
+      await clearDisliked(title, rules.clears, (removal) => dispatchBoth(removal, title));
   }
 
   return {
@@ -76,11 +75,11 @@ export function listReactions(list: keyof typeof LISTS) {
     async handleDisLikeAction(title: TitleRecord): Promise<void> {
       if (title.disliked) return;
       report(title, 'dislike');
-      await dislike(title, rules.clears);
+      await dislike(title);
     },
     async handleCloseInfoCard(title: TitleRecord): Promise<void> {
       if (rules.reportsClose) report(title, 'dislike');
-      await dislike(title, rules.closeClears);
+      await dislike(title);
     },
   };
 }

@@ -3,6 +3,7 @@ import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { markOpenTitle } from '@/store/openTitle';
+import { titleId } from '@/utils/titleFacts';
 import { isSignedIn } from './currentUser';
 import { deleteFromWatchlist, isGone } from './likes';
 import { preferenceBody } from './preferenceBody';
@@ -38,3 +39,10 @@ export async function hideTitle(title: TitleRecord): Promise<void> {
   }
   dispatchBoth('HIDE_MOVIE', title);
 }
+
+export async function unhideTitle(title: TitleRecord): Promise<void> {
+  if (!isSignedIn() || isGone(await deleteHide(title))) dispatchBoth('UNHIDE_MOVIE', title);
+}
+
+const deleteHide = (title: TitleRecord) =>
+  corvidApi.deleteHide(titleId(title) ?? '', { contentType: title.content_type });

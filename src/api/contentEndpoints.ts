@@ -14,7 +14,7 @@ import {
   storedPreferences,
   titleRecord,
 } from '@/constants/records';
-import { flag, isRecord, listOf, record, recordOf, text, type Shape, type ValueOf } from '@/constants/shapes';
+import { flag, isRecord, listOf, orNull, record, recordOf, text, type Shape, type ValueOf } from '@/constants/shapes';
 import { address, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
@@ -36,9 +36,9 @@ const recommendations = paged({
   type: text,
   userpref: record({ language: text, genreIds: listOf(text), providerIds: listOf(text) }),
 });
-/** An entry of the user's own lists holds its title under the key that fits the kind. */
+/** An entry of the user's own lists holds its title under the key that fits the kind; null says that it is gone. */
 const ownTitle = record(
-  { movie_pref: titleRecord, show_pref: titleRecord, sport_pref: titleRecord },
+  { movie_pref: orNull(titleRecord), show_pref: orNull(titleRecord), sport_pref: orNull(titleRecord) },
   'movie_pref',
   'show_pref',
   'sport_pref',
@@ -50,6 +50,8 @@ const onboardCrew = record(
 );
 const movies = paged({ movies: listOf(titleRecord) });
 const shows = paged({ shows: listOf(titleRecord) });
+
+export type TitlePreferenceEntry = ValueOf<typeof ownTitle>;
 
 /** `device_id`, the id under the one key that fits the kind of title, and the kind. */
 export type TitlePreferenceBody = {

@@ -245,7 +245,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     initialParams: { inputTextValue: 'clear' },
   },
   logoutUser: { getComponent: () => EmptyPage },
-  UserProfile: { getComponent: notBuiltYet },
+  UserProfile: {
+    getComponent: () => require('@/scenes/profile/lists/UserProfileScreen').UserProfileScreen,
+  },
   SubscriptionSeeAll: {
     getComponent: () => require('@/scenes/premium/see-all/SubscriptionSeeAllScreen').SubscriptionSeeAllScreen,
   },

@@ -6,6 +6,7 @@ import { platformName } from '@/platform/platformName';
 import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { AdSlot } from '@/components/ad/AdSlot';
 import { PopupFrame } from '@/components/ui/PopupFrame';
+import { SlidingRow } from '@/components/ui/SlidingRow';
 import { isAd, isHeading, isPromo, type FeedEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
 import type { FeedCardSetting } from './feedCard';
@@ -71,5 +72,9 @@ const TitleRow = memo(function TitleRow({
       </View>
     );
   }
-  return <FeedTitleCard title={title} index={index} setting={setting} showsReason={showsReason} />;
+  return (
+    <SlidingRow of={title.strimzo_id}>
+      <FeedTitleCard title={title} index={index} setting={setting} showsReason={showsReason} />
+    </SlidingRow>
+  );
 });

@@ -8,6 +8,7 @@ import { platformName } from '@/platform/platformName';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { moderateScale, Scale } from '@/theme/scale';
 import { Loader } from '@/components/ui/Loader';
+import { PlacedCell } from '@/components/ui/SlidingRow';
 import { useScrollThresholds } from '@/components/ui/useScrollThresholds';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/WatchOptionsSheet';
 import { BackToTopButton } from './BackToTopButton';
@@ -128,9 +129,10 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         <FlashList
           ref={list}
           data={entries}
-          extraData={closedPromos}
+          // A cell keeps the place that its row was drawn with, until something here changes.
+          extraData={`${closedPromos}/${entries.length}`}
           renderItem={renderItem}
-          keyExtractor={keyOf}
+          keyExtractor={pageName === SCREENS.WATCHLIST ? keyOfTitle : keyOfPlace}
           getItemType={kindOf}
           CellRendererComponent={FeedCell}
           onEndReached={isFocused ? handleLoadMore : undefined}
@@ -158,14 +160,17 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
 });
 
 // Titles that are hidden keep their entry, so a place in the list stays the same row.
-const keyOf = (_entry: FeedEntry, index: number) => `key${index}`;
+const keyOfPlace = (_entry: FeedEntry, index: number) => `key${index}`;
+// Those that leave the watchlist are gone, and the rows below slide up.
+const keyOfTitle = (entry: FeedEntry, index: number) =>
+  ('strimzo_id' in entry && entry.strimzo_id) || keyOfPlace(entry, index);
 const kindOf = (entry: FeedEntry) => {
   if (isHeading(entry)) return 'heading';
   return isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title';
 };
 // The reason popup of a card reaches over the card above, which may come later among the recycled rows.
-const FeedCell = ({ index, style, ...cell }: ViewProps & { index: number }) => (
-  <View {...cell} testID="feed-row" style={[style, { zIndex: index }]} />
+const FeedCell = ({ style, ...cell }: ViewProps & { index: number }) => (
+  <PlacedCell {...cell} testID="feed-row" style={[style, { zIndex: cell.index }]} />
 );
 const KEEP_NO_PLACE = { disabled: true };
 

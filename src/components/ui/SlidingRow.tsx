@@ -1,0 +1,38 @@
+import { createContext, useContext, useLayoutEffect, useMemo, useRef, useState, type ReactNode } from 'react';
+import { Animated, Easing, StyleSheet, View, type ViewProps } from 'react-native';
+
+const Place = createContext({ index: 0, top: 0 });
+
+/** The cell of a `FlashList` whose rows slide. It tells its row where in the list it stands. */
+export function PlacedCell({ index, style, children, ...cell }: ViewProps & { index: number }) {
+  const top = Number(StyleSheet.flatten(style)?.top ?? 0);
+  const place = useMemo(() => ({ index, top }), [index, top]);
+  return (
+    <View {...cell} style={style}>
+      <Place value={place}>{children}</Place>
+    </View>
+  );
+}
+
+/** Slides up when an entry above it has left the list. The list needs keys that stay with their entries. */
+export function SlidingRow({ of: entry, children }: { of?: string; children: ReactNode }) {
+  const { index, top } = useContext(Place);
+  const [shift] = useState(() => new Animated.Value(0));
+  const before = useRef({ entry, index, top });
+  useLayoutEffect(() => {
+    const { current: old } = before;
+    before.current = { entry, index, top };
+    // A cell is used again for other entries, and moves with them as the list is scrolled.
+    if (old.entry !== entry || index >= old.index || top >= old.top) return;
+    shift.stopAnimation((rest) => {
+      shift.setValue(rest + old.top - top);
+      Animated.timing(shift, {
+        toValue: 0,
+        duration: 280,
+        easing: Easing.out(Easing.cubic),
+        useNativeDriver: true,
+      }).start();
+    });
+  }, [entry, index, top, shift]);
+  return <Animated.View style={{ transform: [{ translateY: shift }] }}>{children}</Animated.View>;
+}

@@ -1,0 +1,87 @@
+import { StyleSheet, View } from 'react-native';
+import { logTitleEvent } from '@/account/engineEvents';
+import { unhideTitle } from '@/account/ownTitles';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { SCREENS } from '@/constants/screens';
+import type { TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { titleEventName } from '@/utils/titleEvents';
+import { scoreText, titleId } from '@/utils/titleFacts';
+import { TitleOptionsButton } from '@/components/title/TitleOptionsButton';
+import { AppButton } from '@/components/ui/AppButton';
+import { SlidingRow } from '@/components/ui/SlidingRow';
+import { keyOfTitle } from './listTexts';
+import { profileListStyles } from './profileListStyles';
+import { ProfileTitleList } from './ProfileTitleList';
+import { ProfileTitleRow } from './ProfileTitleRow';
+import type { OwnListState } from './useOwnList';
+
+type HiddenTitlesTabProps = { list: OwnListState; openTitle: (title: TitleRecord) => void };
+
+/** The titles that the person does not want to see anywhere else. */
+export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
+  const unhide = async (title: TitleRecord) => {
+    reportUnhide(title);
+    await unhideTitle(title);
+    await list.load();
+  };
+  return (
+    <ProfileTitleList
+      list={list}
+      entries={list.titles}
+      count={`${list.titles.length} ${UI_TEXT.titles}`}
+      keyOf={keyOfTitle}
+      renderRow={(title) => (
+        <SlidingRow of={keyOfTitle(title)}>
+          <ProfileTitleRow title={title} onPress={() => openTitle(title)}>
+            <View style={profileListStyles.actions}>
+              <AppButton
+                text="Unhide"
+                onClick={() => void unhide(title)}
+                buttonStyle={styles.unhide}
+                textStyle={styles.unhideText}
+              >
+                <Image source={IMAGES.unhidden_icon} contentFit="contain" style={styles.icon} />
+              </AppButton>
+              <TitleOptionsButton
+                item={title}
+                unhide
+                handleUnhide={() => void unhide(title)}
+                style={[profileListStyles.options, profileListStyles.optionsAfterButton]}
+              />
+            </View>
+          </ProfileTitleRow>
+        </SlidingRow>
+      )}
+    />
+  );
+}
+
+function reportUnhide(title: TitleRecord): void {
+  const event = titleEventName(title, 'unhide', ['movie']);
+  analyticsTracker.track(event, {
+    eventAction: 'profile_hidden',
+    eventValue: scoreText(title.match_score),
+  });
+  logTitleEvent(event, title, SCREENS.PROFILE_LIKED_MOVIES, {
+    title_name: title.name,
+    title_id: titleId(title),
+    event_location: SCREENS.PROFILE_LIKED_MOVIES,
+  });
+}
+
+const styles = StyleSheet.create({
+  unhide: {
+    width: moderateScale(94),
+    height: moderateScale(30),
+    paddingHorizontal: 0,
+    borderWidth: 1,
+    borderColor: '#1F0C4B',
+  },
+  unhideText: { color: color.activeText, fontSize: moderateScale(12) },
+  icon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(5) },
+});

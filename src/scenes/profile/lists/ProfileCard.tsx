@@ -1,0 +1,42 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useContextStore } from '@/context-store/StoreProvider';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { UserPicture } from '@/components/person/UserPicture';
+import { AppText } from '@/components/ui/AppText';
+import { IconButton } from '@/components/ui/IconButton';
+
+/** The person's picture, name and addresses, and the way to change them. */
+export function ProfileCard() {
+  const navigation = useAppNavigation();
+  const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
+  return (
+    <View style={styles.card}>
+      <UserPicture size={moderateScale(90)} />
+      <View style={styles.facts}>
+        <AppText text={userName || 'User'} fontStyle="bold" numberOfLines={2} style={styles.name} />
+        {!userEmail?.includes('nordavex') && (
+          <AppText text={userEmail || '-'} numberOfLines={1} style={styles.fact} />
+        )}
+        {!!userNumber && <AppText text={userNumber} style={styles.fact} />}
+      </View>
+      <IconButton
+        accessibilityLabel="Edit profile"
+        source={IMAGES.edit_icon}
+        onPress={() => navigation.navigate('EditProfile')}
+        style={styles.edit}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: moderateScale(20) },
+  facts: { flex: 1, marginHorizontal: moderateScale(15), gap: moderateScale(5) },
+  name: { color: color.white, fontSize: moderateScale(18), textTransform: 'capitalize' },
+  fact: { color: color.lightPurpleTextColor2, fontSize: moderateScale(13) },
+  edit: { width: moderateScale(34), height: moderateScale(34), borderRadius: moderateScale(17) },
+});

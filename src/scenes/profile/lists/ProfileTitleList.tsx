@@ -1,0 +1,81 @@
+import type { ReactElement, ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FlashList, type ListRenderItem } from '@shopify/flash-list';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+import { Loader } from '@/components/ui/Loader';
+import { LoaderBox } from '@/components/ui/LoaderBox';
+import { PlacedCell } from '@/components/ui/SlidingRow';
+import { profileListStyles } from './profileListStyles';
+import type { OwnListState } from './useOwnList';
+
+type ProfileTitleListProps<Entry> = {
+  list: OwnListState;
+  entries: Entry[];
+  count: string;
+  keyOf: (entry: Entry) => string;
+  renderRow: (entry: Entry, index: number) => ReactElement;
+};
+
+/** The rows of one of the person's lists, or what there is to say without any. */
+export function ProfileTitleList<Entry>({
+  list,
+  entries,
+  count,
+  keyOf,
+  renderRow,
+}: ProfileTitleListProps<Entry>) {
+  if (entries.length === 0)
+    return (
+      <EmptyList list={list}>
+        <AppText text={UI_TEXT.noTitles} style={styles.text} />
+      </EmptyList>
+    );
+  const renderItem: ListRenderItem<Entry> = ({ item, index }) => renderRow(item, index);
+  return (
+    <FlashList
+      data={entries}
+      keyExtractor={keyOf}
+      renderItem={renderItem}
+      CellRendererComponent={PlacedCell}
+      onEndReached={list.loadMore}
+      onEndReachedThreshold={0.5}
+      maintainVisibleContentPosition={KEEP_NO_PLACE}
+      showsVerticalScrollIndicator={false}
+      ListHeaderComponent={<AppText text={count} style={profileListStyles.count} />}
+      ListFooterComponent={<View style={styles.footer}>{list.isLoadingMore && <Loader size={25} />}</View>}
+    />
+  );
+}
+
+/** Stands where a list has no titles: it is still on its way, the server explains it, or it could not be had. */
+export function EmptyList({ list, children }: { list: OwnListState; children: ReactNode }) {
+  if (list.isLoading) return <LoaderBox />;
+  if (list.message)
+    return (
+      <View style={styles.box}>
+        <AppText text={list.message.replaceAll('.', '.\n')} fontStyle="medium" style={styles.message} />
+      </View>
+    );
+  if (!list.hasFailed) return <View style={styles.box}>{children}</View>;
+  return (
+    <View style={styles.box}>
+      <AppText text={UI_TEXT.noTitles} style={styles.text} />
+      <AppButton text="Try Again" onClick={() => void list.load()} buttonStyle={styles.retry} />
+    </View>
+  );
+}
+
+// Keeping the place would hold on to the end of a list that shrinks.
+const KEEP_NO_PLACE = { disabled: true };
+
+const styles = StyleSheet.create({
+  box: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: moderateScale(30) },
+  text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
+  message: { color: color.white, fontSize: moderateScale(17), textAlign: 'center' },
+  retry: { width: moderateScale(200), marginTop: moderateScale(20) },
+  footer: { padding: moderateScale(10) },
+});

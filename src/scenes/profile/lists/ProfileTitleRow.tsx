@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { TouchableOpacity, View } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { getAllGenresNames, getPosterURL, kindText } from '@/utils/titleFacts';
+import { ProviderText } from '@/components/service/ProviderText';
+import { AppText } from '@/components/ui/AppText';
+import { profileListStyles as styles } from './profileListStyles';
+import { ProfileTitleTile } from './ProfileTitleTile';
+
+type ProfileTitleRowProps = {
+  title: TitleRecord;
+  onPress: () => void;
+  /** What one can do with the title. */
+  children: ReactNode;
+};
+
+export function ProfileTitleRow({ title, onPress, children }: ProfileTitleRowProps) {
+  return (
+    <TouchableOpacity
+      // The poster speaks for the row, and the buttons inside are for the screen reader to find one by one.
+      accessible={false}
+      focusable={false}
+      activeOpacity={0.8}
+      onPress={onPress}
+      style={styles.row}
+    >
+      <ProfileTitleTile source={getPosterURL(title)} accessibilityLabel={title.name} onPress={onPress} />
+      <View style={styles.facts}>
+        <AppText text={title.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
+        <ProviderText
+          label={`${kindText(title)} `}
+          providers={getAllGenresNames(title).filter((name) => name !== undefined)}
+          container={styles.kind}
+        />
+        {children}
+      </View>
+    </TouchableOpacity>
+  );
+}

@@ -1,0 +1,29 @@
+import { memo } from 'react';
+import { StyleSheet } from 'react-native';
+import { moderateScale } from '@/theme/scale';
+import { PosterImage } from '@/components/title/PosterImage';
+import { GradientView } from '@/components/ui/GradientView';
+
+type ProfileTitleTileProps = { source: string; accessibilityLabel?: string; onPress: () => void };
+
+/** The poster of a title in the person's lists, darker towards its foot. */
+export const ProfileTitleTile = memo(function ProfileTitleTile(props: ProfileTitleTileProps) {
+  return (
+    <PosterImage {...props} width={moderateScale(88)} height={moderateScale(130)}>
+      <GradientView colors={DARKENING} style={styles.shade} />
+    </PosterImage>
+  );
+});
+
+const DARKENING = ['#1B0D3400', '#1B0D34BE'] as const;
+
+const styles = StyleSheet.create({
+  shade: {
+    position: 'absolute',
+    bottom: 0,
+    width: '100%',
+    height: '50%',
+    borderBottomLeftRadius: 10,
+    borderBottomRightRadius: 10,
+  },
+});

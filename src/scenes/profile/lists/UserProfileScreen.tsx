@@ -1,0 +1,119 @@
+import { useCallback, useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useFocusEffect } from '@react-navigation/native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { actionDispatch } from '@/context-store/contextStore';
+import { movieData } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { AppText } from '@/components/ui/AppText';
+import { HiddenTitlesTab } from './HiddenTitlesTab';
+import { LikedTitlesTab } from './LikedTitlesTab';
+import type { OwnListName } from './ownLists';
+import { ProfileCard } from './ProfileCard';
+import { useOwnList } from './useOwnList';
+import { WatchlistTab } from './WatchlistTab';
+
+/** Who the person is to us, and the titles that they saved, liked and hid. */
+export function UserProfileScreen() {
+  const [selected, select] = useState<OwnListName>('watchlist');
+  const watchlist = useOwnList('watchlist');
+  const liked = useOwnList('liked');
+  const hidden = useOwnList('hidden');
+  const openTitle = useOpenTitle();
+
+  const { load: loadWatchlist } = watchlist;
+  const { load: loadLiked } = liked;
+  const { load: loadHidden } = hidden;
+  useFocusEffect(
+    useCallback(() => {
+      void loadLiked();
+      void loadHidden();
+      void loadWatchlist();
+    }, [loadLiked, loadHidden, loadWatchlist]),
+  );
+
+  const press = (name: OwnListName) => {
+    select(name);
+    void { watchlist, liked, hidden }[name].load();
+    const view = SCREEN_VIEWS[name];
+    if (view) void analyticsTracker.screenView(view, view);
+  };
+
+  return (
+    <ScreenBackground edges="bottom">
+      <ScreenHeader title={UI_TEXT.myProfile} iconContainer />
+      <ProfileCard />
+      <ListTabs selected={selected} onPress={press} />
+      <View style={styles.list}>
+        {selected === 'watchlist' && <WatchlistTab list={watchlist} />}
+        {selected === 'liked' && <LikedTitlesTab list={liked} openTitle={openTitle} />}
+        {selected === 'hidden' && <HiddenTitlesTab list={hidden} openTitle={openTitle} />}
+      </View>
+    </ScreenBackground>
+  );
+}
+
+/** The watchlist reports its visits itself. */
+const SCREEN_VIEWS: { [Name in OwnListName]?: string } = {
+  liked: '/profile/Liked',
+  hidden: '/profile/Hidden',
+};
+
+function useOpenTitle() {
+  const navigation = useAppNavigation();
+  return (title: TitleRecord) => {
+    store.dispatch(movieData());
+    actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
+    navigation.navigate('MovieDetail', titleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
+  };
+}
+
+const TABS: OwnListName[] = ['watchlist', 'liked', 'hidden'];
+
+type ListTabsProps = { selected: OwnListName; onPress: (name: OwnListName) => void };
+
+const ListTabs = ({ selected, onPress }: ListTabsProps) => (
+  <View accessibilityRole="tablist" style={styles.tabs}>
+    {TABS.map((name) => (
+      <TouchableOpacity
+        key={name}
+        accessibilityRole="tab"
+        aria-selected={name === selected}
+        onPress={() => onPress(name)}
+        style={styles.tab}
+      >
+        <AppText
+          text={UI_TEXT[name]}
+          fontStyle="semiBold"
+          style={[styles.label, name === selected && styles.selectedLabel]}
+        />
+        <View style={[styles.bar, name === selected && styles.selectedBar]} />
+      </TouchableOpacity>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  tabs: {
+    flexDirection: 'row',
+    marginTop: moderateScale(18),
+    marginBottom: moderateScale(12),
+    borderBottomWidth: 1,
+    borderBottomColor: color.lightPurpleColor2,
+  },
+  tab: { flex: 1, alignItems: 'center' },
+  label: { marginBottom: moderateScale(10), color: color.lightPurpleTextColor2, fontSize: moderateScale(15) },
+  selectedLabel: { color: color.white },
+  bar: { alignSelf: 'stretch', height: 4, borderRadius: 2 },
+  selectedBar: { backgroundColor: '#FF4376' },
+  list: { flex: 1 },
+});

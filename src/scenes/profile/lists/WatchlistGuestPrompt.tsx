@@ -1,0 +1,65 @@
+import { StyleSheet, View } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
+
+/** Says what a watchlist is good for, and how a guest gets one that goes with them. */
+export function WatchlistGuestPrompt({ isGuest }: { isGuest: boolean }) {
+  return (
+    <View style={styles.prompt}>
+      <Image source={IMAGES.wl_icon} contentFit="contain" style={styles.picture} />
+      <AppText text={UI_TEXT.renderHeadingsText1} fontStyle="bold" style={styles.tagline} />
+      <AppText text={UI_TEXT.renderHeadingsText2} style={styles.text} />
+      <AppText text={UI_TEXT.renderHeadingsText3} style={styles.text} />
+      {isGuest && <AccountButtons />}
+    </View>
+  );
+}
+
+function AccountButtons() {
+  const navigation = useAppNavigation();
+  const openSignIn = (event: string) => {
+    navigation.navigate('SignInOrRegister', { source: 'Watchlist' });
+    analyticsTracker.track(event, { eventAction: 'watchlist' });
+  };
+  return (
+    <>
+      <AppButton
+        text={UI_TEXT.createAccount}
+        icon
+        onClick={() => openSignIn('sso_create_account_cta')}
+        buttonStyle={styles.button}
+      />
+      <View style={styles.signIn}>
+        <AppText text={`${UI_TEXT.alreadyHaveAccount} `} style={styles.text} />
+        <AppText
+          text={UI_TEXT.signIn}
+          fontStyle="medium"
+          style={styles.link}
+          textProps={{ accessibilityRole: 'link', onPress: () => openSignIn('sso_signin_cta') }}
+        />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  prompt: { alignItems: 'center' },
+  picture: { width: moderateScale(176), height: moderateScale(176), borderRadius: moderateScale(75) },
+  tagline: {
+    marginVertical: moderateScale(12),
+    color: color.white,
+    fontSize: moderateScale(26),
+    textAlign: 'center',
+  },
+  text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
+  button: { marginTop: moderateScale(28) },
+  signIn: { flexDirection: 'row', marginTop: moderateScale(40) },
+  link: { color: color.activeText, fontSize: moderateScale(14), textDecorationLine: 'underline' },
+});

@@ -1,0 +1,70 @@
+import { useEffect } from 'react';
+import { useSelector } from 'react-redux';
+import { useRoute } from '@react-navigation/native';
+import { listReactions } from '@/account/listReactions';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import * as smartlook from '@/platform/smartlook';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { titleEventName, titleLabel } from '@/utils/titleEvents';
+import { scoreText } from '@/utils/titleFacts';
+import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { AppText } from '@/components/ui/AppText';
+import { countText } from './listTexts';
+import { profileListStyles } from './profileListStyles';
+import { EmptyList } from './ProfileTitleList';
+import type { OwnListState } from './useOwnList';
+import { WatchlistGuestPrompt } from './WatchlistGuestPrompt';
+
+const reactions = listReactions('watchlist');
+
+/** What the person wants to watch. */
+export function WatchlistTab({ list }: { list: OwnListState }) {
+  const { name: routeName } = useRoute();
+  const isLogin = useSelector((state: RootState) => getUserData(state).isLogin);
+  useEffect(reportVisit, []);
+
+  if (list.titles.length === 0)
+    return (
+      <EmptyList list={list}>
+        <WatchlistGuestPrompt isGuest={!isLogin} />
+      </EmptyList>
+    );
+  return (
+    <>
+      <AppText text={countText(list.titles.length)} style={profileListStyles.count} />
+      <RecommendationFeedList
+        pageName={SCREENS.WATCHLIST}
+        data={list.titles}
+        showWatchListButton
+        hideBottomTab
+        isLogin={isLogin}
+        handleLikeAction={reactions.handleLikeAction}
+        handleDisLikeAction={(title) => {
+          void reactions.handleDisLikeAction(title);
+          reportRemoval(title, routeName);
+        }}
+        handleLoadMore={list.loadMore}
+        loadingMore={list.isLoadingMore}
+      />
+    </>
+  );
+}
+
+function reportVisit(): void {
+  void analyticsTracker.screenView('/watchlist', '/watchlist');
+  smartlook.navigation('Watchlist', 'enter');
+  analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
+}
+
+/** A dislike takes the title off the watchlist, and its like with it. */
+function reportRemoval(title: TitleRecord, routeName: string): void {
+  analyticsTracker.track(titleEventName(title, 'removefromwatchlist'), {
+    eventAction: routeName,
+    eventLabel: titleLabel(title),
+    eventValue: scoreText(title.match_score),
+  });
+  reactions.report(title, 'unlike');
+}

@@ -1,0 +1,113 @@
+import type { TitlePreferenceEntry } from '@/api/contentEndpoints';
+import { corvidApi } from '@/api/corvidApi';
+import type { HttpError } from '@/api/plainRequest';
+import type { TitleRecord } from '@/constants/records';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { fetchUserHiddensSuccess, fetchUserLikesSuccess } from '@/store/actions/user';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import type { ListPage } from '@/store/types';
+import { titleFinder } from '@/utils/titleIdentity';
+
+export type OwnListName = 'watchlist' | 'liked' | 'hidden';
+
+type OwnList = {
+  /** The mark that the titles of this list carry wherever they are shown. */
+  flag: 'addedToWatchList' | 'liked' | 'hidden';
+  pageSize: number;
+  /** Further titles come as a page of their own; otherwise one asks for a longer list. */
+  hasPages?: boolean;
+  ask: typeof corvidApi.getLikes;
+  titles(): TitleRecord[];
+  keep(page: ListPage<TitleRecord>): void;
+};
+
+const ofUser = () => getUserData(store.getState());
+
+const LISTS: Record<OwnListName, OwnList> = {
+  watchlist: {
+    flag: 'addedToWatchList',
+    pageSize: 10,
+    hasPages: true,
+    ask: corvidApi.getWatchlists,
+    titles: () => contextStore.getState().watchlist.data,
+    keep: (page) => actionDispatch('FETCH_WATCHLIST_SUCCESS', page),
+  },
+  liked: {
+    flag: 'liked',
+    pageSize: 40,
+    ask: corvidApi.getLikes,
+    titles: () => ofUser().likedMoviesOrShows,
+    keep: (page) => store.dispatch(fetchUserLikesSuccess(page)),
+  },
+  hidden: {
+    flag: 'hidden',
+    pageSize: 40,
+    ask: corvidApi.getHides,
+    titles: () => ofUser().hiddenMoviesOrShows,
+    keep: (page) => store.dispatch(fetchUserHiddensSuccess(page)),
+  },
+};
+
+/** The titles of an answer. An entry that knows one of its titles to be gone stands for none. */
+export const titlesOfEntries = (entries: readonly TitlePreferenceEntry[]): TitleRecord[] =>
+  entries
+    .filter((entry) => ![entry.show_pref, entry.movie_pref, entry.sport_pref].includes(null))
+    .map(({ show_pref, movie_pref, sport_pref }) => ({ ...show_pref, ...movie_pref, ...sport_pref }));
+
+/** The titles that the other list does not have. */
+export function without(titles: readonly TitleRecord[], others: readonly TitleRecord[]): TitleRecord[] {
+  const find = titleFinder(others);
+  return titles.filter((title) => !find(title));
+}
+
+/** Marks every title of the three lists with what the other two say of it. */
+function markAll(lists: Record<OwnListName, TitleRecord[]>): void {
+  const titles = Object.values(lists).flat();
+  for (const [name, { flag }] of Object.entries(LISTS)) {
+    const find = titleFinder(lists[name as OwnListName]);
+    for (const title of titles) title[flag] = !!find(title);
+  }
+}
+
+/** What the server says of a list without titles. It answers as if it had no such list, but names itself. */
+function emptyListText(error: HttpError | null): string | undefined {
+  const { status, headers = {} } = error?.response ?? {};
+  return status === 404 && headers.status === '404' ? (headers.error_message ?? '') : undefined;
+}
+
+/** What a page of the person's titles says when it is empty, and whether the server has more of them. */
+export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: boolean };
+
+/**
+ * Brings a list of a signed-in person up to date, or adds `more` to it. It asks for as many titles as the device knows,
+ * so that none loses its mark elsewhere in the app. When the request fails, the list stays as it is.
+ */
+export async function loadOwnList(name: OwnListName, more = false): Promise<LoadedList> {
+  const { pageSize, hasPages, ask, titles, keep } = LISTS[name];
+  const known = titles();
+  const fullPages = Math.floor(known.length / pageSize);
+  const pages = Math.max(1, Math.ceil(known.length / pageSize));
+  const isNextPage = more && hasPages;
+  const { data: answer, syserror } = await ask(
+    // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
+    isNextPage ? { limit: pageSize, page: fullPages + 1 } : { limit: pageSize * (more ? pages + 1 : pages) },
+  );
+  // The answer may be older than what the person has done in the meantime.
+  if (titles() !== known) return loadOwnList(name, more);
+
+  const emptyText = emptyListText(syserror);
+  const entries = emptyText === undefined ? answer?.data?.result : [];
+  if (!entries) return { hasFailed: true };
+  const arrived = titlesOfEntries(entries);
+  const data = isNextPage ? [...known, ...without(arrived, known)] : arrived;
+  const lists = {
+    watchlist: LISTS.watchlist.titles(),
+    liked: LISTS.liked.titles(),
+    hidden: LISTS.hidden.titles(),
+  };
+  markAll({ ...lists, [name]: data });
+  const page = answer?.data ?? {};
+  keep({ data, response: page });
+  return { message: emptyText, hasMore: !!page.nextPage && page.currentPage !== page.lastPage };
+}

@@ -1,0 +1,24 @@
+import { StyleSheet } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+/** The look of the person's lists of titles. */
+export const profileListStyles = StyleSheet.create({
+  count: {
+    marginHorizontal: moderateScale(12),
+    marginBottom: moderateScale(6),
+    color: color.lightPurpleTextColor2,
+    fontSize: moderateScale(12),
+  },
+  row: {
+    flexDirection: 'row',
+    marginVertical: moderateScale(8),
+    marginHorizontal: moderateScale(12),
+  },
+  facts: { flex: 1, marginLeft: moderateScale(14) },
+  name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(16) },
+  kind: { marginTop: moderateScale(4) },
+  actions: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(15) },
+  options: { width: moderateScale(30), height: moderateScale(30) },
+  optionsAfterButton: { marginLeft: moderateScale(20) },
+});

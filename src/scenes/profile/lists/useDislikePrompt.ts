@@ -1,0 +1,32 @@
+import { useEffect, useRef, useState } from 'react';
+import type { TitleRecord } from '@/constants/records';
+
+const SHOWN_FOR = 5000;
+
+/** The prompt after a dislike. The dislike is reported when the prompt closes, by itself or by hand. */
+export function useDislikePrompt(report: (title: TitleRecord) => void) {
+  const [place, setPlace] = useState<number>();
+  const disliked = useRef<TitleRecord>(undefined);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  const close = () => {
+    clearTimeout(timer.current);
+    timer.current = undefined;
+    setPlace(undefined);
+    if (disliked.current) report(disliked.current);
+    disliked.current = undefined;
+  };
+  return {
+    /** Where in the list it stands. */
+    place,
+    close,
+    /** A further dislike moves it; its time goes on. */
+    show(title: TitleRecord, newPlace: number) {
+      if (disliked.current) report(disliked.current);
+      disliked.current = title;
+      setPlace(newPlace);
+      timer.current ??= setTimeout(close, SHOWN_FOR);
+    },
+  };
+}
