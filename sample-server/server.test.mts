@@ -77,7 +77,7 @@ test('a liked title comes back, and an empty list says so in its headers', async
   expect([empty.status, empty.headers.get('status'), empty.headers.get('error_message')]).toEqual([
     404,
     '404',
-    'No titles found',
+    'You have not liked any titles yet. Those you like will wait for you here.',
   ]);
 });
 

@@ -34,11 +34,17 @@ const rowFor = (id) => {
   return title && { _id: id, [isSeries(title) ? 'show_pref' : 'movie_pref']: titleCard(title) };
 };
 
+const EMPTY = {
+  likes: 'You have not liked any titles yet. Those you like will wait for you here.',
+  watchlist: 'Your watchlist is empty. Titles that you save will wait for you here.',
+  hidden: 'You have not hidden any titles.',
+};
+
 const read =
   (list) =>
   ({ query, headers, state }) => {
     const rows = state.person(headers)[list].map(rowFor).filter(Boolean);
-    return rows.length ? page('result', rows, query) : nothing('No titles found');
+    return rows.length ? page('result', rows, query) : nothing(EMPTY[list]);
   };
 
 /** An empty list is a 404 that names itself in its headers; that is how the app tells it from a failure. */
