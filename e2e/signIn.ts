@@ -13,14 +13,16 @@ export async function holdPlan(server: SampleServer, { plan, daysLeft, status }:
   await server.control('PUT', `people/${USER}`, { plans: [owned] });
 }
 
-/** What the phone has kept of an earlier run: slices of the global store. */
-async function keep(page: Page, slices: Record<string, object>) {
+/** What the phone has kept of an earlier run: slices of the global store, and whose requests it sends. */
+async function keep(page: Page, slices: Record<string, object>, clientId: string) {
+  const record = { slices, signIn: { authData: { clientId }, authToken: 'token-7' } };
   await page.addInitScript((kept) => {
     // Pages inside the page have no storage.
     if (window !== window.top || localStorage.getItem('root')) return;
-    const texts = Object.entries(kept).map(([name, slice]) => [name, JSON.stringify(slice)]);
+    const texts = Object.entries(kept.slices).map(([name, slice]) => [name, JSON.stringify(slice)]);
     localStorage.setItem('root', JSON.stringify(Object.fromEntries(texts)));
-  }, slices);
+    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(kept.signIn));
+  }, record);
 }
 
 /** Starts the app for somebody who is signed in, with a plan such as "strimzo_plus". Call it before `page.goto`. */
@@ -32,14 +34,16 @@ export async function signIn(
   if (plan.plan) await holdPlan(server, plan);
   const [userId, name, contactNumber] = [USER, 'Asha', '919800000001'];
   const userInfoStore = JSON.stringify({ userName: name, userNumber: contactNumber });
-  await keep(page, {
+  const slices = {
     userDataReducer: { userData: { isLogin: true, userId, name, loginType, contactNumber } },
     userProfileReducer: { userInfo: { userProfileID: userId, userInfoStore } },
-  });
+  };
+  await keep(page, slices, userId);
 }
 
 /** Starts the app for somebody who has bought a plan without signing in. */
 export async function buyAsGuest(page: Page) {
   const userInfoStore = JSON.stringify({ userName: 'guest', userId: 'guest-9', isUserDummy: true });
-  await keep(page, { userProfileReducer: { userInfo: { userProfileID: 'guest-9', userInfoStore } } });
+  const userInfo = { userProfileID: 'guest-9', userInfoStore };
+  await keep(page, { userProfileReducer: { userInfo } }, 'guest-9');
 }

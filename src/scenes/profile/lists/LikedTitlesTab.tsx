@@ -115,7 +115,7 @@ function LikedTitleButtons({ title, onPressLike, onPressDislike, onPressTrailer 
     <>
       <View style={styles.actions}>
         <View style={feedListStyles.buttons}>
-          <AddToWatchlistButton item={title} />
+          <AddToWatchlistButton item={title} buttonName="foru" />
           <FramedButton label="Unlike" icon={IMAGES.likeNewButton} isActive onPress={onPressLike} />
           <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={onPressDislike} />
         </View>

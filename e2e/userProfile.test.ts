@@ -1,0 +1,155 @@
+import type { Locator, Page } from '@playwright/test';
+import { titles } from '../sample-server/catalogue/titles.mjs';
+import { expect, test, type SampleServer } from './app';
+import { signIn } from './signIn';
+
+test.use({ entry: 'e2e/pages/OnePage.tsx' });
+
+type Lists = { watchlist?: string[]; likes?: string[]; hidden?: string[] };
+const LISTS = 'content/v3/mobile';
+
+const ids = titles.map(({ id, _id }) => id ?? _id);
+const [first, second] = titles.map(({ name }) => name);
+
+async function openProfile(page: Page, server: SampleServer, lists: Lists) {
+  await server.control('PUT', 'people/kx-7', lists);
+  await signIn(page, server);
+  await page.goto('/?page=UserProfile');
+}
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+const shown = (found: Locator) => found.filter({ visible: true });
+const button = (page: Page, name: string) => shown(page.getByRole('button', { name, exact: true }));
+const text = (page: Page, wanted: string) => shown(page.getByText(wanted, { exact: true }));
+/** An empty list is answered with 404, which the browser notes. */
+const forgetEmptyLists = (errors: string[]) =>
+  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes('404')));
+
+for (const [name, field, one, sixty] of [
+  ['Watchlist', 'watchlist', '1 Title', '60 Titles'],
+  ['Liked', 'likes', '1 Title', '60 Titles'],
+  ['Hidden', 'hidden', '1 Titles', '60 Titles'],
+] as const)
+  test(`${name} with no, one and 60 titles`, async ({ page, server, consoleErrors }) => {
+    await openProfile(page, server, {});
+    const show = async (list: string[], wanted: string) => {
+      await server.control('PUT', 'people/kx-7', { [field]: list });
+      await tab(page, name).click();
+      await expect(text(page, wanted)).toBeVisible();
+    };
+    await tab(page, name).click();
+    await expect(page.getByText(/You have not|Your watchlist is empty/)).toBeVisible();
+    await show(ids.slice(0, 1), one);
+    await expect(button(page, first)).toBeVisible();
+    await show(ids.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');
+    await button(page, first).hover();
+    await expect(async () => {
+      await page.mouse.wheel(0, 3000);
+      await expect(text(page, sixty)).toBeVisible({ timeout: 200 });
+    }).toPass();
+    forgetEmptyLists(consoleErrors);
+  });
+
+test('a title that leaves a list is gone everywhere, and the others move up', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openProfile(page, server, { likes: ids.slice(0, 3), watchlist: ids.slice(0, 3) });
+  await expect(text(page, '3 Titles')).toBeVisible();
+  await tab(page, 'Liked').click();
+  const place = async (name: string) => (await button(page, name).boundingBox())?.y;
+  await expect(button(page, second)).toBeVisible();
+  const top = await place(first);
+
+  // What the server refuses stays as it was.
+  const refusal = await server.override({ path: `${LISTS}/like/delete-like/:id`, status: 503 });
+  await button(page, 'Unlike').first().click();
+  await server.requestTo(`${LISTS}/like/delete-like/${ids[0]}`);
+  await expect(button(page, first)).toBeVisible();
+  await refusal.undo();
+
+  await button(page, 'Unlike').first().click();
+  await expect(text(page, '2 Titles')).toBeVisible();
+  await expect.poll(() => place(second)).toBe(top);
+
+  await button(page, 'Remove from watchlist').first().click();
+  await expect(button(page, 'Add to watchlist')).toHaveCount(1);
+  await tab(page, 'Watchlist').click();
+  await expect(text(page, '2 Titles')).toBeVisible();
+  await expect(button(page, second)).toHaveCount(0);
+  await expect(button(page, 'Unlike')).toHaveCount(1);
+  consoleErrors.splice(0);
+});
+
+test('a disliked title makes room for a prompt, and is reported when that closes', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
+  await tab(page, 'Liked').click();
+  const dislikes = () =>
+    device(({ analytics }) => analytics.firebase.filter(({ name }) => name?.endsWith('_dislike')).length);
+
+  await button(page, 'Dislike').first().click();
+  await expect(text(page, "Didn't Like it ?")).toBeVisible();
+  await expect(text(page, '1 Title')).toBeVisible();
+  await expect(button(page, second)).toBeVisible();
+  await expect
+    .poll(() => server.control('GET', 'people/kx-7'))
+    .toMatchObject({ likes: [ids[1]], watchlist: [] });
+  expect(await dislikes()).toBe(0);
+
+  await button(page, 'Close').click();
+  await expect(text(page, "Didn't Like it ?")).toHaveCount(0);
+  expect(await dislikes()).toBe(1);
+  forgetEmptyLists(consoleErrors);
+});
+
+test('a hidden title comes back into the other lists', async ({ page, server, consoleErrors }) => {
+  await openProfile(page, server, { likes: ids.slice(0, 2), hidden: ids.slice(0, 1) });
+  await tab(page, 'Liked').click();
+  await expect(text(page, '1 Title')).toBeVisible();
+  await tab(page, 'Hidden').click();
+  await button(page, 'Unhide').click();
+  await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
+  await tab(page, 'Liked').click();
+  await expect(text(page, '2 Titles')).toBeVisible();
+
+  await button(page, 'More options').first().click();
+  await button(page, 'Hide').click();
+  await expect(text(page, '1 Title')).toBeVisible();
+  forgetEmptyLists(consoleErrors);
+});
+
+test('a list that does not load can be asked for again', async ({ page, server, consoleErrors }) => {
+  const failure = await server.override({ path: `${LISTS}/like/get-like`, status: 500 });
+  await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
+  await tab(page, 'Liked').click();
+  await expect(text(page, 'No titles to show right now')).toBeVisible();
+  await failure.undo();
+  await button(page, 'Try Again').click();
+  await expect(text(page, '2 Titles')).toBeVisible();
+  consoleErrors.splice(0);
+});
+
+test("a guest's watchlist lives on the device", async ({ page, server }) => {
+  await page.goto('/?page=UserProfile');
+  await expect(text(page, 'Save it now, love it later')).toBeVisible();
+  await button(page, 'Back').click();
+  await tab(page, 'For You').click();
+  await shown(page.getByTestId('feed')).getByLabel('Add to watchlist').first().click();
+  await expect(shown(page.getByTestId('feed')).getByLabel('Remove from watchlist')).toHaveCount(1);
+  // The device writes a moment later.
+  await expect
+    .poll(() => page.evaluate(() => JSON.parse(localStorage.getItem('watchlist') ?? '{}').data?.length))
+    .toBe(1);
+
+  await page.goto('/?page=UserProfile');
+  await expect(text(page, '1 Title')).toBeVisible();
+  await button(page, 'Remove from watchlist').click();
+  await expect(button(page, 'Create Account')).toBeVisible();
+  expect(await server.requests(`${LISTS}/watchlist/get-watchlist`)).toEqual([]);
+});

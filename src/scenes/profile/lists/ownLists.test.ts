@@ -1,0 +1,121 @@
+import { afterAll, beforeEach, expect, test } from 'vitest';
+import { startTestServer, type HeardRequest } from '@/api/testServer';
+import type { TitleRecord } from '@/constants/records';
+
+const server = await startTestServer();
+const { loadOwnList, titlesOfEntries } = await import('./ownLists');
+const { dispatchBoth } = await import('@/context-store/dispatchBoth');
+const { actionDispatch, contextStore } = await import('@/context-store/contextStore');
+const { store } = await import('@/store/store');
+const user = await import('@/store/actions/user');
+
+const title = (number: number): TitleRecord => ({ _id: `t${number}`, strimzo_id: `s${number}` });
+const titles = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, place) => title(from + place));
+const watchlist = () => contextStore.getState().watchlist.data;
+const liked = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
+const names = (list: TitleRecord[]) => list.map(({ _id }) => _id);
+
+/** Answers as the content API does, from the lists that it has at that moment. */
+const kept: Record<string, TitleRecord[]> = {};
+function answer({ url }: HeardRequest) {
+  const { pathname, searchParams } = new URL(url, 'http://server');
+  const list = kept[pathname.split('/').at(-1)!] ?? [];
+  const [limit, page] = [Number(searchParams.get('limit')), Number(searchParams.get('page') ?? 1)];
+  if (list.length === 0) return { status: 404, headers: { status: '404', error_message: 'None. Yet.' } };
+  const lastPage = Math.ceil(list.length / limit);
+  const result = list.slice((page - 1) * limit, page * limit).map((entry) => ({ movie_pref: { ...entry } }));
+  return { body: { result, currentPage: page, lastPage, nextPage: page < lastPage ? page + 1 : null } };
+}
+const asked = () => server.heard.map(({ url }) => url.replace(/^.*\?/, ''));
+
+beforeEach(() => {
+  Object.assign(kept, { 'get-watchlist': [], 'get-like': [], 'get-hidden': [] });
+  actionDispatch('FETCH_WATCHLIST_SUCCESS', { data: [] });
+  store.dispatch(user.fetchUserLikesSuccess({ data: [] }));
+  store.dispatch(user.fetchUserHiddensSuccess({ data: [] }));
+  server.answer(answer);
+  server.heard.length = 0;
+});
+afterAll(() => server.close());
+
+test('an entry is one title, and none when one of its kinds is gone', () => {
+  const entries = [
+    { movie_pref: { _id: 'film' } },
+    { movie_pref: { _id: 'film' }, show_pref: null },
+    {
+      show_pref: { _id: 'show', name: 'Show', seo_url: 'show/1' },
+      movie_pref: { _id: 'both', name: 'Film' },
+    },
+  ];
+  expect(titlesOfEntries(entries)).toEqual([
+    { _id: 'film' },
+    { _id: 'both', name: 'Film', seo_url: 'show/1' },
+  ]);
+});
+
+test('the watchlist comes page by page, and no title is lost when others leave it meanwhile', async () => {
+  kept['get-watchlist'] = titles(1, 25);
+  expect(await loadOwnList('watchlist')).toMatchObject({ hasMore: true });
+  await loadOwnList('watchlist', true);
+  expect(watchlist()).toHaveLength(20);
+
+  kept['get-watchlist'] = titles(3, 25);
+  titles(1, 2).forEach((gone) => dispatchBoth('REMOVE_FROM_WATCHLIST', gone));
+  await loadOwnList('watchlist', true);
+  expect(await loadOwnList('watchlist', true)).toMatchObject({ hasMore: false });
+  expect(names(watchlist())).toEqual(names(titles(3, 25)));
+  // A later visit asks for all that is known.
+  await loadOwnList('watchlist');
+  expect(asked()).toEqual(['limit=10', 'limit=10&page=2', 'limit=10&page=2', 'limit=10&page=3', 'limit=30']);
+});
+
+test('liked titles come as an ever longer list', async () => {
+  kept['get-like'] = titles(1, 60);
+  expect(await loadOwnList('liked')).toMatchObject({ hasMore: true });
+  expect(await loadOwnList('liked', true)).toMatchObject({ hasMore: false });
+  await loadOwnList('liked');
+  expect([liked().length, ...asked()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
+});
+
+test.each([
+  ['a list without titles', undefined, { message: 'None. Yet.' }, 0],
+  ['a refusal', { status: 500 }, { hasFailed: true }, 1],
+  ['an address that nobody knows', { status: 404 }, { hasFailed: true }, 1],
+  ['an answer without a list', { body: {} }, { hasFailed: true }, 1],
+  ['a lost connection', { drop: true }, { hasFailed: true }, 1],
+])('%s', async (_what, wrong, expected, left) => {
+  store.dispatch(user.fetchUserHiddensSuccess({ data: [title(1)] }));
+  if (wrong) server.answer(wrong);
+  expect(await loadOwnList('hidden')).toMatchObject(expected);
+  expect(store.getState().userDataReducer.userData.hiddenMoviesOrShows).toHaveLength(left);
+});
+
+test('titles carry the marks of all three lists, whichever comes first', async () => {
+  Object.assign(kept, {
+    'get-watchlist': titles(1, 2),
+    'get-like': titles(2, 3),
+    'get-hidden': titles(2, 2),
+  });
+  await loadOwnList('watchlist');
+  await loadOwnList('liked');
+  await loadOwnList('hidden');
+  const marked = { liked: true, hidden: true, addedToWatchList: true };
+  expect([watchlist()[1], liked()[0]]).toMatchObject([marked, marked]);
+  expect([watchlist()[0].liked, liked()[1].addedToWatchList]).toEqual([false, false]);
+});
+
+test('an answer that is older than a reaction is asked for anew', async () => {
+  kept['get-like'] = titles(1, 3);
+  store.dispatch(user.fetchUserLikesSuccess({ data: titles(1, 3) }));
+  server.answer((request) => {
+    const old = answer(request);
+    if (server.heard.length === 1) {
+      kept['get-like'] = titles(2, 3);
+      dispatchBoth('REMOVE_LIKE', title(1));
+    }
+    return old;
+  });
+  await loadOwnList('liked');
+  expect(names(liked())).toEqual(['t2', 't3']);
+});
