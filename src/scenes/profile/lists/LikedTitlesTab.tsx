@@ -10,11 +10,10 @@ import { titleClickParams } from '@/utils/titleEvents';
 import { scoreText, titleId } from '@/utils/titleFacts';
 import { getProviders } from '@/utils/titleOffers';
 import { FramedButton } from '@/components/feed/FeedCardButtons';
-import { trackSportsClick } from '@/components/feed/feedEvents';
 import { feedListStyles } from '@/components/feed/feedListStyles';
 import { LikeFeedbackPrompt } from '@/components/feed/LikeFeedbackPrompt';
 import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
-import { openSport } from '@/components/title/openSport';
+import { openSport, reportSport } from '@/components/title/openSport';
 import { TitleOptionsButton } from '@/components/title/TitleOptionsButton';
 import { TrailerButton } from '@/components/title/TrailerButton';
 import { WatchNowButton } from '@/components/title/WatchNowButton';
@@ -43,7 +42,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
 
   const open = (title: TitleRecord) => {
     if (title.content_type === 'sport') {
-      trackSportsClick(title, SCREENS.WATCHLIST);
+      reportSport(title, '/user_profile');
       openSport(navigation, title);
     } else {
       trackClick(title);
