@@ -14,7 +14,17 @@ import {
   storedPreferences,
   titleRecord,
 } from '@/constants/records';
-import { flag, isRecord, listOf, orNull, record, recordOf, text, type Shape, type ValueOf } from '@/constants/shapes';
+import {
+  flag,
+  isRecord,
+  listOf,
+  orNull,
+  record,
+  recordOf,
+  text,
+  type Shape,
+  type ValueOf,
+} from '@/constants/shapes';
 import { address, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
