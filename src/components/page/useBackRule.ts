@@ -37,7 +37,10 @@ const LEFT_FOR_THE_TABS = new Set([
 export function useBackRule(title = '', onPressBack?: () => void): () => void {
   const { navigate, replace, goBack } = useAppNavigation();
   const navigator = useNavigation();
-  const { source, event } = (useRoute().params ?? {}) as { source?: unknown; event?: unknown };
+  const { name, params } = useRoute();
+  const { source, event } = (params ?? {}) as { source?: unknown; event?: unknown };
+  // The reviews of one title have the same heading as the list in the news room, and are left for that title.
+  const isLeftForTheTabs = LEFT_FOR_THE_TABS.has(title) && name !== 'Review';
 
   return useCallback(() => {
     onPressBack?.();
@@ -50,7 +53,7 @@ export function useBackRule(title = '', onPressBack?: () => void): () => void {
     const openPages = navigator.getState()?.routes ?? [];
     // Links hand over their event. Pages that open from the linked one lead back to it.
     const cameFromLink = contextStore.getState().isDeeplinking && event !== undefined;
-    if (!LEFT_FOR_THE_TABS.has(title) && !cameFromLink && openPages.length > 1) {
+    if (!isLeftForTheTabs && !cameFromLink && openPages.length > 1) {
       goBack();
       return;
     }
@@ -58,5 +61,5 @@ export function useBackRule(title = '', onPressBack?: () => void): () => void {
     // The tabs may lie below already; a second set of them would stay in memory.
     if (openPages.some(({ name }) => name === 'MainStack')) navigate('MainStack');
     else replace('MainStack');
-  }, [onPressBack, title, source, event, navigator, navigate, replace, goBack]);
+  }, [onPressBack, title, isLeftForTheTabs, source, event, navigator, navigate, replace, goBack]);
 }
