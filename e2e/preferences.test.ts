@@ -16,6 +16,9 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name }
 const savedBodies = async (server: SampleServer) =>
   (await server.requests(SAVE, 'PUT')).map(({ body }) => body as Record<string, string>);
 
+const newestEvent = async (server: SampleServer) =>
+  (await server.control<{ events: { event: string }[] }>('GET', 'events')).events.at(-1)?.event;
+
 /** The languages, services ... that the device keeps for the next start. */
 const kept = (page: Page, key: string) =>
   page.evaluate((name) => {
@@ -38,13 +41,13 @@ test.describe('in the settings', () => {
   test('every choice is there after a restart, and the server has them all', async ({ page, server }) => {
     await signIn(page, server);
     const choices = [
-      { name: 'MyLanguages', entry: 'My Languages', places: [2, 0], field: 'language_pref' },
-      { name: 'MyGenres', entry: 'My Genres', places: [1, 3], field: 'genre_pref' },
-      { name: 'MyProviders', entry: 'My Providers', places: [4], field: 'provider_pref' },
-      { name: 'MyCrews', entry: 'My Filmmakers', places: [0, 2], field: 'crew_pref' },
-      { name: 'MyCasts', entry: 'My Actors', places: [1], field: 'cast_pref' },
-    ];
-    for (const { name, places } of choices) {
+      ['MyLanguages', 'My Languages', [2, 0], 'language_pref', 'preferred_languages'],
+      ['MyGenres', 'My Genres', [1, 3], 'genre_pref', 'preferred_genres'],
+      ['MyProviders', 'My Providers', [4], 'provider_pref', 'onboarding_selected_providers'],
+      ['MyCrews', 'My Filmmakers', [0, 2], 'crew_pref', 'preferred_crew'],
+      ['MyCasts', 'My Actors', [1], 'cast_pref', 'preferred_cast'],
+    ] as const;
+    for (const [name, , places, , event] of choices) {
       await start(page, name);
       await expect(lit(page)).toHaveCount(0);
       for (const place of places) await options(page).getByRole('button').nth(place).click();
@@ -54,14 +57,15 @@ test.describe('in the settings', () => {
       await button(page, 'Done').dblclick();
       await expect(options(page)).toHaveCount(0);
       await server.requestTo(SAVE, 'PUT');
+      await expect.poll(() => newestEvent(server)).toBe(event);
     }
     const [body, ...others] = await savedBodies(server);
     expect(others).toEqual([]);
-    for (const { field, places } of choices)
+    for (const [, , places, field] of choices)
       expect(body[field].split(','), field).toHaveLength(places.length);
 
     await page.goto('/?page=Settings');
-    for (const { entry, places } of choices) {
+    for (const [, entry, places] of choices) {
       await page.getByText(entry, { exact: true }).click();
       await expect(lit(page), entry).toHaveCount(places.length);
       await button(page, 'Back').click();

@@ -125,6 +125,16 @@ const CASES: {
     nothing: 'Languages',
   },
   {
+    asked: 'the services to choose from',
+    paths: ['content/v3.1/mobile/provider'],
+    open: async (page) => {
+      await page.getByLabel('Profile and settings').filter({ visible: true }).click();
+      await page.getByText('My Providers', { exact: true }).click();
+    },
+    good: 'SonyLIV',
+    nothing: 'Done',
+  },
+  {
     asked: 'the page of a title',
     paths: ['content/v3.1/mobile/movie/seo/url', 'content/v2.1/mobile/mediaprogress/similar'],
     open: async (page) => {

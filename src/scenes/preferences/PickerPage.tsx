@@ -4,6 +4,7 @@ import { ErrorView } from '@/components/page/ErrorView';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { PickerHeader } from '@/components/page/PickerHeader';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { PickerFooter } from './PickerFooter';
 import { KINDS, type PreferenceKind } from './preferenceKinds';
@@ -53,7 +54,7 @@ export function PickerPage<Kind extends PreferenceKind>({
             onChangeValue={onSwitchAll}
             {...header}
           />
-          <View style={styles.options}>
+          <View style={[styles.options, list.hasFailed && !footer && styles.aboveFooter]}>
             {list.hasFailed ? <ErrorView handleTryAgain={list.retry} /> : children}
           </View>
           {footer ?? (
@@ -72,4 +73,7 @@ export function PickerPage<Kind extends PreferenceKind>({
   );
 }
 
-const styles = StyleSheet.create({ options: { flex: 1 } });
+const styles = StyleSheet.create({
+  options: { flex: 1 },
+  aboveFooter: { paddingBottom: moderateScale(90) },
+});
