@@ -15,85 +15,67 @@ const PEOPLE = ['favourite_casts', 'favourite_crews'] as const;
 const PLACE = ['page_name', 'event_location'] as const;
 const PLACE_OF_TITLE = ['page_name', 'content_type', 'event_location'] as const;
 
-const SERVICES = [...TASTE, 'formatted_id', ...PEOPLE, 'name', ...PLACE_OF_TITLE] as const;
-const GENRES = ['preferred_languages', 'preferred_genres', ...PLACE] as const;
-const ACTORS = [...TASTE, ...PEOPLE, 'pageName', ...PLACE] as const;
+const ALL_TASTE = [...TASTE, 'formatted_id', ...PEOPLE] as const;
+const ABOUT_SERVICES = [...ALL_TASTE, 'name', ...PLACE_OF_TITLE] as const;
+const ABOUT_GENRES = ['preferred_languages', 'preferred_genres', ...PLACE] as const;
+const NO_TITLE = ['title_type', 'name', ...PLACE_OF_TITLE] as const;
+
+const report = (event: string, event_location: string, ...details: Detail[]): Report => ({
+  event,
+  event_location,
+  details,
+});
 
 /**
- * What the recommendation engine hears of a choice, in the order and with the details that it knows: from people whose
- * taste has been asked before, and from people who are asked for the first time.
+ * What the recommendation engine hears of a choice, with the details that each event has there: from people whose taste
+ * has been asked before, and from people who are asked for the first time.
  */
 const REPORTS: Record<PreferenceKind, { known: Report[]; first: Report }> = {
   languages: {
     known: [
-      {
-        event: 'preferred_languages',
-        event_location: 'settings_selected_languages',
-        details: [...TASTE, ...PEOPLE, ...PLACE_OF_TITLE],
-      },
+      report('preferred_languages', 'settings_selected_languages', ...TASTE, ...PEOPLE, ...PLACE_OF_TITLE),
     ],
-    first: {
-      event: 'onboarding_preferred_languages',
-      event_location: 'onboarding_selected_languages',
-      details: [...TASTE, 'name', 'formatted_id', ...PEOPLE, ...PLACE_OF_TITLE],
-    },
+    first: report(
+      'onboarding_preferred_languages',
+      'onboarding_selected_languages',
+      ...TASTE,
+      'name',
+      'formatted_id',
+      ...PEOPLE,
+      ...PLACE_OF_TITLE,
+    ),
   },
   ottProviders: {
-    known: ['preferred_ottproviders', 'preferred_providers'].map((event) => ({
-      event,
-      event_location: 'settings_selected_providers',
-      details: SERVICES,
-    })),
-    first: {
-      event: 'onboarding_selected_providers',
-      event_location: 'onboarding_selected_providers',
-      details: SERVICES,
-    },
+    known: [
+      report('preferred_ottproviders', 'settings_selected_providers', ...ABOUT_SERVICES),
+      report('preferred_providers', 'settings_selected_providers', ...ABOUT_SERVICES),
+    ],
+    first: report('onboarding_selected_providers', 'onboarding_selected_providers', ...ABOUT_SERVICES),
   },
   onboardGenres: {
-    known: [{ event: 'preferred_genres', event_location: 'settings_selected_generes', details: GENRES }],
-    first: {
-      event: 'onboarding_preferred_genres',
-      event_location: 'onboarding_selected_genres',
-      details: GENRES,
-    },
+    known: [report('preferred_genres', 'settings_selected_generes', ...ABOUT_GENRES)],
+    first: report('onboarding_preferred_genres', 'onboarding_selected_genres', ...ABOUT_GENRES),
   },
   onboardCasts: {
     known: [
-      {
-        event: 'favourite_casts',
-        event_location: 'settings_selected_cast',
-        details: [
-          ...[...TASTE, 'formatted_id' as const, ...PEOPLE],
-          ...(['pageName', 'title_type', 'name', ...PLACE_OF_TITLE] as const),
-        ],
-      },
-      { event: 'preferred_cast', event_location: 'settings_selected_cast', details: ACTORS },
+      report('favourite_casts', 'settings_selected_cast', ...ALL_TASTE, 'pageName', ...NO_TITLE),
+      report('preferred_cast', 'settings_selected_cast', ...TASTE, ...PEOPLE, 'pageName', ...PLACE),
     ],
-    first: {
-      event: 'onboarding_preferred_cast',
-      event_location: 'onboarding_selected_cast',
-      details: ACTORS,
-    },
+    first: report(
+      'onboarding_preferred_cast',
+      'onboarding_selected_cast',
+      ...TASTE,
+      ...PEOPLE,
+      'pageName',
+      ...PLACE,
+    ),
   },
   onboardCrews: {
     known: [
-      {
-        event: 'favourite_crews',
-        event_location: 'settings_selected_crew',
-        details: [...TASTE, 'formatted_id', ...PEOPLE, 'title_type', 'name', ...PLACE_OF_TITLE],
-      },
-      {
-        event: 'preferred_crew',
-        event_location: 'settings_selected_crew',
-        details: [...TASTE, ...PEOPLE, ...PLACE],
-      },
+      report('favourite_crews', 'settings_selected_crew', ...ALL_TASTE, ...NO_TITLE),
+      report('preferred_crew', 'settings_selected_crew', ...TASTE, ...PEOPLE, ...PLACE),
     ],
-    first: {
-      event: 'onboarding_preferred_crew',
-      event_location: 'onboarding_selected_crew',
-      details: [...TASTE, 'formatted_id', ...PEOPLE, ...PLACE],
-    },
+    first: report('onboarding_preferred_crew', 'onboarding_selected_crew', ...ALL_TASTE, ...PLACE),
   },
 };
 

@@ -12,20 +12,15 @@ import { reportChoice } from './preferenceEvents';
 import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
 import { isEverything, selectionAfter, type Selection, type SelectionEvent } from './selection';
 
-const listOf = <Kind extends PreferenceKind>(kind: Kind) =>
-  getOnboardingData(store.getState())[kind] as unknown as { data: Options[Kind][] } & Record<
-    string,
-    Options[Kind][]
-  >;
-
 const settingOf = <Kind extends PreferenceKind>(kind: Kind) => ({
-  offered: listOf(kind).data,
+  offered: getOnboardingData(store.getState())[kind].data as Options[Kind][],
   identity: KINDS[kind].identity as keyof Options[Kind],
   switchFollows: kind !== 'languages',
 });
 
 function firstSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
-  const chosen = listOf(kind)[KINDS[kind].chosen];
+  const lists = getOnboardingData(store.getState())[kind] as unknown as Record<string, Options[Kind][]>;
+  const chosen = lists[KINDS[kind].chosen];
   // The people are about to load anew, and the switch must not tick those who come then.
   const isReloaded = kind === 'onboardCasts' || kind === 'onboardCrews';
   return { chosen, isAll: !isReloaded && isEverything(chosen, settingOf(kind)) };
