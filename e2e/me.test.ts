@@ -19,28 +19,6 @@ async function pressLogout(page: Page) {
   await expect(page.getByText('Are you sure you want to logout?')).toBeVisible();
 }
 
-test('a guest finds the way to an account, and is asked for a number for alerts', async ({
-  page,
-  device,
-}) => {
-  await openMe(page);
-  await expect(section(page, 'My Profile')).toBeVisible();
-  await expect(section(page, 'Subscription')).toHaveCount(0);
-  await expect(row(page, 'Logout')).toHaveCount(0);
-
-  for (const [name, there] of [
-    ['Sign In', 'Sign in or Register'],
-    ['Activate TV', 'Activate TV'],
-    ['Get Alerts On WhatsApp', 'Proceed'],
-    ['Video Playback', 'Next Video'],
-  ]) {
-    await row(page, name).click();
-    await expect(page.getByText(there, { exact: true }).filter({ visible: true }).last()).toBeVisible();
-    await device((phone) => phone.backKey.press());
-    await expect(section(page, 'My Profile')).toBeVisible();
-  }
-});
-
 test('a guest who has bought a plan is told to sign in', async ({ page, server }) => {
   await buyAsGuest(page);
   await openMe(page);
@@ -199,11 +177,39 @@ test('connecting a TV begins with a sign-in', async ({ page }) => {
 test.describe('in the whole app', () => {
   test.use({ entry: '' });
 
+  async function openMeFromTabs(page: Page) {
+    await page.goto('/');
+    await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
+  }
+
+  test('a guest finds the way to an account, and is asked for a number for alerts', async ({
+    page,
+    device,
+  }) => {
+    await openMeFromTabs(page);
+    await expect(section(page, 'My Profile')).toBeVisible();
+    await expect(section(page, 'Subscription')).toHaveCount(0);
+    await expect(row(page, 'Logout')).toHaveCount(0);
+
+    for (const [name, there] of [
+      ['Sign In', 'Sign in or Register'],
+      ['Activate TV', 'Activate TV'],
+      ['Get Alerts On WhatsApp', 'Proceed'],
+      ['Video Playback', 'Next Video'],
+      ['My Languages', 'Mind Your Language'],
+      ['My Filmmakers', 'Done'],
+    ]) {
+      await row(page, name).click();
+      await expect(page.getByText(there, { exact: true }).filter({ visible: true }).last()).toBeVisible();
+      await device((phone) => phone.backKey.press());
+      await expect(section(page, 'My Profile')).toBeVisible();
+    }
+  });
+
   test('video settings hold after a restart', async ({ page }) => {
     const option = (name: string) => page.getByRole('switch', { name, exact: true });
     async function openVideoSettings() {
-      await page.goto('/');
-      await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
+      await openMeFromTabs(page);
       await row(page, 'Video Playback').click();
     }
     await openVideoSettings();

@@ -1,15 +1,14 @@
 import { useEffect, useEffectEvent } from 'react';
+import { useNavigation } from '@react-navigation/native';
 import { onBackKey } from '@/platform/backKey';
 
-/** What the phone's back key does on this page. The page that was opened last is asked alone; those below wait. */
+/** What the phone's back key does while this page is in front. The pages below stay as they are. */
 export function useBackKey(goBack: () => void): void {
-  const press = useEffectEvent(goBack);
-  useEffect(
-    () =>
-      onBackKey(() => {
-        press();
-        return true;
-      }),
-    [],
-  );
+  const { isFocused } = useNavigation();
+  const press = useEffectEvent(() => {
+    if (!isFocused()) return false;
+    goBack();
+    return true;
+  });
+  useEffect(() => onBackKey(() => press()), []);
 }
