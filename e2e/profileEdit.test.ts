@@ -127,3 +127,35 @@ test('on an iPhone the account can be deleted from here', async ({ page, server,
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByRole('radio', { name: 'Others' })).toBeVisible();
 });
+
+test.describe('in the whole app', () => {
+  test.use({ entry: '' });
+
+  test('a new photo shows on every page of the profile', async ({ page, server, consoleErrors }) => {
+    await signIn(page, server);
+    await page.goto('/');
+    const openProfile = async () => {
+      await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
+      await expect(page.getByRole('heading', { name: 'Me', exact: true })).toBeVisible();
+    };
+    await openProfile();
+    await page.getByText('Asha', { exact: true }).filter({ visible: true }).click();
+    await button(page, 'Edit profile').click();
+    await button(page, 'Change photo').click();
+    await choose(page, 'Gallery', FILE);
+    await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Done').click();
+    await expect(photo(page)).toBeVisible();
+    await button(page, 'Back').click();
+    await expect(button(page, 'Edit profile')).toBeVisible();
+    await expect(photo(page)).toBeVisible();
+    await expect
+      .poll(() => keptUser(page))
+      .toMatchObject({ userImage: expect.stringMatching(/^data:image/) });
+
+    await page.reload();
+    await openProfile();
+    await expect(photo(page)).toBeVisible();
+    // Empty lists are answered with 404, which the browser notes.
+    consoleErrors.splice(0);
+  });
+});

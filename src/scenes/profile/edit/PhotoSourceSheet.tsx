@@ -1,13 +1,11 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, TouchableOpacity, type ImageSourcePropType } from 'react-native';
-import { useSelector } from 'react-redux';
 import { changeOwnPhoto } from '@/account/ownDetails';
 import { AppText } from '@/components/ui/AppText';
 import { BottomSheet } from '@/components/ui/BottomSheet';
+import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { imagePicker, type PhotoRequest } from '@/platform/imagePicker';
-import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
@@ -70,7 +68,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
 }
 
 function Entries({ onChoose }: { onChoose: (entry: Entry) => void }) {
-  const hadPhoto = useSelector((state: RootState) => !!getUserData(state).profile_image_url);
+  const hadPhoto = useContextStore((state) => !!state.userInfo.userImage);
   const [entries] = useState<Entry[]>(hadPhoto ? ['Remove', 'Gallery', 'Camera'] : ['Gallery', 'Camera']);
   const [tapped, setTapped] = useState<Entry>();
   return entries.map((entry) => (
