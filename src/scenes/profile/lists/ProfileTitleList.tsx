@@ -4,6 +4,7 @@ import { FlashList, type ListRenderItem } from '@shopify/flash-list';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { AppButton } from '@/components/ui/AppButton';
 import { AppText } from '@/components/ui/AppText';
 import { Loader } from '@/components/ui/Loader';
@@ -17,7 +18,7 @@ type ProfileTitleListProps<Entry> = {
   entries: Entry[];
   count: string;
   keyOf: (entry: Entry) => string;
-  renderRow: (entry: Entry, index: number) => ReactElement;
+  renderRow: (entry: Entry) => ReactElement;
 };
 
 /** The rows of one of the person's lists, or what there is to say without any. */
@@ -34,7 +35,9 @@ export function ProfileTitleList<Entry>({
         <AppText text={UI_TEXT.noTitles} style={styles.text} />
       </EmptyList>
     );
-  const renderItem: ListRenderItem<Entry> = ({ item, index }) => renderRow(item, index);
+  const renderItem: ListRenderItem<Entry> = ({ item }) => (
+    <ErrorBoundary of={item}>{renderRow(item)}</ErrorBoundary>
+  );
   return (
     <FlashList
       data={entries}

@@ -109,5 +109,7 @@ export async function loadOwnList(name: OwnListName, more = false): Promise<Load
   markAll({ ...lists, [name]: data });
   const page = answer?.data ?? {};
   keep({ data, response: page });
-  return { message: emptyText, hasMore: !!page.nextPage && page.currentPage !== page.lastPage };
+  const isLast = !page.nextPage || page.currentPage === page.lastPage;
+  // A server that repeats itself would be asked for ever.
+  return { message: emptyText, hasMore: !isLast && !(more && data.length <= known.length) };
 }

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
@@ -51,5 +51,10 @@ export function useOwnList(name: OwnListName): OwnListState {
   const loadMore = () => {
     if (state.hasMore) void run(true);
   };
+  // All titles so far may be hidden ones, and without a row nobody can scroll on to the others.
+  const needsMore = titles.length === 0 && state.hasMore && !state.hasFailed;
+  useEffect(() => {
+    if (needsMore) void run(true);
+  }, [needsMore, state, run]);
   return { ...state, titles, load, loadMore };
 }
