@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { isMadeUpEmail } from '@/account/ownDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -18,7 +19,7 @@ export function ProfileCard() {
       <UserPicture size={moderateScale(90)} />
       <View style={styles.facts}>
         <AppText text={userName || 'User'} fontStyle="bold" numberOfLines={2} style={styles.name} />
-        {!userEmail?.includes('nordavex') && (
+        {!isMadeUpEmail(userEmail) && (
           <AppText text={userEmail || '-'} numberOfLines={1} style={styles.fact} />
         )}
         {!!userNumber && <AppText text={userNumber} style={styles.fact} />}

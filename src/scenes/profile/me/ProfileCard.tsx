@@ -1,6 +1,7 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { UserPicture } from '@/components/person/UserPicture';
 import { AppText } from '@/components/ui/AppText';
+import { isMadeUpEmail } from '@/account/ownDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -10,7 +11,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { initialsOf } from './initialsOf';
 
 // Accounts without an address of their own have one of the sign-on service.
-const isOwnAddress = (email?: string) => !!email && !email.includes('nordavex');
+const isOwnAddress = (email?: string) => !!email && !isMadeUpEmail(email);
 
 /** Who is signed in, and the way to their own titles. */
 export function ProfileCard() {
