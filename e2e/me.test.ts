@@ -82,12 +82,6 @@ test('without the addresses of help, everything else works', async ({
 for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
   test(`signing out after a sign-in with ${loginType}`, async ({ page, server }) => {
     await signIn(page, server, { loginType });
-    await page.addInitScript(() => {
-      const kept = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
-      if (window === window.top && !localStorage.getItem('tried'))
-        localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(kept));
-      if (window === window.top) localStorage.setItem('tried', 'yes');
-    });
     await openMe(page);
     await pressLogout(page);
     await row(page, 'Cancel').click();
