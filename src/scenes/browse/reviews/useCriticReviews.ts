@@ -24,7 +24,9 @@ async function loadReviews(id: string, isNewest: () => boolean): Promise<void> {
   // The store may still hold what was written about another title.
   actionDispatch('INITIATE_FETCH_CRITICS_REVIEW');
   const { data: answer } = await corvidApi.getCriticsReview({ id, page: 1, limit: 20 });
-  if (isNewest()) actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', answer?.data?.result ?? []);
+  if (!isNewest()) return;
+  if (answer) actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', answer.data?.result ?? []);
+  else actionDispatch('FETCH_CRITICS_REVIEW_FAILURE');
 }
 
 async function loadTitle(id: string, isMovie: boolean, isNewest: () => boolean): Promise<void> {
