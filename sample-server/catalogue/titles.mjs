@@ -78,6 +78,7 @@ function makeTitle({ language, line }, order) {
     short_synopsis: plot,
     full_synopsis: synopsis(plot, genres, language, chance),
     certifications: [{ certification: chance.pick(CERTIFICATIONS) }],
+    qualities: QUALITIES.slice(0, 1 + (order % QUALITIES.length)),
     strimzo_rating: age < 0 ? null : Math.round(chance.between(5.4, 9.4) * 10) / 10,
     critics_score: age < 0 ? null : 5 + (minutes % 45) / 10,
     match_score: Math.round(chance.between(61, 99) * 10) / 10,
@@ -92,6 +93,8 @@ function makeTitle({ language, line }, order) {
   };
   return isSeries ? { ...title, ...makeEpisodes(title, chance) } : title;
 }
+
+const QUALITIES = ['HD', 'SD', '4K'];
 
 /** In days; a few titles are still to come. The first hundred are the ones people talk about, so they are young. */
 const releaseAge = (chance, order) =>
@@ -267,6 +270,12 @@ export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synops
 export const isSeries = (title) => Boolean(title.episodes);
 export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);
+
+/** How many titles there are, of a genre or in a language. */
+export const totalsOf = (isCounted) => ({
+  total_movies: movies.filter(isCounted).length,
+  total_shows: shows.filter(isCounted).length,
+});
 
 /** How much a service shows, by kind. */
 export function titleCountsOf(service) {

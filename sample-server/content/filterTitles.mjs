@@ -38,6 +38,7 @@ export function filterTitles(titles, filter) {
         title.where_to_watch.some(({ provider }) => isAmong(providers, provider.name, provider._id))) &&
       (payments.length === 0 ||
         title.where_to_watch.some((offer) => isAmong(payments, paymentOf(offer), offer.subscription_type))) &&
+      isAmong(listed(filter.quality), ...title.qualities) &&
       isAmong(certifications, title.certifications[0].certification.split(' ')[0]) &&
       range(
         filter.strimzo_rating_from,

@@ -1,6 +1,6 @@
 import { actors, filmMakers, headshotOf, personCard } from '../catalogue/people.mjs';
 import { openServices, providerOption, providerRecord } from '../catalogue/services.mjs';
-import { titleCountsOf } from '../catalogue/titles.mjs';
+import { titleCountsOf, totalsOf } from '../catalogue/titles.mjs';
 import { genres, languages, listed } from '../catalogue/vocabulary.mjs';
 import { page } from './paging.mjs';
 
@@ -15,9 +15,18 @@ const crewRow = (person, index) =>
     ? { _id: person.id, crew: person.name, crew_url: headshotOf(person) }
     : { _id: person.id, crew: personCard(person) };
 
+const countedLanguages = languages.map((language) => ({
+  ...language,
+  ...totalsOf((title) => title.primary_language.name === language.language),
+}));
+const countedGenres = genres.map((genre) => ({
+  ...genre,
+  ...totalsOf((title) => title.genres.includes(genre)),
+}));
+
 export const pickerRoutes = {
-  'GET content/v3.1/mobile/language': ({ query }) => page('languages', languages, query, 20),
-  'GET content/v3/mobile/genre': ({ query }) => page('genres', genres, query, 35),
+  'GET content/v3.1/mobile/language': ({ query }) => page('languages', countedLanguages, query, 20),
+  'GET content/v3/mobile/genre': ({ query }) => page('genres', countedGenres, query, 35),
   'GET content/v3.1/mobile/provider': ({ query }) =>
     page('providers', openServices.map(providerOption), query, 15),
   'GET content/v2.1/mobile/provider': ({ query }) =>

@@ -45,7 +45,7 @@ function forYou({ body = {}, headers, state }) {
 
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query }) =>
-    pageOfTitles('result', similarTo(titleWithKey(query.strimzo_id)), query),
+    pageOfTitles('result', similarTo(titleWithKey(query.strimzo_id)), { limit: 40, ...query }),
   'POST content/v3/mobile/recommend/v1/similar/movies': ({ body }) =>
     pageOfTitles('result', similarTo(titleWithKey(body?.seokey)), body),
 

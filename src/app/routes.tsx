@@ -125,7 +125,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   TimeToKill: {
     getComponent: () => require('@/scenes/browse/time-to-kill/TimeToKillScreen').TimeToKillScreen,
   },
-  SeeAll: { getComponent: notBuiltYet },
+  SeeAll: { getComponent: () => require('@/scenes/browse/grid/SeeAllScreen').SeeAllScreen },
   Review: { getComponent: () => require('@/scenes/browse/reviews/CriticReviewsScreen').CriticReviewsScreen },
   CastDetail: {
     getComponent: () => require('@/scenes/detail/people/CastDetailScreen').CastDetailScreen,
@@ -173,7 +173,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   PickCamera: {
     getComponent: () => require('@/scenes/profile/edit/CameraCaptureScreen').CameraCaptureScreen,
   },
-  SimilarMovies: { getComponent: notBuiltYet },
+  SimilarMovies: {
+    getComponent: () => require('@/scenes/browse/grid/SimilarTitlesScreen').SimilarTitlesScreen,
+  },
   AllEpisodes: {
     getComponent: () => require('@/scenes/detail/episodes/AllEpisodesScreen').AllEpisodesScreen,
   },
@@ -225,11 +227,16 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   Genres: { getComponent: genrePicker },
   Cast: { getComponent: castPicker },
   Crew: { getComponent: crewPicker },
-  PostOnboardForYouSeeAll: { getComponent: notBuiltYet },
+  PostOnboardForYouSeeAll: {
+    getComponent: () => require('@/scenes/browse/grid/PostOnboardingForYouGrid').PostOnboardingForYouGrid,
+  },
   PlusStreamingService: {
     getComponent: () => require('@/scenes/home/plans/PlusStreamingServiceScreen').PlusStreamingServiceScreen,
   },
-  AllStreamingServices: { getComponent: notBuiltYet },
+  AllStreamingServices: {
+    getComponent: () =>
+      require('@/scenes/browse/services/AllStreamingServicesScreen').AllStreamingServicesScreen,
+  },
   Providers: {
     getComponent: () => require('@/scenes/browse/services/ProviderTitlesScreen').ProviderTitlesScreen,
   },
@@ -268,7 +275,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   ChannelPartnerSeeAll: {
     getComponent: () => require('@/scenes/premium/see-all/PartnerSeeAllScreen').PartnerSeeAllScreen,
   },
-  AllContentInfo: { getComponent: notBuiltYet },
+  AllContentInfo: {
+    getComponent: () => require('@/scenes/browse/services/AllContentInfoScreen').AllContentInfoScreen,
+  },
   EnterNoPage: {
     getComponent: () => require('@/scenes/account/whatsapp/WhatsappNumberScreen').WhatsappNumberScreen,
     options: alwaysAnimated,

@@ -25,6 +25,9 @@ export type Named = ValueOf<typeof named>;
 
 const picture = record({ url: text, caption: text }, 'url');
 
+/** How much there is to watch: of a genre, in a language or on a service. */
+const titleCounts = { total_movies: number, total_shows: number };
+
 /** A streaming service as titles and plans carry it. */
 export const providerRecord = record({
   _id: text,
@@ -35,7 +38,12 @@ export const providerRecord = record({
   /** Only services with a true one are offered. */
   status: anything,
   seourl: text,
+  ...titleCounts,
   total_all_published: number,
+  total_movies_published: number,
+  total_short_films_published: number,
+  total_documentaries_published: number,
+  total_shows_published: number,
 });
 export type ProviderRecord = ValueOf<typeof providerRecord>;
 
@@ -406,13 +414,13 @@ export type HomeWidgetEntry = ValueOf<typeof homeWidgetEntry>;
 
 /** A content language of the catalogue. */
 export const languageRecord = record(
-  { _id: text, strimzo_id: text, language: text, icon: orNull(text) },
+  { _id: text, strimzo_id: text, language: text, icon: orNull(text), ...titleCounts },
   'language',
 );
 export type LanguageRecord = ValueOf<typeof languageRecord>;
 
 /** The pickers leave out a genre that lacks `icon_url`; one with null has no picture. */
-export const genreRecord = record({ _id: text, name: text, icon_url: orNull(text) }, 'name');
+export const genreRecord = record({ _id: text, name: text, icon_url: orNull(text), ...titleCounts }, 'name');
 export type GenreRecord = ValueOf<typeof genreRecord>;
 
 /** A streaming service as the catalogue lists it; titles and plans carry a `ProviderRecord`. */

@@ -18,3 +18,11 @@ export function matchYoutubeURL(url?: string | null): string | false {
 /** Asks the picture server for a small version; it has one width for every card. */
 export const getWebpUrl = (width = 0, height = 0, url = 'https://'): string =>
   width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;
+
+/** The logo of a service. The bare "https://" stands for a missing one. */
+export const logoAddress = ({ logo_url }: { logo_url?: string | null }): string =>
+  logo_url?.trim() || 'https://';
+
+/** The link that has opened a page. It comes as a text when it starts the app, and as a record later. */
+export const linkOfEvent = (event: unknown): string =>
+  typeof event === 'string' ? event : String((event as { url?: string } | undefined)?.url ?? '');

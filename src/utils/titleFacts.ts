@@ -1,4 +1,4 @@
-import type { Named, TitleRecord } from '@/constants/records';
+import type { Named, RankingResponse, TitleRecord } from '@/constants/records';
 import { NO_PICTURE } from './articles';
 
 type Title = TitleRecord | null | undefined;
@@ -36,3 +36,7 @@ export function runTimeText(title: Title): string {
 
 /** "movie", "short film" ... */
 export const kindText = (title: Title): string => title?.content_type?.replaceAll('_', ' ') ?? '';
+
+/** The titles and sports items of a ranking, in the server's order. */
+export const titlesOf = ({ rank }: RankingResponse): TitleRecord[] =>
+  (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);

@@ -70,7 +70,7 @@ export function QuickFilterBar({ pageName = '', selectedService }: QuickFilterBa
     if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);
   };
 
-  if (!end) return <View style={styles.bar} />;
+  if (!end) return null;
   return (
     <View style={styles.bar}>
       <ScrollView

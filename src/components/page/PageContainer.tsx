@@ -24,13 +24,17 @@ import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 export type PageContainerHandle = { scrollToTop(): void; updateHard(): void };
 
+/** What a list needs so that the header follows its scrolling and covers none of it. */
+type OwnList = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
+
 type PageContainerProps = Pick<
   ScreenHeaderProps,
   'title' | 'translucent' | 'textTransform' | 'iconContainer' | 'backiconStyle' | 'onPressBack'
 > &
   Pick<ScreenFrameProps, 'showSafeArea' | 'edges'> & {
     ref?: Ref<PageContainerHandle>;
-    children?: ReactNode;
+    /** Without the scroll view, this may be a function that draws a list of its own. */
+    children?: ReactNode | ((list: OwnList) => ReactNode);
     hideHeader?: boolean;
     /** Lets the content start at the very top, under the header. */
     removePadding?: boolean;
@@ -151,7 +155,9 @@ export function PageContainer({
             {share && <ShareButton onPress={handleShare} />}
           </ScreenHeader>
         )}
-        {removeScrollView ? (
+        {typeof children === 'function' ? (
+          children({ onScroll, paddingTop: roomForHeader ? HEADER_HEIGHT : 0 })
+        ) : removeScrollView ? (
           children
         ) : flatList ? (
           <FlatList

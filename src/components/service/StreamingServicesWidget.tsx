@@ -1,17 +1,15 @@
 import { memo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
-import { logEngineEvent } from '@/account/engineEvents';
-import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import type { ProviderRecord } from '@/constants/records';
-import { actionDispatch } from '@/context-store/contextStore';
 import * as smartlook from '@/platform/smartlook';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { logoAddress } from '@/utils/links';
 import { AppText } from '@/components/ui/AppText';
 import { LightTextButton } from '@/components/ui/LightTextButton';
 import { PosterImage } from '@/components/title/PosterImage';
-import { PROVIDER_CLICK, providerClickEvent } from './providerClick';
+import { openService } from './openService';
 import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
 import { useStreamingServices } from './useStreamingServices';
 
@@ -43,24 +41,9 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
     smartlook.navigation('HomeScreen', 'exit');
     navigation.navigate('AllStreamingServices', { section, source, widgetName: title });
   };
-  const openService = (service: ProviderRecord) => {
-    const { name = '', id = '' } = service;
-    const provider_name = `/${name}/`;
-    const event_location = `/${isOnHome ? 'home' : 'search'}/${title ?? ''}/`;
-    providerClickEvent(provider_name, event_location);
-    logEngineEvent(PROVIDER_CLICK, {
-      name: '',
-      formatted_id: getFormattedMovieId({}),
-      page_name: 'search',
-      content_type: '',
-      title_name: name,
-      title_id: id,
-      event_location,
-      provider_name,
-    });
-    actionDispatch('SHOW_SELECTED_PROVIDER', false);
+  const open = (service: ProviderRecord) => {
     smartlook.navigation('HomeScreen', 'exit');
-    navigation.navigate('Providers', { name, title: 'titles', isMovies: true, providerData: service });
+    openService(navigation, service, { place: `/${isOnHome ? 'home' : 'search'}/${title ?? ''}/` });
   };
 
   return (
@@ -83,12 +66,12 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
         renderItem={({ item: service }) => (
           <View style={styles.service}>
             <PosterImage
-              source={logoOf(service)}
+              source={logoAddress(service)}
               accessibilityLabel={service.name}
               normaliseSource={false}
               borderRadius={square ? 6 : 30}
               style={square ? styles.rectangle : styles.circle}
-              onPress={() => openService(service)}
+              onPress={() => open(service)}
             />
             {showTitle && (
               <AppText text={service.name} fontStyle="medium" numberOfLines={1} style={styles.name} />
@@ -107,7 +90,6 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 
 const keyOf = ({ _id, name }: ProviderRecord, place: number) => _id ?? name ?? `${place}`;
 const countOf = ({ total_all_published }: ProviderRecord) => total_all_published ?? 0;
-const logoOf = ({ logo_url }: ProviderRecord) => logo_url?.trim() || 'https://';
 
 const styles = StyleSheet.create({
   header: {

@@ -45,7 +45,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
     toggleEllipsisDisplay();
     const { strimzo_id = '', seo_url: seoKey = '', content_type: type = 'movie', name = '' } = title;
     actionDispatch('SIMILAR_TITLE_DATA', { strimzoId: strimzo_id, seoKey, type });
-    navigation.navigate('SimilarMovies', {
+    navigation.push('SimilarMovies', {
       strimzo_id,
       id: titleId(title),
       seoKey,

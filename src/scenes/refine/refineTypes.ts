@@ -10,6 +10,7 @@ import type {
   RefineType,
 } from '@/store/types';
 import type { IMAGES } from '@/theme/images';
+import { logoAddress } from '@/utils/links';
 
 /** The services as the last request brought them, and those by which For You was recommended. */
 export type KnownServices = {
@@ -75,10 +76,7 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     all: (_state, { data }) => data,
     offered: (_state, { data, onBoardingType: type, providerFromRecommendation: ids }, pageName) =>
       preferred(data, { type, ids, field: '_id', pageName }),
-    look: ({ provider, logo_url }: ProviderOption) => ({
-      title: provider,
-      logo: logo_url?.trim() || 'https://',
-    }),
+    look: (service: ProviderOption) => ({ title: service.provider, logo: logoAddress(service) }),
     word: 'streamingservices',
   },
   [TYPES.LANGUAGES]: {

@@ -8,12 +8,12 @@ import type { StoreRequest } from './storeRequest';
 export type CatalogueRequest = { limit: number; platform?: string; module_name?: string };
 
 /** These lists are read from the slices; their dispatchers wait for no promise. */
-const listRequest = (
+const listRequest = <Body>(
   path: (request: CatalogueRequest) => string,
-  answer: Shape<unknown>,
+  answer: Shape<Body>,
   successType: string,
   failureType: string,
-): StoreRequest & { ask(request: CatalogueRequest): Promise<unknown> } => ({
+): StoreRequest & { ask(request: CatalogueRequest): Promise<Body | undefined> } => ({
   ask: (request: CatalogueRequest) => bodyOf(contentRequest.get(path(request)), answer),
   success: (body: unknown) => [{ type: successType, payload: body }],
   failure: { type: failureType, payload: [] },

@@ -27,7 +27,8 @@ export const isLanguageFilterApplied = ({
   defaultSelectedLanguages = [],
 }: Pick<Filter, 'filterByLanguages' | 'defaultSelectedLanguages'>): boolean =>
   isFilled(filterByLanguages) &&
-  JSON.stringify(filterByLanguages) !== JSON.stringify(defaultSelectedLanguages);
+  commaSeparatedValues(filterByLanguages, 'language') !==
+    commaSeparatedValues(defaultSelectedLanguages, 'language');
 
 /** Whether a page is narrowed at all. The score range and "My Subscription" do not count. */
 export const applyFilter = (filter: Filter): boolean =>

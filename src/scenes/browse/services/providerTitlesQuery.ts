@@ -3,8 +3,8 @@ import type { OnboardingRefineState } from '@/store/types';
 import { commaSeparatedValues } from '@/utils/values';
 
 type Wish = {
-  /** The first page of a visit speaks of no language: the service shows all that it has. */
-  isFirst?: boolean;
+  /** A visit begins with all that the service has. Only a list that is loaded anew keeps to the person's languages. */
+  hasAllLanguages: boolean;
   page?: number;
   /** The how manieth pull at the top, from 1 to 10. */
   refreshCount?: number;
@@ -12,11 +12,11 @@ type Wish = {
 
 /** Asks for what a service has, while nobody has narrowed it. */
 export function providerTitlesQuery(state: OnboardingRefineState, service: string | undefined, wish: Wish) {
-  const { isFirst = false, page, refreshCount } = wish;
+  const { hasAllLanguages, page, refreshCount } = wish;
   return {
     limit: 10,
     release_status: state.refine.forYouMoviesAndShows.sortType,
-    language: isFirst ? null : getPreferredLanguages(state.languages.selectedLanguages),
+    language: hasAllLanguages ? null : getPreferredLanguages(state.languages.selectedLanguages),
     provider: service,
     genre: commaSeparatedValues(state.onboardGenres.selectedGenres, 'name') || null,
     ...(page && { page }),

@@ -30,12 +30,16 @@ export function useProviderTitles(service: ShownService) {
   const [hasFailed, setHasFailed] = useState(false);
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
+  const hasAllLanguages = useRef(true);
   const { name, isAboutShows = false } = service;
 
   const ask = useCallback(
-    (wish: Parameters<typeof providerTitlesQuery>[2]) => {
+    (wish: { page?: number; refreshCount?: number }) => {
       const query = {
-        ...providerTitlesQuery(preferences(), name, wish),
+        ...providerTitlesQuery(preferences(), name, {
+          ...wish,
+          hasAllLanguages: hasAllLanguages.current,
+        }),
         ...(wish.refreshCount && !wish.page && { unique_id: deviceInfo.uniqueId() }),
       };
       return isAboutShows ? corvidApi.getAllShows(query) : corvidApi.getAllMovies(query);
@@ -55,10 +59,8 @@ export function useProviderTitles(service: ShownService) {
       if (!keepsTitles)
         actionDispatch('INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS', { isMovies: !isAboutShows });
       setIsRefresh(refreshes);
-      const { data: answer } = await ask({
-        isFirst,
-        ...(refreshes && { refreshCount: refreshCount.current }),
-      });
+      hasAllLanguages.current = isFirst;
+      const { data: answer } = await ask(refreshes ? { refreshCount: refreshCount.current } : {});
       setIsRefresh(false);
       if (!isNewest()) return;
       if (answer?.data) {

@@ -78,7 +78,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
 
   const seeAll = () => {
     reportSeeAll(analyticsData, page, row);
-    navigation.navigate('SimilarMovies', {
+    navigation.push('SimilarMovies', {
       pageName,
       section,
       pageTitle,

@@ -3,7 +3,8 @@ import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { store } from '@/store/store';
-import { loadSection, sectionKey, titlesOf } from './sectionTitles';
+import { titlesOf } from '@/utils/titleFacts';
+import { loadSection, sectionKey } from './sectionTitles';
 
 const film = { strimzo_id: 'f', name: 'Film' };
 const series = { strimzo_id: 's', name: 'Series' };

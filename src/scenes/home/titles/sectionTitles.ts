@@ -1,5 +1,4 @@
 import { markTitleFlags } from '@/account/markTitleFlags';
-import type { RankingResponse, TitleRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch } from '@/context-store/contextStore';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
@@ -7,13 +6,10 @@ import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
+import { titlesOf } from '@/utils/titleFacts';
 
 /** What the stores and the device call a section: "widget7" for "widget-7". */
 export const sectionKey = (section: string): string => section.replace('-', '');
-
-/** The titles and sports items of an answer, in the server's order. */
-export const titlesOf = ({ rank }: RankingResponse): TitleRecord[] =>
-  (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
 
 /** Asks for a row's titles, and keeps them in the context store and on the device. */
 export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<void> {

@@ -4,18 +4,15 @@ import { whenConnected } from '@/platform/whenConnected';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { loadRows } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
+import { linkOfEvent } from '@/utils/links';
 import { RowGrid } from './RowGrid';
 import { linkedList, pagesOfList } from './seeAllPages';
 import { useRowPaging } from './useRowPaging';
 
-/** A link comes as a text when it starts the app, and as a record later. */
-const linkOf = (event: unknown): string =>
-  typeof event === 'string' ? event : String((event as { url?: string } | undefined)?.url ?? '');
-
 /** All of a list: one of the Premium tab, of a sports page, or one that a link names. */
 export function SubscriptionSeeAllScreen() {
   const { item = {}, pageName, event } = usePageParams<'SubscriptionSeeAll'>();
-  const link = pageName === 'notification' ? linkOf(event) : '';
+  const link = pageName === 'notification' ? linkOfEvent(event) : '';
   // A page that is open already turns into the list that somebody asks for next.
   const { section_title, section, strimzoId } = item;
   const name = [section_title, section, strimzoId].join('/');

@@ -1,0 +1,181 @@
+import type { Page } from '@playwright/test';
+import { expect, openHome, test, type SampleServer } from './app';
+
+const MOVIES = 'content/v3.1/mobile/movie';
+const SHOWS = 'content/v3.1/mobile/show';
+const RANKING = 'content/v2.1/mobile/ranking';
+
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const heading = (page: Page, name: string | RegExp) =>
+  page.getByRole('heading', { name, exact: true }).filter({ visible: true });
+const text = (page: Page, name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
+const cards = (page: Page) => button(page, 'More options');
+const saveButtons = (page: Page) => button(page, 'Add to watchlist');
+
+/** Turns the wheel until it is there. */
+async function scrollTo(page: Page, wanted: ReturnType<typeof text>) {
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    if (!(await wanted.count())) await page.mouse.wheel(0, 700);
+    await wanted.first().scrollIntoViewIfNeeded({ timeout: 500 });
+  }).toPass();
+}
+
+const queries = async (server: SampleServer, path: string) =>
+  (await server.requests(path, 'GET')).map(({ query }) => query);
+
+async function openLumora(page: Page) {
+  await openHome(page);
+  await button(page, 'Lumora').first().click();
+  await expect(heading(page, /^\d+ titles$/i)).toBeVisible();
+  await expect(cards(page).first()).toBeVisible();
+}
+
+test('a service shows its films, then its series, and can be refined and cleared', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openLumora(page);
+  expect(await queries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora' }]);
+
+  await server.forgetRequests();
+  await button(page, 'Shows').click();
+  await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'true');
+  await expect(text(page, 'show').first()).toBeVisible();
+  expect(await queries(server, SHOWS)).toEqual([expect.objectContaining({ provider: 'Lumora' })]);
+
+  const filter = text(page, 'Filter').last();
+  await filter.click();
+  await page.getByRole('tab', { name: 'Genres' }).click();
+  await text(page, 'Drama').click();
+  await server.forgetRequests();
+  await filter.click();
+  await expect(cards(page).first()).toBeVisible();
+  expect(await queries(server, SHOWS)).toEqual([
+    expect.objectContaining({ provider: 'Lumora', genre: 'Drama' }),
+  ]);
+
+  await server.forgetRequests();
+  await button(page, 'Clear').click();
+  const cleared = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
+  expect(cleared.body).toMatchObject({ genresRefine: '', content_type: 'show' });
+  await expect(text(page, 'Letters from Ooty')).toBeVisible();
+
+  // The next visit begins with everything.
+  await device((phone) => phone.backKey.press());
+  await button(page, 'Lumora').first().click();
+  await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'false');
+  await expect(text(page, 'movie').first()).toBeVisible();
+});
+
+test('a service goes on to its next pages, with and without a filter', async ({ page, server }) => {
+  await openLumora(page);
+  const pagesAsked = async () => (await queries(server, MOVIES)).map((query) => query.page).filter(Boolean);
+  const named = async (query: string, name: string) => {
+    const { movies } = await (await fetch(`${server.url}/${MOVIES}?${query}`)).json();
+    return movies[Number(name)].name as string;
+  };
+  const last = await named('provider=Lumora&limit=10&page=2', '9');
+  await scrollTo(page, text(page, last));
+  expect((await pagesAsked()).slice(0, 1)).toEqual(['2']);
+
+  await button(page, 'Movies').click();
+  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
+  await expect(cards(page).first()).toBeVisible();
+  await server.forgetRequests();
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 700);
+    expect(await pagesAsked()).toContain('2');
+  }).toPass();
+  expect((await queries(server, MOVIES))[0]).toMatchObject({ provider: 'Lumora', content_type: 'movie' });
+});
+
+test('a service that does not answer can be asked again', async ({ page, server, consoleErrors }) => {
+  const failure = await server.override({ path: MOVIES, status: 500 });
+  await openHome(page);
+  await button(page, 'Lumora').first().click();
+  await expect(text(page, 'Something went wrong')).toBeVisible();
+  await failure.undo();
+  await button(page, 'Try Again').click();
+  await expect(cards(page).first()).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+/** "See All" beside the heading of a row. */
+const seeAll = (page: Page, row: string) =>
+  text(page, row).locator('xpath=ancestor::*[.//*[.="See All"]][1]').getByRole('button', { name: 'See All' });
+
+for (const [row, section] of [
+  ['Trending Today', 'Trending'],
+  ['Free Movies', 'widget_free_movies'],
+  ['Trailers', 'widget_trailers'],
+  ['Live And Coming Up', 'widget-sports'],
+])
+  test(`all of "${row}"`, async ({ page, server, device }) => {
+    await openHome(page);
+    await scrollTo(page, seeAll(page, row));
+    await seeAll(page, row).first().click();
+    await expect(heading(page, row)).toBeVisible();
+    await expect
+      .poll(async () => (await queries(server, RANKING)).filter(({ limit }) => limit === '50'))
+      .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
+    await expect(page.getByTestId('grid').getByRole('button').first()).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(heading(page, row)).toBeHidden();
+  });
+
+test('all services, and the series of one of them', async ({ page }) => {
+  await openHome(page);
+  await seeAll(page, 'Streaming Services').first().click();
+  await expect(heading(page, 'All Streaming Services')).toBeVisible();
+  await scrollTo(page, button(page, 'Arena Live'));
+  await button(page, 'Arena Live').locator('..').getByText('SHOWS').click();
+  await expect(heading(page, /^\d+ titles$/i)).toBeVisible();
+  await expect(text(page, 'movie')).toHaveCount(0);
+});
+
+test('a link names the list that it opens', async ({ page, device }) => {
+  await openHome(page);
+  await device((phone) =>
+    phone.links.open('https://www.strimzo.example/home-see-all?title=Comedies&section=widget-comedy'),
+  );
+  await expect(heading(page, 'Comedies')).toBeVisible();
+  await expect(saveButtons(page).first()).toBeVisible();
+});
+
+test('titles like another one, and the way back to them', async ({ page, device }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await cards(page).first().click();
+  await text(page, 'Similar titles').click();
+  await expect(heading(page, 'Similar Titles')).toBeVisible();
+  await saveButtons(page).first().click();
+  await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
+
+  const grid = page.getByTestId('grid').filter({ visible: true });
+  const title = grid.getByRole('button').first();
+  const name = (await title.getAttribute('aria-label'))!;
+  await title.click();
+  await expect(heading(page, name)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Similar Titles')).toBeVisible();
+  await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
+});
+
+test.describe('pages that no tap reaches', () => {
+  test.use({ entry: 'e2e/pages/OnePage.tsx' });
+
+  for (const [address, title, shown] of [
+    ['AllContentInfo&typeofScreen=provider', 'All Streaming Services', 'ZEE5'],
+    ['AllContentInfo&typeofScreen=genre', 'All Genre', 'Comedy'],
+    ['AllContentInfo', 'All Languages', 'Marathi'],
+  ])
+    test(`${title}, by ${address}`, async ({ page }) => {
+      await page.goto(`/?page=${address}`);
+      await expect(heading(page, title)).toBeVisible();
+      await expect(page.getByLabel(shown, { exact: true }).filter({ visible: true })).toBeVisible();
+    });
+});

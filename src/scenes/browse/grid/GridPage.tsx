@@ -1,0 +1,97 @@
+import { useRef, type ReactElement, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { useKeptPlace } from '@/components/feed/useKeptPlace';
+import { ErrorView } from '@/components/page/ErrorView';
+import { PageContainer } from '@/components/page/PageContainer';
+import { AppText } from '@/components/ui/AppText';
+import { Loader } from '@/components/ui/Loader';
+import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { RefreshControl } from '@/platform/RefreshControl';
+import { moderateScale } from '@/theme/scale';
+import type { GridStatus } from './useGridList';
+
+export type GridPageProps<Entry> = {
+  title?: string;
+  status: GridStatus;
+  tryAgain?: () => void;
+  entries: readonly Entry[];
+  renderEntry: (entry: Entry) => ReactElement;
+  columns?: number;
+  /** Room on both sides of the grid. */
+  inset?: number;
+  emptyText?: string;
+  /** Stands above the first row. */
+  children?: ReactNode;
+  loadMore?: () => void;
+  isGrowing?: boolean;
+  refresh?: () => void;
+};
+
+/** A page with a grid, and what stands in its place while there is nothing to show. */
+export function GridPage<Entry>({
+  title,
+  status,
+  tryAgain,
+  entries,
+  renderEntry,
+  columns = 2,
+  inset = 0,
+  emptyText = 'Nothing to show here yet',
+  children,
+  loadMore,
+  isGrowing = false,
+  refresh,
+}: GridPageProps<Entry>) {
+  const list = useRef<FlashListRef<Entry>>(null);
+  useKeptPlace(list);
+  const page = { title, translucent: true, textTransform: 'none' } as const;
+  if (entries.length === 0)
+    return (
+      <PageContainer {...page} removeScrollView>
+        {status === 'waiting' && <LoaderOverlay paddingTop />}
+        {status === 'failed' && (
+          <ErrorView
+            handleTryAgain={() => {
+              tryAgain?.();
+              void trackErrorEvent('seeallerror', 'Oops ! Something went wrong', 'The list did not load');
+            }}
+          />
+        )}
+        {status === 'ready' && (
+          <View style={styles.empty}>
+            <AppText text={emptyText} fontStyle="bold" style={styles.emptyText} />
+          </View>
+        )}
+      </PageContainer>
+    );
+  return (
+    <PageContainer {...page}>
+      {({ onScroll, paddingTop }) => (
+        <FlashList
+          ref={list}
+          testID="grid"
+          data={entries}
+          numColumns={columns}
+          renderItem={({ item }) => renderEntry(item)}
+          onEndReached={loadMore}
+          onEndReachedThreshold={0.1}
+          onScroll={onScroll}
+          scrollEventThrottle={16}
+          showsVerticalScrollIndicator={false}
+          refreshControl={refresh && <RefreshControl refreshing={false} onRefresh={refresh} />}
+          ListHeaderComponent={<>{children}</>}
+          ListFooterComponent={<View style={styles.footer}>{isGrowing && <Loader size={25} />}</View>}
+          contentContainerStyle={{ paddingTop, paddingHorizontal: inset }}
+        />
+      )}
+    </PageContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  empty: { flex: 1, justifyContent: 'center', paddingHorizontal: moderateScale(30) },
+  emptyText: { fontSize: moderateScale(18), textAlign: 'center' },
+  footer: { alignItems: 'center', justifyContent: 'center', height: moderateScale(55) },
+});

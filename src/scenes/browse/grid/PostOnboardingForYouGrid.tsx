@@ -1,0 +1,38 @@
+import { useSelector } from 'react-redux';
+import { getPreferredLanguages } from '@/analytics/analyticsParams';
+import { corvidApi } from '@/api/corvidApi';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { usePageParams } from '@/utils/appNavigation';
+import { RowTitleGrid } from './RowTitleGrid';
+import { useGridList } from './useGridList';
+
+/** Recommendations in the languages of somebody who has finished choosing their preferences. */
+export function PostOnboardingForYouGrid() {
+  const { pageTitle, section, pageName, widgetName } = usePageParams<'PostOnboardForYouSeeAll'>();
+  const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);
+  const lang = useSelector((state: RootState) =>
+    getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
+  );
+  const { entries, status, tryAgain } = useGridList({
+    ask: async (limit) => {
+      if (!isOnboarded || !lang) return [];
+      const { data: answer } = await corvidApi.fetchPostOnboardingRecommendations({ limit, lang });
+      return answer?.data && (answer.data.result ?? []);
+    },
+    limit: 50,
+    reason: isOnboarded ? lang : '',
+  });
+  return (
+    <RowTitleGrid
+      title={pageTitle}
+      titles={entries}
+      status={status}
+      tryAgain={tryAgain}
+      section={section}
+      pageName={pageName}
+      widgetName={widgetName}
+    />
+  );
+}

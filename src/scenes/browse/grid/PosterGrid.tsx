@@ -1,0 +1,35 @@
+import type { ReactElement } from 'react';
+import type { ViewStyle } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { scaledPosterLayout } from '@/components/title/posterLayout';
+import type { TitleRecord } from '@/constants/records';
+import { moderateScale, Scale } from '@/theme/scale';
+import { GridPage, type GridPageProps } from './GridPage';
+import { useMarkedTitles } from './useMarkedTitles';
+
+type PosterGridProps = Omit<GridPageProps<TitleRecord>, 'renderEntry' | 'columns' | 'inset'> & {
+  /** Some sections have wide pictures. */
+  section?: string;
+  /** Draws a title's card; the style holds it in its place. */
+  renderTitle: (title: TitleRecord, style: ViewStyle) => ReactElement;
+};
+
+/** A page with two posters side by side. Hidden titles are left out. */
+export function PosterGrid({ entries, section = '', renderTitle, ...page }: PosterGridProps) {
+  const { name: routeName } = useRoute();
+  const titles = useMarkedTitles(entries);
+  const { width } = scaledPosterLayout(section, routeName).poster;
+  const margin = Math.min(EDGE, (Scale.screenWidth - 2 * width) / 4);
+  const place = { width, marginLeft: margin, marginRight: margin, marginTop: moderateScale(15) };
+  return (
+    <GridPage
+      {...page}
+      entries={titles}
+      // A title that stands alone is nearer to the edge, as if a row began with it.
+      inset={titles.length === 1 ? EDGE - margin : Scale.screenWidth / 2 - width - 2 * margin}
+      renderEntry={(title) => renderTitle(title, place)}
+    />
+  );
+}
+
+const EDGE = moderateScale(15);

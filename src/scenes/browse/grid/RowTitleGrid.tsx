@@ -1,0 +1,37 @@
+import { useCallback } from 'react';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { RowTitleCard } from '@/components/title/RowTitleCard';
+import type { TitleRecord } from '@/constants/records';
+import { PosterGrid } from './PosterGrid';
+import type { GridPageProps } from './GridPage';
+
+type RowTitleGridProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | 'tryAgain'> & {
+  titles: readonly TitleRecord[];
+  section?: string;
+  widgetName?: string;
+  pageName?: string;
+};
+
+function reportWatchlist({ addedToWatchList }: TitleRecord): void {
+  if (!addedToWatchList) analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
+}
+
+/** All titles of a row of Home, with the cards that the row has. */
+export function RowTitleGrid({ titles, section, widgetName, pageName, ...page }: RowTitleGridProps) {
+  const renderTitle = useCallback(
+    (title: TitleRecord, style: object) => (
+      <RowTitleCard
+        item={title}
+        allData={titles as TitleRecord[]}
+        section={section}
+        pageName={pageName}
+        widgetName={widgetName}
+        fromSeeAll
+        style={style}
+        handleAddToWatch={reportWatchlist}
+      />
+    ),
+    [titles, section, pageName, widgetName],
+  );
+  return <PosterGrid {...page} entries={titles} section={section} renderTitle={renderTitle} />;
+}

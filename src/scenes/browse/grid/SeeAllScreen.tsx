@@ -1,0 +1,32 @@
+import * as smartlook from '@/platform/smartlook';
+import { SCREENS } from '@/constants/screens';
+import { usePageParams } from '@/utils/appNavigation';
+import { linkOfEvent } from '@/utils/links';
+import { RowTitleGrid } from './RowTitleGrid';
+import { linkedSection, loadSection } from './seeAllRequest';
+import { useGridList } from './useGridList';
+
+/** All titles of a section of Home: of a row there, or of one that a link names. */
+export function SeeAllScreen() {
+  const params = usePageParams<'SeeAll'>();
+  const { pageName, pageTitle = '', widgetName, is_language_specific = false, event } = params;
+  const linked = linkedSection(linkOfEvent(event));
+  const section = params.section || linked.section;
+  const { entries, status, tryAgain } = useGridList({
+    ask: async (limit) => (section ? loadSection(section, is_language_specific, limit) : []),
+    limit: 50,
+    reason: `${section}/${is_language_specific}`,
+    onAsk: () => smartlook.navigation('SeeAll', 'enter'),
+  });
+  return (
+    <RowTitleGrid
+      title={linked.title || (pageName === SCREENS.SIMILAR_TITLES ? 'Similar Titles' : pageTitle)}
+      titles={entries}
+      status={status}
+      tryAgain={tryAgain}
+      section={section}
+      pageName={pageName}
+      widgetName={widgetName}
+    />
+  );
+}

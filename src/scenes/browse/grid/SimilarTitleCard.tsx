@@ -1,0 +1,45 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
+import { StrimzoRatingCard } from '@/components/title/StrimzoRatingCard';
+import { TitlePosterCard } from '@/components/title/TitlePosterCard';
+import type { TitleRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { movieData } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/titleDetailParams';
+import { getPosterURL, titleId } from '@/utils/titleFacts';
+import { reportSimilarTitleClick } from './similarTitlesEvents';
+
+type SimilarTitleCardProps = {
+  title: TitleRecord;
+  heading: string;
+  pageName: string;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function SimilarTitleCard({ title, heading, pageName, style }: SimilarTitleCardProps) {
+  const navigation = useAppNavigation();
+  const open = () => {
+    if (!titleId(title)) return;
+    reportSimilarTitleClick(title);
+    store.dispatch(movieData());
+    actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
+    navigation.push('MovieDetail', titleDetailParams(title, pageName));
+  };
+  return (
+    <TitlePosterCard
+      showData={title}
+      source={getPosterURL(title)}
+      showDetails
+      onPress={open}
+      style={style}
+      StrimzoScoreComponent={
+        title.strimzo_rating ? <StrimzoRatingCard rating={title.strimzo_rating} data={title} /> : undefined
+      }
+      WatchListButton={
+        <AddToWatchlistButton item={title} section={heading} buttonName="onlyWatchListButton" />
+      }
+    />
+  );
+}

@@ -1,0 +1,142 @@
+import { useEffect, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { listReactions } from '@/account/listReactions';
+import { markTitleFlags } from '@/account/markTitleFlags';
+import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
+import { PageContainer } from '@/components/page/PageContainer';
+import { HEADER_HEIGHT } from '@/components/page/ScreenHeader';
+import { PersonCard } from '@/components/person/PersonCard';
+import type { PersonEntry } from '@/components/person/openPersonPage';
+import type { PageParams } from '@/constants/pageParams';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { contextStore } from '@/context-store/contextStore';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { RootState } from '@/store/rootReducers';
+import { getUserData } from '@/store/selectors';
+import { moderateScale } from '@/theme/scale';
+import { usePageParams } from '@/utils/appNavigation';
+import { GridPage } from './GridPage';
+import { PosterGrid } from './PosterGrid';
+import { similarList, storedTitles } from './similarLists';
+import { SimilarTitleCard } from './SimilarTitleCard';
+import { reportSimilarTitlesView } from './similarTitlesEvents';
+import { loadSimilarTitles } from './similarTitlesRequest';
+import { useGridList } from './useGridList';
+
+type ListProps = PageParams['SimilarMovies'] & { pageName: string; heading: string };
+
+const reactions = listReactions('similar');
+
+/** All of a list that another page shows the beginning of: titles like another one, or those of a person. */
+export function SimilarTitlesScreen() {
+  const params = usePageParams<'SimilarMovies'>();
+  const { pageName = '', contentType, strimzo_id, section, pageTitle } = params;
+  useEffect(() => reportSimilarTitlesView(pageName, contentType), [pageName, contentType]);
+
+  const heading = pageName === SCREENS.HOME ? pageTitle : similarList(pageName).heading;
+  return (
+    <SimilarList
+      // An open page turns into the list that somebody asks for next.
+      key={[pageName, strimzo_id, section].join('/')}
+      {...params}
+      pageName={pageName}
+      heading={heading ?? pageName}
+    />
+  );
+}
+
+function SimilarList(list: ListProps) {
+  if (list.pageName === SCREENS.CAST_AND_CREWS) return <People {...list} />;
+  if (list.pageName === SCREENS.MOVIES_AND_SHOWS) return <PersonTitles {...list} />;
+  return similarList(list.pageName).stored ? <StoredTitles {...list} /> : <LoadedTitles {...list} />;
+}
+
+function LoadedTitles({ strimzo_id, contentType, ...list }: ListProps) {
+  const { entries, ...grid } = useGridList({
+    ask: async () => {
+      // Cards leave their title there, too.
+      const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
+      return titleId ? loadSimilarTitles(titleId, contentType) : [];
+    },
+    limit: 0,
+  });
+  return <Titles {...list} {...grid} entries={entries} />;
+}
+
+const StoredTitles = (list: ListProps) => <Titles {...list} status="ready" entries={useStoredTitles(list)} />;
+
+type TitlesProps = Pick<ListProps, 'pageName' | 'heading'> &
+  Pick<Parameters<typeof PosterGrid>[0], 'status' | 'entries' | 'tryAgain'>;
+
+const Titles = ({ pageName, heading, status, entries, tryAgain }: TitlesProps) => (
+  <PosterGrid
+    title={heading}
+    status={status}
+    entries={entries}
+    tryAgain={tryAgain}
+    renderTitle={(title, style) => (
+      <SimilarTitleCard title={title} heading={heading} pageName={pageName} style={style} />
+    )}
+  >
+    <QuickFilterBar pageName={pageName} />
+  </PosterGrid>
+);
+
+/** What a person has worked on. */
+function PersonTitles(list: ListProps) {
+  const stored = useStoredTitles(list);
+  const titles = useMemo(() => markTitleFlags(stored), [stored]);
+  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  return (
+    <PageContainer title={list.heading} translucent textTransform="none" removeScrollView>
+      <View style={styles.feed}>
+        <QuickFilterBar pageName={list.pageName} />
+        <RecommendationFeedList
+          data={titles}
+          showWatchListButton
+          hideBottomTab
+          isLogin={isLogin}
+          {...reactions}
+        />
+      </View>
+    </PageContainer>
+  );
+}
+
+function People({ heading }: ListProps) {
+  const people = useContextStore((state) => state.home.castAndCrew.data) as (PersonEntry & {
+    order?: number;
+  })[];
+  return (
+    <GridPage
+      title={heading}
+      status="ready"
+      entries={[...people].sort((a, b) => (a.order ?? 0) - (b.order ?? 0))}
+      columns={3}
+      inset={moderateScale(15)}
+      renderEntry={(person) => <PersonCard item={person} cardContainer={styles.person} />}
+    />
+  );
+}
+
+const NO_TITLES: TitleRecord[] = [];
+
+/** The titles as they were when the page opened: pages above it may fill the store with those of somebody else. */
+function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
+  const pageTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
+  const isMovie = contentType?.toLowerCase() === 'movie';
+  const stored = useContextStore((context) =>
+    storedTitles(pageName, { context, pageTitle, section, isMovie }),
+  );
+  const [titles, setTitles] = useState(NO_TITLES);
+  if (titles.length === 0 && stored?.length) setTitles(stored);
+  return titles;
+}
+
+const styles = StyleSheet.create({
+  feed: { flex: 1, marginTop: HEADER_HEIGHT + moderateScale(10) },
+  person: { alignSelf: 'center', marginTop: moderateScale(15) },
+});

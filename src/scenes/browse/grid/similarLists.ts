@@ -1,0 +1,37 @@
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import type { StoreState } from '@/context-store/types';
+import type { PageTitle } from '@/store/reducers/pageTitle';
+
+type Stored = { context: StoreState; pageTitle: PageTitle; section: string; isMovie: boolean };
+
+type SimilarList = {
+  /** Without one, the page is called by its name. */
+  heading?: string;
+  /** Where another page has left the titles. The others come from the server. */
+  stored?(from: Stored): unknown[] | undefined;
+};
+
+const ofTitle: SimilarList['stored'] = ({ pageTitle, isMovie }) =>
+  (isMovie ? pageTitle.similarMovies : pageTitle.similarShows).data;
+
+/** The lists that go on in a grid of their own. */
+const LISTS: Record<string, SimilarList | undefined> = {
+  [SCREENS.SIMILAR_TITLES]: { heading: 'Similar Titles' },
+  [SCREENS.SIMILAR_SHOWS]: { heading: 'Similar Shows' },
+  [SCREENS.SIMILAR_MOVIES]: {
+    heading: 'Similar Movies',
+    stored: ({ pageTitle }) => pageTitle.similarMovies.data,
+  },
+  [SCREENS.MOVIES_AND_SHOWS]: {
+    heading: 'Movies And Shows',
+    stored: ({ context }) => context.actorDetail.movies.data,
+  },
+  [SCREENS.POPULAR_FOR]: { stored: ({ context }) => context.actorDetail.popular_for.data },
+  [SCREENS.HOME]: { stored: ({ context, section }) => context.home.widgets.sections[section]?.data },
+};
+
+export const similarList = (pageName: string): SimilarList => LISTS[pageName] ?? { stored: ofTitle };
+
+export const storedTitles = (pageName: string, from: Stored) =>
+  similarList(pageName).stored?.(from) as TitleRecord[] | undefined;

@@ -1,0 +1,62 @@
+import { logREAnalytics } from '@/account/engineEvents';
+import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { contextStore } from '@/context-store/contextStore';
+import { store } from '@/store/store';
+import { asPath } from '@/utils/text';
+import { titleClickParams } from '@/utils/titleEvents';
+import { getAllGenresNames, getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
+import { commaSeparatedValues, isEmptyObject } from '@/utils/values';
+
+const kindOf = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
+
+/** A title of the grid was tapped. */
+export function reportSimilarTitleClick(title: TitleRecord): void {
+  const kind = kindOf(title.content_type);
+  const params = { ...titleClickParams(title), previous_page_data: `/SimilarMovies/similar${kind}s` };
+  analyticsTracker.track(`${kind}_click`, { ...params, eventValue: '' });
+  analyticsTracker.track(`${kind}_watchnow_cta`, { ...params, eventValue: scoreText(title.match_score) });
+  logREAnalytics(`${kind}_click`, {
+    preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
+    preferred_languages: getPrimaryLanguage(title),
+    preferred_genres: getPreferredGenres(title.genres),
+    formatted_id: getFormattedMovieId(title),
+    name: title.name,
+    page_name: SCREENS.SIMILAR_TITLES,
+    content_type: title.content_type,
+    title_name: title.name,
+    title_id: titleId(title),
+    event_location: 'similarmovies',
+  });
+}
+
+/** What screen views call the list, and whether their class leaves a place empty. */
+function viewedLists(pageName: string, contentType?: string): [word: string, hasGap: boolean][] {
+  switch (pageName) {
+    case SCREENS.SIMILAR_SHOWS:
+      return [['shows', true]];
+    case SCREENS.SIMILAR_TITLES:
+      return [[`similar_${kindOf(contentType?.toLowerCase())}s`, false]];
+    case SCREENS.MOVIES_AND_SHOWS: {
+      const hasPerson = !isEmptyObject(contextStore.getState().actorDetail.data);
+      return [['movies & shows', false], ...(hasPerson ? [['shows', true] as [string, boolean]] : [])];
+    }
+    default:
+      return [['shows', false]];
+  }
+}
+
+/** The page has opened. Its views speak of the title that was open before. */
+export function reportSimilarTitlesView(pageName: string, contentType?: string): void {
+  const { data: title } = store.getState().movieOrShowReducer.movieOrShowData;
+  const genres = getAllGenresNames(title).join(',');
+  for (const [word, hasGap] of viewedLists(pageName, contentType)) {
+    const path = `/seeall/${word}`;
+    void analyticsTracker.screenView(
+      asPath(path, getPrimaryLanguage(title)),
+      asPath(hasGap ? `${path}/` : path, genres, titleId(title)),
+    );
+  }
+}

@@ -1,0 +1,32 @@
+import { signedInUserId } from '@/account/currentUser';
+import { authStorage } from '@/api/authStorage';
+import { constUrls } from '@/api/constUrls';
+import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { paged, titleRecord, type TitleRecord } from '@/constants/records';
+import { listOf } from '@/constants/shapes';
+
+const similarTitles = paged({ result: listOf(titleRecord) });
+
+/** All titles like the given one. For the server, everything but a film is a series. */
+export async function loadSimilarTitles(
+  titleId: string,
+  contentType = '',
+): Promise<TitleRecord[] | undefined> {
+  const kind = contentType.toLowerCase() === 'movie' ? 'movie' : 'show';
+  const headers = {
+    'Content-Type': 'application/json',
+    client_id: signedInUserId(),
+    Authorization: appAuthorization,
+    auth: await authStorage.getAuthToken(),
+  };
+  try {
+    const answer = await plainRequest.get(constUrls.mediaProgressV2(titleId, kind), {
+      headers,
+      timeout: REQUEST_TIMEOUT,
+    });
+    return bodyInShape(similarTitles, answer).result ?? [];
+  } catch {
+    return undefined;
+  }
+}

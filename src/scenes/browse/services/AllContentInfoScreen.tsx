@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { corvidApi } from '@/api/corvidApi';
+import { AppText } from '@/components/ui/AppText';
+import type { ProviderRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
+import * as smartlook from '@/platform/smartlook';
+import { askStore } from '@/store/askStore';
+import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { usePageParams } from '@/utils/appNavigation';
+import { useGridList } from '../grid/useGridList';
+import { CountGrid, CountTile } from './CountTile';
+import { ServiceCountTile } from './ServiceCountTile';
+
+/** How much there is to watch: on each service, of each genre or in each language. */
+export function AllContentInfoScreen() {
+  const { typeofScreen } = usePageParams<'AllContentInfo'>();
+  if (typeofScreen === 'provider') return <Services />;
+  return typeofScreen === 'genre' ? <Genres /> : <Languages />;
+}
+
+const GROWTH = {
+  limit: 15,
+  step: 5,
+  onAsk: () => smartlook.navigation('SearchAllStreamingServices', 'enter'),
+};
+
+async function loadServices(limit: number): Promise<ProviderRecord[] | undefined> {
+  const request = { limit, module_name: 'Providers', platform: platformName() };
+  try {
+    const { rank } = await askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
+    return rank?.flatMap(({ provider }) => provider ?? []);
+  } catch {
+    return undefined;
+  }
+}
+
+function Services() {
+  const list = useGridList({ ask: loadServices, ...GROWTH });
+  // The search page has loaded the first ones. They stand here until somebody wants to see more.
+  const known = useSelector((state: RootState) => state.providerReducer.data);
+  const [wantsMore, setWantsMore] = useState(false);
+  const loadMore = () => {
+    setWantsMore(true);
+    list.loadMore();
+  };
+  return (
+    <CountGrid
+      title="All Streaming Services"
+      {...list}
+      entries={known.length > 0 && !wantsMore ? known : list.entries}
+      loadMore={loadMore}
+      renderEntry={(service) => <ServiceCountTile service={service} />}
+    />
+  );
+}
+
+const Genres = () => (
+  <CountGrid
+    title="All Genre"
+    {...useGridList({
+      ask: async (limit) => (await corvidApi.getAllGenres({ limit })).data?.data.genres,
+      ...GROWTH,
+    })}
+    renderEntry={({ name, icon_url, total_movies, total_shows }) => (
+      <CountTile name={name} movies={total_movies} shows={total_shows}>
+        <Image source={icon_url} contentFit="contain" style={styles.genre} />
+        <AppText text={name} fontStyle="medium" style={styles.name} />
+      </CountTile>
+    )}
+  />
+);
+
+const Languages = () => (
+  <CountGrid
+    title="All Languages"
+    {...useGridList({
+      ask: async (limit) =>
+        (await corvidApi.getAllLanguages({ limit, platform: platformName() })).data?.data.languages,
+      ...GROWTH,
+    })}
+    renderEntry={({ language, icon, total_movies, total_shows }) => (
+      <CountTile name={language} movies={total_movies} shows={total_shows}>
+        <View style={styles.badge}>
+          <AppText text={icon} fontStyle="bold" style={styles.letter} />
+        </View>
+        <AppText text={language} fontStyle="medium" style={styles.name} />
+      </CountTile>
+    )}
+  />
+);
+
+const styles = StyleSheet.create({
+  genre: { width: moderateScale(50), height: moderateScale(50) },
+  name: { marginTop: moderateScale(4), color: color.white, fontSize: moderateScale(12) },
+  badge: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(55),
+    height: moderateScale(55),
+    borderRadius: moderateScale(55) / 2,
+    backgroundColor: '#37147B',
+  },
+  letter: { color: color.white, fontSize: moderateScale(18) },
+});

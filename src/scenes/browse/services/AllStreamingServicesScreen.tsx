@@ -1,0 +1,39 @@
+import { openService } from '@/components/service/openService';
+import { corvidApi } from '@/api/corvidApi';
+import type { ProviderRecord } from '@/constants/records';
+import { platformName } from '@/platform/platformName';
+import * as smartlook from '@/platform/smartlook';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { useGridList } from '../grid/useGridList';
+import { CountGrid } from './CountTile';
+import { ServiceCountTile } from './ServiceCountTile';
+
+async function loadServices(limit: number): Promise<ProviderRecord[] | undefined> {
+  const request = { limit, module_name: 'Providers', platform: platformName() };
+  const { data: answer } = await corvidApi.getPlusStreaming(request);
+  return answer?.data && (answer.data.rank ?? []).flatMap(({ provider }) => provider ?? []);
+}
+
+export function AllStreamingServicesScreen() {
+  const navigation = useAppNavigation();
+  const { source, widgetName = '' } = usePageParams<'AllStreamingServices'>();
+  const place = `/${source === 'searchPage' ? 'search' : 'home'}/${widgetName}/seeAll`;
+  const list = useGridList({
+    ask: loadServices,
+    limit: 14,
+    step: 5,
+    onAsk: () => smartlook.navigation('AllStreamingServices', 'enter'),
+  });
+  return (
+    <CountGrid
+      title="All Streaming Services"
+      {...list}
+      renderEntry={(service) => (
+        <ServiceCountTile
+          service={service}
+          onPress={(kind) => openService(navigation, service, { place, kind })}
+        />
+      )}
+    />
+  );
+}
