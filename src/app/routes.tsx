@@ -19,9 +19,6 @@ const overThePage: StackNavigationOptions = {
   cardStyle: { flex: 1, backgroundColor: 'transparent' },
 };
 
-/** Stands in for every page that has a name but no screen yet. */
-const notBuiltYet = () => require('./PlaceholderScreen').PlaceholderScreen;
-
 /** Each picker is a page of the settings and a step of the first start. */
 const languagePicker = () => require('@/scenes/preferences/LanguagePickerScreen').LanguagePickerScreen;
 const servicePicker = () => require('@/scenes/preferences/ProviderPickerScreen').ProviderPickerScreen;
