@@ -28,6 +28,24 @@ const TRACKING = 'Strimzo uses this to show you recommendations and ads that sui
 const NEIGHBOUR_APPS = ['com.graymatrix.did', 'com.sonyliv', 'com.suntv.sunnxt'];
 const PAYMENT_SCHEMES = ['tez', 'phonepe', 'paytmmp'];
 
+/** Built into the phone projects under the names that styles use, so that no start waits for them. */
+const FACES = [
+  { fontFamily: 'IBMPlexSans-Regular', file: 'ibm-plex-sans/400Regular/IBMPlexSans_400Regular', weight: 400 },
+  { fontFamily: 'IBMPlexSans-Medium', file: 'ibm-plex-sans/500Medium/IBMPlexSans_500Medium', weight: 500 },
+  {
+    fontFamily: 'IBMPlexSans-SemiBold',
+    file: 'ibm-plex-sans/600SemiBold/IBMPlexSans_600SemiBold',
+    weight: 600,
+  },
+  { fontFamily: 'IBMPlexSans-Bold', file: 'ibm-plex-sans/700Bold/IBMPlexSans_700Bold', weight: 700 },
+  { fontFamily: 'Montserrat-Light', file: 'montserrat/300Light/Montserrat_300Light', weight: 300 },
+  {
+    fontFamily: 'Montserrat-ExtraBold',
+    file: 'montserrat/800ExtraBold/Montserrat_800ExtraBold',
+    weight: 800,
+  },
+].map(({ file, ...face }) => ({ ...face, path: `./node_modules/@expo-google-fonts/${file}.ttf` }));
+
 /** Adds to `app.json` what the SDKs behind src/platform want to find in the phone projects. */
 export default function appConfig({ config }: ConfigContext): ExpoConfig {
   const webSite = new URL(setting('EXPO_PUBLIC_WEB_SITE_ROOT')).host;
@@ -108,6 +126,19 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         },
       ],
       ['@react-native-google-signin/google-signin', { iosUrlScheme: setting('GOOGLE_IOS_URL_SCHEME') }],
+      [
+        'expo-font',
+        {
+          // An iPhone reads the names in the files, which are the same.
+          ios: { fonts: FACES.map(({ path }) => path) },
+          android: {
+            fonts: FACES.map(({ fontFamily, path, weight }) => ({
+              fontFamily,
+              fontDefinitions: [{ path, weight }],
+            })),
+          },
+        },
+      ],
       'expo-apple-authentication',
       ['react-native-google-cast', { receiverAppId: setting('CAST_RECEIVER_APP_ID') }],
       'react-native-appsflyer',

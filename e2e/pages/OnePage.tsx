@@ -12,7 +12,7 @@ import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
 import { restoreAppState } from '@/context-store/restoreAppState';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
-import { loadFonts } from '@/theme/fonts';
+import { loadFonts } from '@/platform/loadFonts';
 
 void loadFonts();
 

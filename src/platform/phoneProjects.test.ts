@@ -25,6 +25,8 @@ test('the phone projects ask for what the app uses and open its links', { timeou
     expect.objectContaining({ key: 'AsyncStorage_db_size_in_MB', value: '100' }),
   );
 
+  expect(ios.infoPlist.UIAppFonts).toContain('IBMPlexSans_400Regular.ttf');
+
   // iOS ends an app that asks for one of these without saying why.
   for (const use of ['Camera', 'Microphone', 'PhotoLibrary', 'SpeechRecognition', 'UserTracking'])
     expect(ios.infoPlist[`NS${use}UsageDescription`]).toMatch(/Strimzo/);

@@ -4,21 +4,13 @@ import { IBMPlexSans_600SemiBold } from '@expo-google-fonts/ibm-plex-sans/600Sem
 import { IBMPlexSans_700Bold } from '@expo-google-fonts/ibm-plex-sans/700Bold';
 import { Montserrat_300Light } from '@expo-google-fonts/montserrat/300Light';
 import { Montserrat_800ExtraBold } from '@expo-google-fonts/montserrat/800ExtraBold';
-import { loadAsync } from 'expo-font';
 
 /** The faces by the names that styles use. */
 export const fonts = {
   'IBMPlexSans-Regular': IBMPlexSans_400Regular,
   'IBMPlexSans-Medium': IBMPlexSans_500Medium,
   'IBMPlexSans-SemiBold': IBMPlexSans_600SemiBold,
-  // Both spellings are in use, and Android tells them apart.
-  'IBMPlexSans-Semibold': IBMPlexSans_600SemiBold,
   'IBMPlexSans-Bold': IBMPlexSans_700Bold,
   'Montserrat-Light': Montserrat_300Light,
   'Montserrat-ExtraBold': Montserrat_800ExtraBold,
 };
-
-let loading: Promise<void> | undefined;
-
-/** Ends when texts can be drawn in their faces, or when a face cannot be had. */
-export const loadFonts = () => (loading ??= loadAsync(fonts).catch(() => {}));

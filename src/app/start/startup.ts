@@ -24,7 +24,7 @@ import { userCurrentCountry } from '@/store/actions/titles';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
-import { loadFonts } from '@/theme/fonts';
+import { loadFonts } from '@/platform/loadFonts';
 import { loadFirstTab } from '../tabs/TabNavigator';
 import { loadGenres, loadSupportPages } from './catalogueLoads';
 import { routeAfterLaunch, routeIncomingDeepLink } from './launchRouting';

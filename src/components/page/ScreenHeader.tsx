@@ -6,6 +6,7 @@ import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { ActionIconButton } from '@/components/ui/ActionIconButton';
@@ -122,8 +123,6 @@ export const headerStyles = StyleSheet.create({
 });
 
 const HEADING = { accessibilityRole: 'header' } as const;
-// Spelled as the font is registered for headers; it is the SemiBold face.
-const HEADER_FACE = 'IBMPlexSans-Semibold';
 
 const styles = StyleSheet.create({
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
@@ -132,8 +131,8 @@ const styles = StyleSheet.create({
   backIcon: { width: moderateScale(16), height: moderateScale(16) },
   titleBox: { flex: 1 },
   longTitle: { marginRight: moderateScale(35) },
-  title: { color: color.white, fontSize: moderateScale(16), fontFamily: HEADER_FACE },
+  title: { color: color.white, fontSize: moderateScale(16), ...Typography.FONT_BOLD },
   skip: { flexDirection: 'row', alignItems: 'center', marginRight: 20 },
-  skipText: { color: color.activeText, fontFamily: HEADER_FACE },
+  skipText: { color: color.activeText, ...Typography.FONT_BOLD },
   skipIcon: { width: 10, height: 10 },
 });
