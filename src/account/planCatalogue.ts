@@ -31,10 +31,20 @@ function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
     );
 }
 
+let plansOfStart: Promise<SubscriptionPlan[]> | undefined;
+
+/** Asks for the plans before anything is drawn, because the first tab waits for them. */
+export function askForPlansOfStart(): void {
+  plansOfStart = fetchPlans();
+  plansOfStart.catch(() => {});
+}
+
 /** Brings the catalogue of plans into the stores, and the lowest price with it. */
 export async function loadPlansAndLowestPrice(): Promise<void> {
+  const answer = plansOfStart ?? fetchPlans();
+  plansOfStart = undefined;
   try {
-    const plans = await fetchPlans();
+    const plans = await answer;
     store.dispatch(subscriptionPlanCarsuelData(plans));
     actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
   } catch {

@@ -12,6 +12,7 @@ import {
 } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { KXSSOProvider } from '@/account/KXSSOContext';
+import { askForPlansOfStart } from '@/account/planCatalogue';
 import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
 import { LocalizationProvider } from '@/components/page/LocalizationProvider';
 import { CorvidProvider } from '@/context-store/CorvidContext';
@@ -19,8 +20,9 @@ import { StoreProvider } from '@/context-store/StoreProvider';
 import { onBackKey } from '@/platform/backKey';
 import { launchScreen } from '@/platform/launchScreen';
 import { lockPortrait } from '@/platform/orientation';
+import { firstWindowMetrics } from '@/platform/windowMetrics';
 import { StoreGate } from '@/store/StoreGate';
-import { loadFonts } from '@/theme/fonts';
+import { loadFonts } from '@/platform/loadFonts';
 import { RootNavigator } from './RootNavigator';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
@@ -28,6 +30,7 @@ import { useVersionCheck } from './upgrade/useVersionCheck';
 lockPortrait();
 launchScreen.hold();
 void loadFonts();
+askForPlansOfStart();
 
 // Apart, so that a version check never redraws the pages.
 const AppBody = memo(RootNavigator);
@@ -38,7 +41,7 @@ export function App() {
   useBackKeyOfLastResort(navigation);
 
   return (
-    <SafeAreaProvider style={styles.page}>
+    <SafeAreaProvider initialMetrics={firstWindowMetrics} style={styles.page}>
       <NavigationContainer ref={navigation} theme={DarkTheme}>
         <LocalizationProvider>
           <StoreGate>
@@ -46,7 +49,7 @@ export function App() {
               <CorvidProvider>
                 <KXSSOProvider>
                   <FlashMessageHost />
-                  <ForceUpgradeModal {...prompt} onPressClose={closePrompt} />
+                  {prompt && <ForceUpgradeModal {...prompt} onPressClose={closePrompt} />}
                   <AppBody />
                 </KXSSOProvider>
               </CorvidProvider>

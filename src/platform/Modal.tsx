@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Modal as BareModal, StyleSheet, View, type ModalProps, type ViewProps } from 'react-native';
 
 const keepTaps = {
@@ -8,12 +9,18 @@ const keepTaps = {
  * A layer over the whole app. React passes a tap on it on to the card that it was opened from, as if the card had
  * been tapped. Phones stop that themselves.
  */
-export const Modal = ({ children, ...layer }: ModalProps) => (
-  <BareModal {...layer}>
-    <View {...keepTaps} style={styles.page}>
-      {children}
-    </View>
-  </BareModal>
-);
+export function Modal({ children, ...layer }: ModalProps) {
+  // The browser's version prepares itself also for those that never open.
+  const [wasOpened, setWasOpened] = useState(false);
+  if (layer.visible !== false && !wasOpened) setWasOpened(true);
+  if (!wasOpened) return null;
+  return (
+    <BareModal {...layer}>
+      <View {...keepTaps} style={styles.page}>
+        {children}
+      </View>
+    </BareModal>
+  );
+}
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

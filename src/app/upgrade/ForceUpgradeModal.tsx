@@ -11,7 +11,6 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
 type ForceUpgradeModalProps = {
-  showModal: boolean;
   messageForUpdate?: string;
   /** An upgrade that can wait has a close button. */
   cancelable: boolean;
@@ -23,19 +22,17 @@ const UNSUPPORTED = 'This version of the app is not supported. Please update Str
 const openStorePage = () =>
   openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(() => {});
 
-export function ForceUpgradeModal({ showModal, ...card }: ForceUpgradeModalProps) {
-  return (
-    <BlurModal modalVisible={showModal} isBlur look="bare">
-      <ForceUpgradeCard {...card} />
-    </BlurModal>
-  );
-}
+export const ForceUpgradeModal = (card: ForceUpgradeModalProps) => (
+  <BlurModal modalVisible isBlur look="bare">
+    <ForceUpgradeCard {...card} />
+  </BlurModal>
+);
 
 function ForceUpgradeCard({
   messageForUpdate = UNSUPPORTED,
   cancelable,
   onPressClose,
-}: Omit<ForceUpgradeModalProps, 'showModal'>) {
+}: ForceUpgradeModalProps) {
   return (
     <View style={styles.card}>
       <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={StyleSheet.absoluteFill} />

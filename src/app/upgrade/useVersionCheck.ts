@@ -9,9 +9,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { demandOf, versionRule, type UpgradeDemand, type VersionRule } from './versionRules';
 
-type UpgradePrompt = { showModal: boolean; messageForUpdate?: string; cancelable: boolean };
-
-const NOTHING_ASKED: UpgradePrompt = { showModal: false, messageForUpdate: '', cancelable: false };
+type UpgradePrompt = { messageForUpdate?: string; cancelable: boolean };
 
 async function fetchVersionRules(): Promise<VersionRule[]> {
   const answer = await plainRequest.get(constUrls.getVersion, {
@@ -29,14 +27,14 @@ async function offerStoreUpdate() {
   if (await isDue(deviceInfo.appVersion())) await startFlexible();
 }
 
-function promptAfter(prompt: UpgradePrompt, demand: UpgradeDemand): UpgradePrompt {
-  const asked = { ...prompt, showModal: true, messageForUpdate: demand.message };
-  return demand.kind === 'optional' ? { ...asked, cancelable: true } : asked;
-}
+const promptAfter = (prompt: UpgradePrompt | undefined, demand: UpgradeDemand): UpgradePrompt => ({
+  messageForUpdate: demand.message,
+  cancelable: demand.kind === 'optional' || !!prompt?.cancelable,
+});
 
 /** Asks the server at start, and whenever the app comes back, whether this version may go on. */
 export function useVersionCheck() {
-  const [prompt, setPrompt] = useState(NOTHING_ASKED);
+  const [prompt, setPrompt] = useState<UpgradePrompt>();
 
   useEffect(() => {
     const checkAppVersion = async () => {
@@ -62,8 +60,5 @@ export function useVersionCheck() {
     });
   }, []);
 
-  return {
-    prompt,
-    closePrompt: () => setPrompt((current) => ({ ...current, showModal: false, cancelable: false })),
-  };
+  return { prompt, closePrompt: () => setPrompt(undefined) };
 }
