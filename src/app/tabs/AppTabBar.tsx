@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { SafeAreaView } from 'react-native-safe-area-context';
 import type { TabName } from '@/constants/routeNames';
 import { showInApp } from '@/platform/moEngage';
 import { platformName } from '@/platform/platformName';
@@ -46,7 +47,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   };
 
   return (
-    <View accessibilityRole="tablist" style={styles.bar}>
+    <SafeAreaView edges={['bottom']} accessibilityRole="tablist" style={styles.bar}>
       {BUTTONS.map(({ tab, label, icon, currentIcon }) => (
         <Pressable
           key={tab}
@@ -63,7 +64,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
           />
         </Pressable>
       ))}
-    </View>
+    </SafeAreaView>
   );
 }
 

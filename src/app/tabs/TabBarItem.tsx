@@ -1,5 +1,5 @@
+import { memo } from 'react';
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
 import { color } from '@/theme/colors';
 import { AppText } from '@/components/ui/AppText';
 import { Image } from '@/platform/Image';
@@ -7,21 +7,19 @@ import { moderateScale } from '@/theme/scale';
 
 type TabBarItemProps = { focused: boolean; icon: ImageSourcePropType; label: string };
 
-export function TabBarItem({ focused, icon, label }: TabBarItemProps) {
+export const TabBarItem = memo(function TabBarItem({ focused, icon, label }: TabBarItemProps) {
   return (
-    <SafeAreaView edges={['bottom']}>
-      <View style={styles.item}>
-        <Image source={icon} contentFit="contain" style={styles.icon} />
-        <AppText
-          text={label}
-          fontStyle="medium"
-          numberOfLines={1}
-          style={[styles.label, focused && styles.current]}
-        />
-      </View>
-    </SafeAreaView>
+    <View style={styles.item}>
+      <Image source={icon} contentFit="contain" style={styles.icon} />
+      <AppText
+        text={label}
+        fontStyle="medium"
+        numberOfLines={1}
+        style={[styles.label, focused && styles.current]}
+      />
+    </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   item: { alignItems: 'center' },

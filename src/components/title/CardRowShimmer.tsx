@@ -9,7 +9,8 @@ type CardRowShimmerProps = {
   containerStyle?: StyleProp<ViewStyle>;
 };
 
-const CARDS = [0, 1, 2, 3, 4];
+/** As many as a phone shows. */
+const CARDS = [0, 1, 2];
 
 /** Holds the room of a row of wide pictures. */
 export const CardRowShimmer = memo(function CardRowShimmer({

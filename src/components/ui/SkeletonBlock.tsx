@@ -18,26 +18,13 @@ export const SkeletonBlock = memo(function SkeletonBlock({
   gradientStyle,
   colors = BAND,
 }: SkeletonBlockProps) {
-  const { width = layout.SCREEN_WIDTH, height = 80 } = StyleSheet.flatten(wrapperStyle) ?? {};
   return (
-    <View style={{ width, height }}>
-      <View style={[styles.face, wrapperStyle, styles.whole]}>
-        <ShimmerSweep colors={colors} style={gradientStyle} />
-      </View>
+    <View style={[styles.block, wrapperStyle]}>
+      <ShimmerSweep colors={colors} style={gradientStyle} />
     </View>
   );
 });
 
 const styles = StyleSheet.create({
-  // A width in per cent has counted already.
-  whole: { width: '100%', height: '100%' },
-  face: {
-    position: 'absolute',
-    top: 0,
-    left: 0,
-    right: 0,
-    bottom: 0,
-    overflow: 'hidden',
-    backgroundColor: color.skeleton,
-  },
+  block: { width: layout.SCREEN_WIDTH, height: 80, overflow: 'hidden', backgroundColor: color.skeleton },
 });

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MAIN_HEADER_HEIGHT } from '@/components/page/MainHeader';
@@ -7,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 import { BannerShimmer, ProviderRowShimmer } from './placeholders';
 
 /** Holds the room of the tab's first widgets until the server has told which they are. */
-export function PremiumSkeleton() {
+export const PremiumSkeleton = memo(function PremiumSkeleton() {
   const { top } = useSafeAreaInsets();
   return (
     <View accessibilityLabel="Loading" style={[styles.page, { paddingTop: MAIN_HEADER_HEIGHT + top }]}>
@@ -18,11 +19,11 @@ export function PremiumSkeleton() {
         <SkeletonBlock wrapperStyle={styles.heading} />
         <CardRowShimmer />
         <SkeletonBlock wrapperStyle={styles.heading} />
-        <CardRowShimmer />
+        <CardRowShimmer firstLine={false} />
       </View>
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   page: { flex: 1, overflow: 'hidden' },

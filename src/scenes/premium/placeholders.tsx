@@ -19,7 +19,7 @@ export const BannerShimmer = () => (
 /** Holds the room of a row of logos. */
 export const ProviderRowShimmer = () => (
   <View style={styles.logos}>
-    {[0, 1, 2, 3, 4].map((logo) => (
+    {[0, 1, 2, 3].map((logo) => (
       <SkeletonBlock key={logo} wrapperStyle={styles.logo} />
     ))}
   </View>
