@@ -1,4 +1,4 @@
-import { startTransition, useCallback, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import type { WidgetListHandle } from '@/components/feed/WidgetList';
@@ -17,9 +17,6 @@ import { useHomeVisit } from './useHomeVisit';
 import { useHomeWidgets } from './useHomeWidgets';
 import { useWidgetImpressions } from './useWidgetImpressions';
 
-const FIRST_WIDGETS = 7;
-const MORE_WIDGETS = 2;
-
 const nobodyLooks = () => {};
 const isPremium = () => !!store.getState().userProfileReducer.userInfo.isPremiumUser;
 
@@ -28,18 +25,11 @@ export function HomeScreen() {
   const { widgets, isLoading, isWaiting, isOutOfDate, error, load, refresh } = useHomeWidgets();
   const [isPremiumUser] = useState(isPremium);
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
-  const [count, setCount] = useState(FIRST_WIDGETS);
   const lookAround = useWidgetImpressions();
   const isSeen = useHasBeenFocused();
   const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
   const list = useRef<WidgetListHandle>(null);
   const scrolled = useRef(new Animated.Value(0)).current;
-
-  // As a transition, the new rows are drawn bit by bit between the frames of the scrolling.
-  const drawMore = useCallback(
-    () => startTransition(() => setCount((now) => (now < widgets.length ? now + MORE_WIDGETS : now))),
-    [widgets.length],
-  );
 
   const tryAgain = () => {
     void load();
@@ -57,8 +47,6 @@ export function HomeScreen() {
           widgets={widgets}
           syncRequired={isOutOfDate}
           isPremiumUser={isPremiumUser}
-          count={count}
-          onMoreDue={drawMore}
           onLookAround={isSeen ? lookAround : nobodyLooks}
           scrolled={scrolled}
           onScroll={handleScroll}

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useDrawnWidgets } from '@/components/feed/useDrawnWidgets';
 import { isEndNear } from '@/components/feed/viewedWidgets';
 import { WidgetList, type WidgetListProps } from '@/components/feed/WidgetList';
 import { HOME_WIDGET_TEMPLATES } from '@/constants/homeWidgets';
@@ -8,29 +8,24 @@ import { useHeaderRoom } from './useHeaderRoom';
 
 type HomeWidgetListProps = Omit<
   WidgetListProps<HomeWidgetEntry>,
-  'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue'
+  'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue' | 'onMoreDue'
 > & {
   syncRequired: boolean;
   isPremiumUser: boolean;
-  /** How many widgets are drawn. */
-  count: number;
 };
 
+const FIRST_WIDGETS = 7;
+
 /** Widgets further down are drawn, and ask for their content, when one comes near. */
-export function HomeWidgetList({
-  widgets,
-  count,
-  syncRequired,
-  isPremiumUser,
-  ...list
-}: HomeWidgetListProps) {
+export function HomeWidgetList({ widgets, syncRequired, isPremiumUser, ...list }: HomeWidgetListProps) {
+  const { drawn, drawMore } = useDrawnWidgets(widgets, FIRST_WIDGETS);
   const headerRoom = useHeaderRoom();
-  const drawn = useMemo(() => widgets.slice(0, count), [widgets, count]);
   return (
     <WidgetList
       {...list}
       widgets={drawn}
       isMoreDue={isEndNear}
+      onMoreDue={drawMore}
       renderWidget={({ template_name, ad_code, ad_size, ...entry }) => (
         <HomeWidget
           {...entry}

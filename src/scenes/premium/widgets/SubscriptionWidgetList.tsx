@@ -1,6 +1,7 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDrawnWidgets } from '@/components/feed/useDrawnWidgets';
 import { isAtEnd } from '@/components/feed/viewedWidgets';
 import { WidgetList, type WidgetListHandle } from '@/components/feed/WidgetList';
 import { ErrorBoundary } from '@/components/page/ErrorBoundary';
@@ -21,24 +22,18 @@ type SubscriptionWidgetListProps = {
   onRefresh: () => void;
 };
 
-const MORE_WIDGETS = 2;
 /** The offer of a plan leaves room for one widget less. */
 const firstWidgets = () => (contextStore.getState().showHideHomeScreenCTA ? 5 : 4);
 
 /** The widgets of the Premium tab. Two more are drawn whenever somebody has reached the end. */
 export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: SubscriptionWidgetListProps) {
   const { top } = useSafeAreaInsets();
-  const [count, setCount] = useState(firstWidgets);
+  const [first] = useState(firstWidgets);
+  const { drawn, drawMore } = useDrawnWidgets(widgets, first);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const onLookAround = usePremiumImpressions(widgets);
   const list = useRef<WidgetListHandle>(null);
-  const drawn = useMemo(() => widgets.slice(0, count), [widgets, count]);
-  const hasMore = count < widgets.length;
 
-  const drawMore = useCallback(
-    () => setCount((now) => (now < widgets.length ? now + MORE_WIDGETS : now)),
-    [widgets.length],
-  );
   return (
     <>
       <WidgetList
@@ -53,7 +48,7 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
           index === 0 && { marginTop: MAIN_HEADER_HEIGHT + top },
           order !== 1 && styles.gap,
         ]}
-        footer={hasMore && <WidgetListFooterShimmer />}
+        footer={drawn.length < widgets.length && <WidgetListFooterShimmer />}
         isMoreDue={isAtEnd}
         onMoreDue={drawMore}
         onLookAround={onLookAround}
