@@ -47,8 +47,11 @@ try {
   const browser = await chromium.launch({ executablePath: await requireChromium() });
   const bench = createBench(browser, startSampleServer);
 
-  // Every file in bench/ is one measure: a `title`, and `measure(bench)`, which answers with a line of text.
-  for (const file of readdirSync(join(PROJECT, 'bench')).sort()) {
+  // Every file in bench/ is one measure: a `title`, and `measure(bench)`, which answers with a line of text. A word on
+  // the command line chooses those with it in their name.
+  const [word = ''] = process.argv.slice(2);
+  const files = readdirSync(join(PROJECT, 'bench')).filter((file) => file.includes(word));
+  for (const file of files.sort()) {
     const { title, measure } = await import(`../bench/${file}`);
     console.log(`${title}: ${await measure(bench)}`);
   }
