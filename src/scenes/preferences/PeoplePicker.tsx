@@ -5,14 +5,11 @@ import { contextStore } from '@/context-store/contextStore';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { restoreChoice } from './keepChoice';
 import { PickerGrid, type OptionTileProps } from './PickerGrid';
 import { PickerPage } from './PickerPage';
-import type { Options } from './preferenceKinds';
+import type { Options, PeopleKind } from './preferenceKinds';
 import { loadNextPage, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
-
-type PeopleKind = 'onboardCasts' | 'onboardCrews';
 
 type PeoplePickerProps<Kind extends PeopleKind> = {
   kind: Kind;
@@ -51,8 +48,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
 
   useEffect(() => void analyticsTracker.screenView(view, view), [view]);
   useEffect(() => {
-    if (isListGood(kind, isSettings)) return;
-    void load().then(() => restoreChoice(kind));
+    if (!isListGood(kind, isSettings)) void load();
   }, [kind, isSettings, load]);
 
   const press = useCallback(

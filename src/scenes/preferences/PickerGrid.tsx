@@ -1,9 +1,7 @@
 import { useCallback, useMemo, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FlashList, type ListRenderItemInfo } from '@shopify/flash-list';
-import { AppText } from '@/components/ui/AppText';
 import { Loader } from '@/components/ui/Loader';
-import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { ROOM_FOR_FOOTER } from './PickerFooter';
 import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
@@ -63,9 +61,6 @@ export function PickerGrid<Kind extends PreferenceKind>({
       onEndReached={onEndReached}
       onEndReachedThreshold={endThreshold}
       showsVerticalScrollIndicator={false}
-      ListEmptyComponent={
-        picker.isLoading ? null : <AppText text="Nothing to choose from right now" style={styles.nothing} />
-      }
       ListFooterComponent={
         <View style={[styles.end, { height: roomBelow }]}>{isLoadingMore && <Loader size={25} />}</View>
       }
@@ -80,11 +75,5 @@ const keyOf = (_option: object, place: number) => `${place}`;
 const styles = StyleSheet.create({
   grid: { paddingHorizontal: moderateScale(10) },
   cell: { alignItems: 'center' },
-  nothing: {
-    marginTop: moderateScale(80),
-    color: color.lightPurpleTextColor2,
-    fontSize: moderateScale(16),
-    textAlign: 'center',
-  },
   end: { paddingTop: moderateScale(10) },
 });

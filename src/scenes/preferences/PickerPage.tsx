@@ -6,6 +6,7 @@ import { PickerHeader } from '@/components/page/PickerHeader';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { NoOptions } from './NoOptions';
 import { PickerFooter } from './PickerFooter';
 import { KINDS, type PreferenceKind } from './preferenceKinds';
 import type { Picker } from './usePicker';
@@ -31,7 +32,7 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
 };
 
 export function PickerPage<Kind extends PreferenceKind>({
-  picker: { kind, pageName, chosen, isAll, isLoading, change },
+  picker: { kind, pageName, offered, chosen, isAll, isLoading, change },
   list,
   onSwitchAll = () => change({ type: 'allSwitched' }),
   onConfirm,
@@ -43,6 +44,7 @@ export function PickerPage<Kind extends PreferenceKind>({
   ...header
 }: PickerPageProps<Kind>) {
   const navigation = useAppNavigation();
+  const isEmpty = !isLoading && !offered.length;
   return (
     <OnboardingBackground>
       {!(waitsForList && isLoading) && (
@@ -54,8 +56,14 @@ export function PickerPage<Kind extends PreferenceKind>({
             onChangeValue={onSwitchAll}
             {...header}
           />
-          <View style={[styles.options, list.hasFailed && !footer && styles.aboveFooter]}>
-            {list.hasFailed ? <ErrorView handleTryAgain={list.retry} /> : children}
+          <View style={[styles.options, (list.hasFailed || isEmpty) && !footer && styles.aboveFooter]}>
+            {list.hasFailed ? (
+              <ErrorView handleTryAgain={list.retry} />
+            ) : isEmpty ? (
+              <NoOptions onRetry={list.retry} />
+            ) : (
+              children
+            )}
           </View>
           {footer ?? (
             <PickerFooter

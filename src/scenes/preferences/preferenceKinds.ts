@@ -11,6 +11,10 @@ export type Options = {
   onboardCrews: CrewOption;
 };
 export type PreferenceKind = keyof Options;
+export type PeopleKind = 'onboardCasts' | 'onboardCrews';
+
+export const isPeople = (kind: PreferenceKind): kind is PeopleKind =>
+  kind === 'onboardCasts' || kind === 'onboardCrews';
 
 export const KINDS = {
   languages: {

@@ -4,7 +4,8 @@ import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';
-import { KINDS } from './preferenceKinds';
+import { restoreChoice } from './keepChoice';
+import { isPeople, KINDS } from './preferenceKinds';
 
 /** Loads what a picker offers. The stores hold it; the page only knows whether an answer made no sense. */
 export function useOptionList<List extends OptionList>(list: List, retryQuery?: QueryRecord) {
@@ -17,6 +18,7 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
       const outcome = await loadOptions(list, further);
       // A server that says nothing changes nothing on the page.
       if (outcome !== 'unanswered') setHasFailed(outcome === 'unreadable');
+      if (isPeople(list)) await restoreChoice(list);
     },
     [list],
   );

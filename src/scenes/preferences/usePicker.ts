@@ -9,7 +9,7 @@ import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { keepChoice, savePreferences } from './keepChoice';
 import { reportChoice } from './preferenceEvents';
-import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
+import { isPeople, KINDS, type Options, type PreferenceKind } from './preferenceKinds';
 import { isEverything, selectionAfter, type Selection, type SelectionEvent } from './selection';
 
 const settingOf = <Kind extends PreferenceKind>(kind: Kind) => ({
@@ -22,8 +22,7 @@ function firstSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Opti
   const lists = getOnboardingData(store.getState())[kind] as unknown as Record<string, Options[Kind][]>;
   const chosen = lists[KINDS[kind].chosen];
   // The people are about to load anew, and the switch must not tick those who come then.
-  const isReloaded = kind === 'onboardCasts' || kind === 'onboardCrews';
-  return { chosen, isAll: !isReloaded && isEverything(chosen, settingOf(kind)) };
+  return { chosen, isAll: !isPeople(kind) && isEverything(chosen, settingOf(kind)) };
 }
 
 export type Picker<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Kind>>;

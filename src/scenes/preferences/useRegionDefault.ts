@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { findRegion } from '@/account/countryLookup';
 import { signedInUserId } from '@/account/currentUser';
 import { refreshOptions } from '@/account/optionLists';
@@ -16,6 +16,7 @@ import type { Picker } from './usePicker';
 let isRegionAsked = false;
 
 const languages = () => getOnboardingData(store.getState()).languages;
+const hasChosen = async () => (await confirmedChoices()).selectedLanguages.length > 0;
 
 /** What "Skip" falls back on. Regions that we do not know have English alone, kept as a bare record. */
 const rememberDefaults = (defaults: LanguageOption[] | LanguageOption) =>
@@ -24,27 +25,32 @@ const rememberDefaults = (defaults: LanguageOption[] | LanguageOption) =>
 /** Ticks the languages of the region for somebody who has never chosen any, and loads the list anew for that. */
 export function useRegionDefault({ change }: Picker<'languages'>) {
   const { hasFailed, load, retry } = useOptionList('languages', { module_name: 'Languages' });
-  const hadChoice = useRef(false);
 
-  async function runWith(loadList: () => Promise<void>) {
+  async function begin() {
+    const isOnboarded = await storage.get('isOnboarded').catch(() => 'unknown');
+    if (!isRegionAsked && isOnboarded == null && !(await hasChosen())) return chooseByRegion(load);
+    // The start of the app loads the languages, but it can have been without a connection.
+    if (!languages().loading && !languages().data.length) return refreshOptions('languages');
+  }
+
+  async function chooseByRegion(loadList: () => Promise<void>) {
     isRegionAsked = true;
     const region = await findRegion(signedInUserId());
+    // Somebody who did not wait has confirmed a choice, which loading anew would take out of the stores.
+    if (await hasChosen()) return;
     await loadList();
     const { remembered } = firstLanguages(languages().data, region);
-    if (!remembered || hadChoice.current) return;
+    if (!remembered) return;
     // What somebody has ticked in the meantime stays.
     const chosen = change({ type: 'brought', options: [remembered].flat() });
     await rememberDefaults(regionLanguages(region).length ? chosen : remembered);
   }
 
-  const begin = useEffectEvent(async () => {
-    hadChoice.current = (await confirmedChoices()).selectedLanguages.length > 0;
-    const isOnboarded = await storage.get('isOnboarded').catch(() => 'unknown');
-    if (!isRegionAsked && !hadChoice.current && isOnboarded == null) return runWith(() => load());
-    // The start of the app loads the languages, but it can have been without a connection.
-    if (!languages().loading && !languages().data.length) return refreshOptions('languages');
-  });
-  useEffect(() => void begin(), []);
+  const beginOnce = useEffectEvent(begin);
+  useEffect(() => void beginOnce(), []);
 
-  return { hasFailed, retry: () => void runWith(retry) };
+  return {
+    hasFailed,
+    retry: async () => ((await hasChosen()) ? retry() : chooseByRegion(retry)),
+  };
 }
