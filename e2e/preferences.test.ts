@@ -6,6 +6,7 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 const SAVE = 'content/v3/mobile/user/auth/preferred-data';
 const SERVICES = 'content/v3.1/mobile/provider';
+const PEOPLE = 'content/v3.1/mobile/onboard/onboard';
 
 const options = (page: Page) => page.getByTestId('options').filter({ visible: true });
 const option = (page: Page, name: string) => options(page).getByRole('button', { name });
@@ -130,13 +131,45 @@ test.describe('in the settings', () => {
     await button(page, 'Try Again').click();
     await expect(lit(page)).toHaveCount(1);
 
-    await server.override({ path: SERVICES, status: 500, body: {} });
+    const failure = await server.override({ path: SERVICES, status: 500, body: {} });
     await page.goto('/?page=MyProviders');
     await button(page, 'Done').click();
     await expect(button(page, 'Done')).toHaveCount(0);
     expect(await kept(page, 'ottProviders')).toBe('SonyLIV');
+
+    await page.goto('/?page=MyProviders');
+    await expect(page.getByText('Nothing to choose from')).toBeVisible();
+    await failure.undo();
+    await button(page, 'Try Again').click();
+    await expect(lit(page)).toHaveText(['SonyLIV']);
     // The browser itself reports requests that fail.
     consoleErrors.length = 0;
+  });
+
+  test('what a missing connection kept away comes with it', async ({ page, device, consoleErrors }) => {
+    await page.goto('/?page=MyCasts&network=none');
+    await expect(page.getByText('Nothing to choose from')).toBeVisible();
+    await device((phone) => phone.network.set('wifi'));
+    await expect(options(page).getByRole('button').first()).toBeVisible();
+    consoleErrors.length = 0;
+  });
+
+  test('other languages bring other people, and leave the chosen ones alone', async ({ page, server }) => {
+    await start(page, 'MyCasts');
+    await options(page).getByRole('button').first().click();
+    await button(page, 'Done').click();
+    const actor = await kept(page, 'onboardCasts');
+
+    await start(page, 'MyLanguages');
+    await option(page, 'Tamil').click();
+    await server.forgetRequests();
+    await button(page, 'Done').click();
+    await page.goto('/?page=MyCrews');
+    const { query } = await server.requestTo(`${PEOPLE}/crews`);
+    expect(query.language).toBe('Tamil');
+    await start(page, 'MyCasts');
+    await button(page, 'Done').click();
+    expect(await kept(page, 'onboardCasts')).toBe(actor);
   });
 });
 
@@ -168,6 +201,51 @@ test.describe('at the first start', () => {
     await expect(page.getByRole('tab').first()).toBeVisible();
     expect(await savedBodies(server)).toHaveLength(1);
     expect(await kept(page, 'ottProviders')).toBe('SonyLIV');
+  });
+
+  for (const isSignedIn of [false, true])
+    test(`every page can be skipped ${isSignedIn ? 'by somebody signed in' : 'by a guest'}`, async ({
+      page,
+      server,
+    }) => {
+      if (isSignedIn) await signIn(page, server);
+      await start(page, 'LanguageSelectionScreen');
+      await expect(lit(page)).toHaveCount(2);
+      await button(page, 'Skip').click();
+      await expect(heading(page, 'Swipe Your Type')).toBeVisible();
+      await button(page, 'Skip the rest').click();
+      await expect(page.getByRole('tab', { selected: true })).toHaveText(/Home/);
+      expect(await kept(page, 'languages')).toBe('English, Kannada');
+
+      await start(page, 'Genres');
+      await server.forgetRequests();
+      for (const title of ['Watch By Genres', 'Select the actors', 'Select your favourite', 'Mere Pass']) {
+        await expect(heading(page, title)).toBeVisible();
+        await button(page, 'Skip').click();
+      }
+      await expect(page.getByRole('tab', { selected: true })).toBeVisible();
+      const bodies = await savedBodies(server);
+      expect(bodies).toHaveLength(isSignedIn ? 1 : 0);
+      for (const body of bodies)
+        expect(body).toMatchObject({ language_pref: expect.stringContaining(','), genre_pref: '' });
+      expect(await kept(page, 'languages')).toBe('English, Kannada');
+    });
+
+  test('who does not wait for the region keeps what they have chosen', async ({ page, server, device }) => {
+    const lookup = await server.override({ path: 'geo', hold: true });
+    await start(page, 'LanguageSelectionScreen');
+    await server.requestTo('geo');
+    await option(page, 'Tamil').click();
+    await button(page, 'Let’s Go').click();
+    await expect(heading(page, 'Swipe Your Type')).toBeVisible();
+    await server.forgetRequests();
+    await lookup.release();
+    const isAnswered = () =>
+      device((phone) => phone.analytics.firebase.some(({ name }) => name === 'location_received_status'));
+    await expect.poll(isAnswered).toBe(true);
+    await button(page, 'Back').click();
+    await expect(lit(page)).toHaveText([/Tamil/]);
+    expect(await server.requests('content/v3.1/mobile/language')).toEqual([]);
   });
 
   test('the languages of the region are ticked, once', async ({ page, server }) => {

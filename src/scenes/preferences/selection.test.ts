@@ -29,6 +29,8 @@ test.each([
   ['the last missing option turns the switch on', [tap(a), tap(b), tap(c)], OFFERED, true],
   ['one option less turns it off', [SWITCH, tap(b)], [a, c], false],
   ['the switch takes everything out again', [SWITCH, SWITCH], [], false],
+  ['the switch keeps who is not on the list yet', [tap(d), SWITCH], [a, b, c, d], true],
+  ['more than the list has are not everything', [tap(d), tap(a), tap(b), tap(c)], [d, a, b, c], false],
   ['as many others are not everything', [tap(a), tap(b), tap(d)], [a, b, d], false],
   [
     'what comes from elsewhere joins what is ticked',
@@ -46,6 +48,12 @@ test('a further page joins only when everything is wanted', () => {
   expect(after({ chosen: [a], isAll: false }, [GROWN], grown).chosen).toEqual([a]);
   // The list is empty while it loads anew.
   expect(after({ chosen: OFFERED, isAll: true }, [GROWN], { offered: [] }).chosen).toEqual(OFFERED);
+});
+
+test('an option that the server repeats is chosen once, and taken out by one tap', () => {
+  const repeated = { offered: [a, b, { ...a }] };
+  expect(after(none, [SWITCH], repeated)).toEqual({ chosen: [a, b], isAll: true });
+  expect(after(none, [SWITCH, tap(a)], repeated)).toEqual({ chosen: [b], isAll: false });
 });
 
 test('without anything to choose the switch stays off', () =>

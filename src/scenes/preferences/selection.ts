@@ -18,22 +18,23 @@ type Setting<Option> = {
   switchFollows: boolean;
 };
 
-export const holds = <Option>(options: readonly Option[], option: Option, identity: keyof Option) =>
-  option[identity] != null && options.some((other) => other[identity] === option[identity]);
-
-const joined = <Option>(chosen: Option[], options: readonly Option[], identity: keyof Option) => [
-  ...chosen,
-  ...options.filter((option) => !holds(chosen, option, identity)),
+/** Each option once: pages of the server repeat some. */
+const united = <Option>(options: readonly Option[], others: readonly Option[], identity: keyof Option) => [
+  ...new Map([...options, ...others].map((option) => [option[identity], option])).values(),
 ];
 
-/** Equal numbers alone do not do: somebody can have chosen as many others, which are not on the list yet. */
-export const isEverything = <Option>(
+/**
+ * Whether these are all that is offered, and nobody else: who has chosen others from pages that have not come yet does
+ * not want all of those pages.
+ */
+export function isEverything<Option>(
   chosen: readonly Option[],
   { offered, identity }: Pick<Setting<Option>, 'offered' | 'identity'>,
-) =>
-  offered.length > 0 &&
-  offered.length === chosen.length &&
-  offered.every((option) => holds(chosen, option, identity));
+): boolean {
+  const known = new Set(chosen.map((option) => option[identity]));
+  const all = new Set(offered.map((option) => option[identity]));
+  return all.size > 0 && all.size === known.size && [...all].every((one) => known.has(one));
+}
 
 export function selectionAfter<Option>(
   selection: Selection<Option>,
@@ -42,19 +43,21 @@ export function selectionAfter<Option>(
 ): Selection<Option> {
   const { chosen, isAll } = selection;
   const { offered, identity, switchFollows } = setting;
-  const nowChosen = (options: Option[], isOn = isAll): Selection<Option> => ({
+  const nowChosen = (options: Option[]): Selection<Option> => ({
     chosen: options,
-    isAll: switchFollows ? isEverything(options, setting) : isOn,
+    isAll: switchFollows ? isEverything(options, setting) : isAll,
   });
   switch (event.type) {
     case 'tapped':
       return nowChosen(toggled(chosen, event.option, identity));
     case 'allSwitched':
-      return nowChosen(isAll ? [] : [...offered], !isAll);
+      return isAll
+        ? { chosen: [], isAll: false }
+        : { chosen: united(offered, chosen, identity), isAll: offered.length > 0 };
     case 'listGrown':
       // Whoever wants all of them wants the further ones as well.
-      return isAll && switchFollows ? nowChosen(joined(chosen, offered, identity)) : selection;
+      return isAll && switchFollows ? { chosen: united(offered, chosen, identity), isAll } : selection;
     case 'brought':
-      return nowChosen(joined(chosen, event.options, identity));
+      return nowChosen(united(chosen, event.options, identity));
   }
 }
