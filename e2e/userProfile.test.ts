@@ -82,6 +82,19 @@ test('a title that leaves a list is gone everywhere, and the others move up', as
   consoleErrors.splice(0);
 });
 
+test('a list keeps its place while a title is open', async ({ page, server, consoleErrors }) => {
+  await openProfile(page, server, { likes: ids.slice(0, 30) });
+  await tab(page, 'Liked').click();
+  await button(page, first).hover();
+  await page.mouse.wheel(0, 2000);
+  const farDown = button(page, titles[15].name);
+  await farDown.click();
+  await expect(text(page, 'Critics reviews')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(farDown).toBeInViewport();
+  forgetEmptyLists(consoleErrors);
+});
+
 test('a disliked title makes room for a prompt, and is reported when that closes', async ({
   page,
   server,

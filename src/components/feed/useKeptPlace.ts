@@ -6,6 +6,9 @@ type ScrolledList = {
   scrollToOffset(to: { offset: number; animated: boolean }): void;
 };
 
+/** In frames. */
+const LONGEST_WAY_BACK = 30;
+
 /**
  * Brings a list back to its place when the page over it has closed. In the browser a covered page has no size: the
  * list takes that for a change of its content and forgets where it was.
@@ -15,10 +18,16 @@ export function useKeptPlace(list: RefObject<ScrolledList | null>): void {
   useFocusEffect(
     useCallback(() => {
       const offset = place.current;
-      const frame = requestAnimationFrame(() => {
-        if (list.current && Math.abs(list.current.getAbsoluteLastScrollOffset() - offset) > 1)
+      let frame = 0;
+      const comeBack = (frames: number) => {
+        frame = requestAnimationFrame(() => {
+          if (!list.current || Math.abs(list.current.getAbsoluteLastScrollOffset() - offset) <= 1) return;
           list.current.scrollToOffset({ offset, animated: false });
-      });
+          // The list may not have its size back yet, and then it stays where it is.
+          if (frames > 1) comeBack(frames - 1);
+        });
+      };
+      comeBack(LONGEST_WAY_BACK);
       return () => {
         cancelAnimationFrame(frame);
         place.current = list.current?.getAbsoluteLastScrollOffset() ?? 0;

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-
 import { isMadeUpEmail } from '@/account/ownDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';

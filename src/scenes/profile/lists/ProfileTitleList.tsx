@@ -1,9 +1,10 @@
-import type { ReactElement, ReactNode } from 'react';
+import { useRef, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FlashList, type ListRenderItem } from '@shopify/flash-list';
+import { FlashList, type FlashListRef, type ListRenderItem } from '@shopify/flash-list';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { useKeptPlace } from '@/components/feed/useKeptPlace';
 import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { AppButton } from '@/components/ui/AppButton';
 import { AppText } from '@/components/ui/AppText';
@@ -29,6 +30,8 @@ export function ProfileTitleList<Entry>({
   keyOf,
   renderRow,
 }: ProfileTitleListProps<Entry>) {
+  const rows = useRef<FlashListRef<Entry>>(null);
+  useKeptPlace(rows);
   if (entries.length === 0)
     return (
       <EmptyList list={list}>
@@ -39,18 +42,21 @@ export function ProfileTitleList<Entry>({
     <ErrorBoundary of={item}>{renderRow(item)}</ErrorBoundary>
   );
   return (
-    <FlashList
-      data={entries}
-      keyExtractor={keyOf}
-      renderItem={renderItem}
-      CellRendererComponent={PlacedCell}
-      onEndReached={list.loadMore}
-      onEndReachedThreshold={0.5}
-      maintainVisibleContentPosition={KEEP_NO_PLACE}
-      showsVerticalScrollIndicator={false}
-      ListHeaderComponent={<AppText text={count} style={profileListStyles.count} />}
-      ListFooterComponent={<View style={styles.footer}>{list.isLoadingMore && <Loader size={25} />}</View>}
-    />
+    <>
+      <AppText text={count} style={profileListStyles.count} />
+      <FlashList
+        ref={rows}
+        data={entries}
+        keyExtractor={keyOf}
+        renderItem={renderItem}
+        CellRendererComponent={PlacedCell}
+        onEndReached={list.loadMore}
+        onEndReachedThreshold={0.5}
+        maintainVisibleContentPosition={KEEP_NO_PLACE}
+        showsVerticalScrollIndicator={false}
+        ListFooterComponent={<View style={styles.footer}>{list.isLoadingMore && <Loader size={25} />}</View>}
+      />
+    </>
   );
 }
 
