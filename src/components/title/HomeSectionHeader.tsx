@@ -33,7 +33,8 @@ const styles = StyleSheet.create({
   title: {
     fontSize: moderateScale(14),
     fontFamily: Typography.FONT_FAMILY_MEDIUM,
-    marginLeft: moderateScale(18),
+    // Where it stands beside "See All", which often joins it a moment later.
+    marginLeft: moderateScale(15),
     marginTop: moderateScale(10),
   },
 });

@@ -34,7 +34,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   if (rows.length === 0) return null;
   return (
     <View style={styles.widget}>
-      <HomeSectionHeader title={title} showHeader sectionTitle={styles.heading} />
+      <HomeSectionHeader title={title} showHeader />
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
         {rows.map((row, place) => (
           <PartnerTile key={row.provider?._id ?? place} row={row} />
@@ -47,6 +47,5 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
 
 const styles = StyleSheet.create({
   widget: { marginBottom: 10 },
-  heading: { marginLeft: moderateScale(15) },
   strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: moderateScale(15) },
 });

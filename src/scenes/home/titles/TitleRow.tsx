@@ -1,7 +1,5 @@
-import { StyleSheet } from 'react-native';
 import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
 import type { TitleRecord } from '@/constants/records';
-import { moderateScale } from '@/theme/scale';
 import { TitleRowList } from './TitleRowList';
 import { TitleRowSkeleton } from './TitleRowSkeleton';
 
@@ -26,15 +24,9 @@ export function TitleRow({ title, section, widgetName, titles, isLoading, seeAll
         showHeader={isLoading || hasTitles}
         seeAll={seeAll}
         handleSeeAll={onSeeAll}
-        sectionTitle={!seeAll && styles.lonelyTitle}
       />
       {hasTitles && <TitleRowList data={titles} pageName="Home" section={section} widgetName={widgetName} />}
       {isLoading && !hasTitles && <TitleRowSkeleton section={section} />}
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  // Where it stands beside "See All", which often joins it a moment later.
-  lonelyTitle: { marginLeft: moderateScale(15) },
-});

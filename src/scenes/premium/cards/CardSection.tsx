@@ -44,7 +44,7 @@ export const CardSection = ({ title, rows, isServices = false, onSeeAll, ...card
 );
 
 const styles = StyleSheet.create({
-  heading: { marginTop: 0, marginLeft: moderateScale(15) },
+  heading: { marginTop: 0 },
   // Room for two lines of names from the start, so that nothing moves when the cards arrive.
   logos: { height: 60 + moderateScale(10) },
   cards: { height: moderateScale(160), overflow: 'hidden' },
