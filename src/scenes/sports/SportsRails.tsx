@@ -18,13 +18,15 @@ const FEW_CARDS = 5;
 
 type SportsRailsProps = {
   page: SportsPage;
+  /** Nothing until it has loaded. The rows keep their places meanwhile. */
   event?: SportsRecord;
   markOf: (highlight: SportsRecord) => PlanMark | undefined;
 };
 
 /** Where to go on from a tournament or match. The list behind "See All" knows the rows by these headings. */
-export function SportsRails({ page, event = {}, markOf }: SportsRailsProps) {
-  const { highlights, sameSport, otherSports } = useRails(page, event);
+export function SportsRails({ page, event: loaded, markOf }: SportsRailsProps) {
+  const { highlights, sameSport, otherSports } = useRails(page, loaded);
+  const event = loaded ?? {};
   return (
     <View style={styles.rails}>
       <SportsRail event={event} title="Highlights" rail={highlights} markOf={markOf} />

@@ -24,26 +24,29 @@ type RailRequest = {
   failed: () => Action;
 };
 
-const railRequests = (page: SportsPage, event: SportsRecord): RailRequest[] => [
-  {
-    path: 'sports-highlights',
-    query: page.highlightsOf(event),
-    arrived: page.highlightsArrived,
-    failed: page.highlightsFailed,
-  },
-  {
-    path: 'other',
-    query: { content_type: event.format },
-    arrived: (result) => getOtherSportTournamentData({ result }),
-    failed: () => failureOtherSportHighlight(),
-  },
-  {
-    path: 'other/sport',
-    query: event.strimzo_id ? { content_type: event.format, strimzoId: event.strimzo_id } : undefined,
-    arrived: (result) => getOtherTournamentData({ result }),
-    failed: () => failureOtherHighlight(),
-  },
-];
+function railRequests(page: SportsPage, event: SportsRecord): RailRequest[] {
+  const { format, strimzo_id: strimzoId } = event;
+  return [
+    {
+      path: 'sports-highlights',
+      query: page.highlightsOf(event),
+      arrived: page.highlightsArrived,
+      failed: page.highlightsFailed,
+    },
+    {
+      path: 'other',
+      query: format ? { content_type: format } : undefined,
+      arrived: (result) => getOtherSportTournamentData({ result }),
+      failed: () => failureOtherSportHighlight(),
+    },
+    {
+      path: 'other/sport',
+      query: format && strimzoId ? { content_type: format, strimzoId } : undefined,
+      arrived: (result) => getOtherTournamentData({ result }),
+      failed: () => failureOtherHighlight(),
+    },
+  ];
+}
 
 /** What came for the row: its cards, or the news that there is none. */
 async function ask({ path, query, arrived, failed }: RailRequest): Promise<Action> {
