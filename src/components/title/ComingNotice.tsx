@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { AppText } from '@/components/ui/AppText';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
 import { titleDetailStyles as styles } from './titleDetailStyles';
 
 type ComingNoticeProps = {
@@ -9,17 +10,18 @@ type ComingNoticeProps = {
   text: string;
   /** How long it will take; "" when that goes without saying. */
   wait?: string;
+  fontSize?: number;
 };
 
 /** When something starts that is still to come. */
-export const ComingNotice = ({ text, wait }: ComingNoticeProps) => (
+export const ComingNotice = ({ text, wait, fontSize = moderateScale(12) }: ComingNoticeProps) => (
   <View style={[styles.releasingContainer, { padding: 0 }]}>
     <Image source={IMAGES.information_new} contentFit="contain" style={styles.imageInformationStyle} />
-    <AppText text={text} fontStyle="semiBold" style={styles.releasingOn} />
+    <AppText text={text} fontStyle="semiBold" style={[styles.releasingOn, { fontSize }]} />
     {!!wait && (
       <>
         <View style={styles.releasingOnView} />
-        <AppText text={wait} style={styles.releasingOnCustionStyle} />
+        <AppText text={wait} style={[styles.releasingOnCustionStyle, { fontSize }]} />
       </>
     )}
   </View>

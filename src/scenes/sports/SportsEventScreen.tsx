@@ -108,7 +108,7 @@ function Facts({ page, event }: SectionProps) {
 
 function StartLine({ event }: { event: SportsRecord }) {
   const notice = startNotice(event.event_schedule_start_date);
-  return notice && <ComingNotice {...notice} />;
+  return notice && <ComingNotice {...notice} fontSize={moderateScale(16)} />;
 }
 
 function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
