@@ -6,6 +6,7 @@ import { holdPlan, signIn } from './signIn';
 const SITE = 'https://www.strimzo.example/';
 const SPORTS = 'content/v3.1/web/tournaments';
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 
 const [over, , live, coming] = matches;
@@ -54,6 +55,7 @@ test('a card of Home hands over what it knows, and its match leads to the next',
   await expect(heading(page, live.name)).toBeVisible();
   await expect(text(page, 'LIVE NOW')).toBeVisible();
   await expect(text(page, 'Highlights')).toBeHidden();
+  expect(await server.requests(`${SPORTS}/other`), 'rows are asked for by the sport').toEqual([]);
   await details.release();
   await expect(text(page, 'Highlights')).toBeVisible();
 
@@ -107,17 +109,35 @@ test.describe('somebody with a plan for sports', () => {
     await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain(over.strimzo_id);
   });
 
+  test('can play what they have opened without a connection, once there is one', async ({ page, device }) => {
+    await open(page, live);
+    await expect(button(page, /^Play/)).toBeVisible();
+    await device((phone) => phone.network.set('none'));
+    await button(page, over.name).click();
+    await expect(heading(page, over.name)).toBeVisible();
+    await expect(button(page, /^Play/)).toHaveCount(0);
+    await device((phone) => phone.network.set('wifi'));
+    await expect(button(page, /^Play/)).toBeVisible();
+  });
+
+  test('can play when the app did not learn of the plan at its start', async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await server.override({ path: PLANS, status: 502, times: 1 });
+    await open(page, live);
+    await expect(button(page, /^Play/)).toBeVisible();
+    expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('502')]);
+  });
+
   test('hears why a match does not play, and that its link leads nowhere', async ({
     page,
     server,
     device,
   }) => {
     const message = 'Only five devices are allowed to watch movie at a time';
-    const link = { format: 'DEEP_LINK', playback_url: 'sonyliv://play/1' };
-    const refusal = await server.override({
-      path: PLAYER,
-      body: { success: false, message, playback: [link] },
-    });
+    const refusal = await server.override({ path: PLAYER, body: { success: false, message } });
     await open(page, live);
     await button(page, /^Play/).click();
     await expect(page.getByText(message)).toBeVisible();

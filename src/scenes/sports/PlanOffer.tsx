@@ -2,21 +2,24 @@ import { useSelector } from 'react-redux';
 import { planOffer } from '@/account/planOffer';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { PlanOfferButton } from '@/components/title/PlanOfferButton';
+import { watchButtonStyles } from '@/components/title/WatchButton';
+import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
 import type { SportsRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { providerNames } from '@/utils/titleOffers';
 import type { SportsPage } from './sportsPages';
 
-type PlanOfferProps = { page: SportsPage; event: SportsRecord; kind: 'subscribe' | 'upgrade' };
+type PlanOfferProps = { page: SportsPage; event: SportsRecord; kind: 'subscribe' | 'upgrade' | 'wait' };
 
-/** The way to a plan with the partner that shows the event. */
+/** The way to a plan with the partner that shows the event, or the place for what is still to come there. */
 export function PlanOffer({ page, event, kind }: PlanOfferProps) {
   const navigation = useAppNavigation();
   const { data: catalogue = [] } = useSelector(
     (state: RootState) => state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData,
   );
   const offer = planOffer(page.offerOf(event)?.provider?.name, catalogue);
+  if (kind === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
   if (kind === 'upgrade')
     return (
       <PlanOfferButton

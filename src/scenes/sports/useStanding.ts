@@ -1,4 +1,7 @@
+import { useState } from 'react';
 import { useSelector } from 'react-redux';
+import { lacksPlans, loadMissingPlans } from '@/account/missingPlans';
+import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import type { Standing } from './watchOffer';
@@ -8,5 +11,7 @@ export function useStanding(): Standing {
   const isSignedIn = useSelector((state: RootState) => !!getUserData(state).isLogin);
   const isPremium = useSelector((state: RootState) => !!state.userProfileReducer.userInfo.isPremiumUser);
   const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0));
-  return { isSignedIn, isPremium, plan };
+  const [isLookingUp, setIsLookingUp] = useState(lacksPlans);
+  useWhenConnected(() => loadMissingPlans().then(() => setIsLookingUp(false)));
+  return { isSignedIn, isPremium, plan, isUnknown: isLookingUp && !plan };
 }

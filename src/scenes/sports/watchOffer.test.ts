@@ -28,12 +28,14 @@ const holding = (providers: UserSubscription['providers'], more: UserSubscriptio
   plan: { status: 'live', providers, ...more },
 });
 const visitor: Standing = { isSignedIn: false, isPremium: false };
+const lookedUp: Standing = { ...visitor, isSignedIn: true, isUnknown: true };
 const subscriber = holding([sony]);
 const ready = { opensApp: true, isBegun: false };
 
 test.each([
   ['a visitor', visitor, match(), ready, 'subscribe'],
   ['a subscriber', subscriber, match(), ready, 'play'],
+  ['somebody whose plans are not here yet', lookedUp, match(), ready, 'wait'],
   ['a subscriber whose partner has not answered yet', subscriber, match(), { isBegun: true }, 'wait'],
   ['a subscriber who has begun to watch', subscriber, match(), { ...ready, isBegun: true }, 'resume'],
   [
@@ -99,6 +101,7 @@ const premiumPlan = (hours: number) => ({ plan_code: 'strimzo_premium', expiry: 
 test.each([
   ['a visitor', visitor, cup, ['subscribe']],
   ['a subscriber', subscriber, cup, []],
+  ['somebody whose plans are not here yet', lookedUp, cup, ['wait']],
   ['a plan with other services', holding([zee]), cup, ['upgrade']],
   [
     'a cancelled plan with other services',

@@ -16,6 +16,8 @@ export type Standing = {
   isPremium: boolean;
   /** The current one. */
   plan?: UserSubscription;
+  /** Their plans are still being looked up. */
+  isUnknown?: boolean;
 };
 
 /** Plans name their services as the events do, capitals included. */
@@ -47,6 +49,7 @@ export function matchOffer(
   now = Date.now(),
 ): MatchOffer | undefined {
   if (!isPartnerTitle(match)) return undefined;
+  if (standing.isUnknown) return 'wait';
   const hasStarted = timeSinceStart(match.event_schedule_start_date, now) > 0;
   if (standing.isPremium && planBringsMatch(standing, match)) {
     if (!hasStarted || opensApp === false) return undefined;
@@ -62,8 +65,9 @@ export function tournamentOffers(
   tournament: SportsRecord,
   standing: Standing,
   now = Date.now(),
-): ('subscribe' | 'upgrade')[] {
+): ('subscribe' | 'upgrade' | 'wait')[] {
   if (!isPartnerTitle(tournament.matches?.[0])) return [];
+  if (standing.isUnknown) return ['wait'];
   const { plan, isPremium } = standing;
   const hasPremiumPlan = plan?.plan_code === PREMIUM_PLAN && wholeDaysUntil(plan.expiry, now) >= 1;
   return [

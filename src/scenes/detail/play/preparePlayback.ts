@@ -1,8 +1,6 @@
-import { storedUserInfo } from '@/account/currentUser';
+import { isGuestAccount, loadMissingPlans } from '@/account/missingPlans';
 import { notePresentPlan } from '@/account/notePresentPlan';
-import { getUserPlans } from '@/account/subscriptionService';
 import { actionDispatch } from '@/context-store/contextStore';
-import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { partnerEntry } from '@/utils/titleOffers';
@@ -17,7 +15,7 @@ export function accountNow(): Account {
   const { isPremiumUser } = state.userProfileReducer.userInfo;
   return {
     isLogin: !!getUserData(state).isLogin,
-    isGuestAccount: Number(storedUserInfo().isUserDummy) === 1,
+    isGuestAccount: isGuestAccount(),
     isPremiumUser: !!isPremiumUser,
     plans: state.plansReducer.mySubscriptionPlans,
     catalogue: state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data ?? [],
@@ -28,25 +26,12 @@ export function accountNow(): Account {
 export const standingOf = ({ isLogin, plans }: Account): string =>
   [isLogin, ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`)].join();
 
-/** Somebody who has opened the app by a link may be here before their plans are. */
-async function fetchPlans(): Promise<void> {
-  try {
-    const { plans = [] } = (await getUserPlans()).data;
-    if (plans.length === 0) return;
-    store.dispatch(setMySubscriptionPlans(plans));
-    store.dispatch(setPremiumUser({ isPremiumUser: plans[0].status !== 'cancelled' }));
-  } catch {
-    // They are offered a plan, like everybody without one.
-  }
-}
-
 /** Finds out what the play block offers. Whoever may watch finds the stream ready when they press Play. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   const { titleData } = page.now();
   const service = partnerEntry(titleData)?.provider;
-  const { isLogin, isGuestAccount: isGuest, plans } = accountNow();
-  if (service && (isLogin || isGuest) && plans.length === 0) await fetchPlans();
+  if (service) await loadMissingPlans();
   if (!isNewest()) return;
 
   const account = accountNow();

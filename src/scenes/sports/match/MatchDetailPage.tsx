@@ -2,7 +2,6 @@ import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { PlayCtaButton } from '@/components/title/PlayCtaButton';
 import { watchButtonStyles } from '@/components/title/WatchButton';
 import { AppText } from '@/components/ui/AppText';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
 import type { SportsRecord } from '@/constants/records';
 import { PlanOffer } from '../PlanOffer';
 import { SportsEventScreen } from '../SportsEventScreen';
@@ -30,9 +29,8 @@ export function MatchDetailPage() {
 }
 
 function MatchButton({ match, offer }: { match: SportsRecord; offer: MatchOffer }) {
-  if (offer === 'subscribe' || offer === 'upgrade')
+  if (offer !== 'play' && offer !== 'resume')
     return <PlanOffer page={MATCH_PAGE} event={match} kind={offer} />;
-  if (offer === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
   const isBegun = offer === 'resume';
   return (
     <PlayCtaButton

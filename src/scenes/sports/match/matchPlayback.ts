@@ -1,12 +1,14 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { isDeviceLimit } from '@/components/player/deviceLimit';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
 import { CANNOT_OPEN, openPartnerApp } from '@/components/player/openPartnerApp';
 import { playbackRequest } from '@/components/player/playbackRequest';
 import { playAction, playLabel } from '@/components/player/playPaths';
 import { resumePointOf, watchedSoFar } from '@/components/player/resumePoint';
 import type { PlaybackResponse, SportsRecord } from '@/constants/records';
+import { useWhenConnected } from '@/platform/whenConnected';
 import { askStore } from '@/store/askStore';
 import { getDeepLinkData } from '@/store/actions/titles';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
@@ -20,8 +22,9 @@ import { MATCH_PAGE } from '../sportsPages';
 // Matches play in the app of their partner. What it has answered is kept with the match it is about: the page goes on to
 // other matches.
 
-const leadsToApp = ({ playback }: PlaybackResponse) =>
-  ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback?.[0]?.format ?? '');
+/** With too many devices there is no link, but a reason that a press on Play shall tell. */
+const canBePressed = (answer: PlaybackResponse) =>
+  isDeviceLimit(answer) || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(answer.playback?.[0]?.format ?? '');
 
 const playbackOf = ({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) =>
   match?.strimzo_id && deepLinkData.strimzoId === match.strimzo_id ? deepLinkData : undefined;
@@ -40,7 +43,7 @@ async function requestMatchPlayerData(match: SportsRecord): Promise<void> {
   try {
     const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(offer, match));
     if (!isNewest()) return;
-    const opensApp = leadsToApp(answer) || !!playbackNow(match)?.opensApp;
+    const opensApp = canBePressed(answer) || !!playbackNow(match)?.opensApp;
     store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer, opensApp }));
   } catch {
     if (isNewest())
@@ -52,34 +55,24 @@ async function requestMatchPlayerData(match: SportsRecord): Promise<void> {
 
 /** Whether the match can be played, and whether the person has begun to watch it. */
 export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boolean) {
-  const id = match?.strimzo_id;
+  const id = match?.strimzo_id ?? '';
   // What a card knows of its match may leave out who shows it.
-  const partner = match && MATCH_PAGE.offerOf(match)?.provider?._id;
+  const partner = match && MATCH_PAGE.offerOf(match)?.provider;
   const playback = useSelector((state: RootState) => playbackOf(state.sportsTournamentDetailsReducer, match));
-  const [watched, setWatched] = useState<{ id?: string; isBegun?: boolean }>({});
+  /** By match. */
+  const [begun, setBegun] = useState<Record<string, boolean>>({});
 
-  const prepare = useEffectEvent(() => match && void requestMatchPlayerData(match));
-  useEffect(() => {
-    if (id && partner && isPremium) prepare();
-  }, [id, partner, isPremium]);
+  useWhenConnected(
+    () => match && isPremium && void requestMatchPlayerData(match),
+    [id, partner?._id ?? partner?.name, isPremium].join(),
+  );
+  useWhenConnected(async () => {
+    if (!match) return;
+    const isBegun = !!resumePointOf(await watchedSoFar(match));
+    setBegun((known) => ({ ...known, [id]: isBegun }));
+  }, id);
 
-  const lookUp = useEffectEvent(async (isCurrent: () => boolean) => {
-    const kept = match && (await watchedSoFar(match));
-    if (kept && isCurrent()) setWatched({ id, isBegun: !!resumePointOf(kept) });
-  });
-  useEffect(() => {
-    let isCurrent = true;
-    if (id) void lookUp(() => isCurrent);
-    return () => {
-      isCurrent = false;
-    };
-  }, [id]);
-
-  return {
-    opensApp: playback?.opensApp,
-    isBegun: watched.id === id ? watched.isBegun : undefined,
-    links: playback?.answer?.playback,
-  };
+  return { opensApp: playback?.opensApp, isBegun: begun[id], links: playback?.answer?.playback };
 }
 
 /** What the server is told of a match that plays where nobody counts the seconds. */
@@ -93,21 +86,21 @@ export async function playOnPartnerApp(match: SportsRecord): Promise<void> {
     is_partner_content: true,
     content_type: match.content_type,
   });
-  const answer = playbackNow(match)?.answer;
-  if (answer?.success === false) {
-    showErrorMessage(answer.message || CANNOT_OPEN);
-    // By the next press the reason may be gone.
-    void requestMatchPlayerData(match);
-    return;
-  }
-  openMatch(match, 'title_play');
+  if (playbackNow(match)?.answer?.success === false) tellWhyNot(match);
+  else openMatch(match, 'title_play');
 }
 
 export const resumeOnPartnerApp = (match: SportsRecord) => openMatch(match, 'title_resume');
 
+function tellWhyNot(match: SportsRecord): void {
+  showErrorMessage(playbackNow(match)?.answer?.message || CANNOT_OPEN);
+  // By the next press the reason may be gone.
+  void requestMatchPlayerData(match);
+}
+
 function openMatch(match: SportsRecord, event: 'title_play' | 'title_resume'): void {
   const links = playbackNow(match)?.answer?.playback;
-  if (!links) return showErrorMessage(CANNOT_OPEN);
+  if (!links?.length) return tellWhyNot(match);
   const { format = '', sports_category = '' } = match;
   if (match.where_to_watch?.length)
     analyticsTracker.track(event, {
