@@ -59,8 +59,11 @@ test('a card of Home hands over what it knows, and its match leads to the next',
   await details.release();
   await expect(text(page, 'Highlights')).toBeVisible();
 
+  await text(page, 'Other Sports Tournaments').scrollIntoViewIfNeeded();
+  await expect(text(page, 'Sport')).not.toBeInViewport();
   await button(page, over.name).click();
   await expect(heading(page, over.name)).toBeVisible();
+  await expect(text(page, 'Sport')).toBeInViewport();
   await expect(text(page, 'LIVE NOW')).toBeHidden();
   await device((phone) => phone.backKey.press());
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();

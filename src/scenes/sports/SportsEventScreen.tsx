@@ -35,6 +35,7 @@ type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
 
 /** The page of a tournament or match, from top to bottom. */
 export function SportsEventScreen({
+  id,
   page,
   event,
   name,
@@ -45,7 +46,8 @@ export function SportsEventScreen({
   children,
 }: SportsEventScreenProps) {
   return (
-    <PageContainer translucent title={name} textTransform="none">
+    // The next event starts at its top.
+    <PageContainer key={id} translucent title={name} textTransform="none">
       {hasFailed ? (
         <ErrorView handleTryAgain={retry} />
       ) : (

@@ -65,6 +65,7 @@ export function useSportsEvent(page: SportsPage) {
   const { item: card } = params;
   const event = loaded ?? (card?.name ? card : undefined);
   return {
+    id: page.idOf(params),
     event,
     name: event && page.nameOf(event, card),
     loaded,
