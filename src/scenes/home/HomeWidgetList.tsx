@@ -1,6 +1,8 @@
+import { View } from 'react-native';
 import { useDrawnWidgets } from '@/components/feed/useDrawnWidgets';
 import { isEndNear } from '@/components/feed/viewedWidgets';
 import { WidgetList, type WidgetListProps } from '@/components/feed/WidgetList';
+import { BANNER_HEIGHT } from '@/components/plan/StickySubscriptionBanner';
 import { HOME_WIDGET_TEMPLATES } from '@/constants/homeWidgets';
 import type { HomeWidgetEntry } from '@/constants/records';
 import { HomeWidget } from './HomeWidget';
@@ -26,6 +28,8 @@ export function HomeWidgetList({ widgets, syncRequired, isPremiumUser, ...list }
       widgets={drawn}
       isMoreDue={isEndNear}
       onMoreDue={drawMore}
+      // The offer of a plan must not stand over the last widget.
+      footer={!isPremiumUser && <View style={{ height: BANNER_HEIGHT }} />}
       renderWidget={({ template_name, ad_code, ad_size, ...entry }) => (
         <HomeWidget
           {...entry}
