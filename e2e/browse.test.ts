@@ -165,6 +165,21 @@ test('titles like another one, and the way back to them', async ({ page, device 
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 });
 
+test('all that a person has worked on, without what is disliked', async ({ page, device }) => {
+  await openHome(page);
+  await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
+  await expect(text(page, 'Popular For')).toBeVisible();
+  await button(page, 'See All').first().click();
+  await expect(heading(page, 'Movies And Shows')).toBeVisible();
+  await button(page, 'Like').first().click();
+  await expect(button(page, 'Unlike')).toHaveCount(1);
+  await expect(text(page, 'Saffron Heist')).toBeVisible();
+  await button(page, 'Dislike').nth(1).click();
+  await expect(text(page, 'Saffron Heist')).toBeHidden();
+  await expect(button(page, 'Unlike')).toHaveCount(1);
+});
+
 test.describe('pages that no tap reaches', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 

@@ -191,6 +191,23 @@ const CASES: {
     nothing: 'FAQs',
   },
   {
+    asked: 'all titles of a row',
+    paths: ['content/v2.1/mobile/ranking'],
+    open: openLink('https://www.strimzo.example/home-see-all?section=Trending&title=Trending'),
+    good: 'Kallarai Thottam',
+    nothing: OOPS,
+  },
+  {
+    asked: 'the titles of a service',
+    paths: ['content/v3.1/mobile/movie'],
+    open: async (page) => {
+      await openHome(page);
+      await page.getByRole('button', { name: 'Lumora', exact: true }).first().click();
+    },
+    good: 'More options',
+    nothing: OOPS,
+  },
+  {
     asked: 'an article',
     paths: ['content/v2/web/review/seo/url'],
     open: openLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),

@@ -18,8 +18,7 @@ export function PostOnboardingForYouGrid() {
   const { entries, status, tryAgain } = useGridList({
     ask: async (limit) => {
       if (!isOnboarded || !lang) return [];
-      const { data: answer } = await corvidApi.fetchPostOnboardingRecommendations({ limit, lang });
-      return answer?.data && (answer.data.result ?? []);
+      return (await corvidApi.fetchPostOnboardingRecommendations({ limit, lang })).data?.data.result;
     },
     limit: 50,
     reason: isOnboarded ? lang : '',

@@ -40,5 +40,5 @@ export async function loadSection(
     limit,
     language: homeLanguageParam(isLanguageSpecific && !SECTIONS_WITHOUT_LANGUAGE.includes(section)),
   });
-  return answer?.data && titlesOf(answer.data);
+  return answer?.data.rank && titlesOf(answer.data);
 }

@@ -25,7 +25,7 @@ export async function loadSimilarTitles(
       headers,
       timeout: REQUEST_TIMEOUT,
     });
-    return bodyInShape(similarTitles, answer).result ?? [];
+    return bodyInShape(similarTitles, answer).result;
   } catch {
     return undefined;
   }

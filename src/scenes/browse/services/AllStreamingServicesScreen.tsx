@@ -11,7 +11,7 @@ import { ServiceCountTile } from './ServiceCountTile';
 async function loadServices(limit: number): Promise<ProviderRecord[] | undefined> {
   const request = { limit, module_name: 'Providers', platform: platformName() };
   const { data: answer } = await corvidApi.getPlusStreaming(request);
-  return answer?.data && (answer.data.rank ?? []).flatMap(({ provider }) => provider ?? []);
+  return answer?.data.rank?.flatMap(({ provider }) => provider ?? []);
 }
 
 export function AllStreamingServicesScreen() {

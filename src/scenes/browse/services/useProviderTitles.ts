@@ -2,9 +2,11 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
+import type { ApiResult } from '@/api/httpClients';
 import { askForServiceTitles, listRun, narrow, type ShownService } from '@/components/filter/filteredList';
 import { appliedFilter, noFilter } from '@/components/filter/filterPayload';
 import { furtherPages, nextRefreshCount } from '@/components/filter/furtherPages';
+import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -14,12 +16,19 @@ import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
+import type { PageAnswer } from '@/store/types';
+import type { QueryRecord } from '@/utils/encode';
 import { providerTitlesQuery } from './providerTitlesQuery';
+
+type ServiceAnswer = PageAnswer & { movies?: TitleRecord[]; shows?: TitleRecord[] };
 
 const PAGE = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 const preferences = () => getOnboardingData(store.getState());
 const isFiltered = () => preferences().refine.forYouMoviesAndShows.applyFilter;
 const clearFilter = () => dispatchBoth('APPLY_REFINE_FILTER', noFilter(preferences(), PAGE));
+
+const askForTitles = (query: QueryRecord, isAboutShows: boolean): Promise<ApiResult<ServiceAnswer>> =>
+  isAboutShows ? corvidApi.getAllShows(query) : corvidApi.getAllMovies(query);
 
 /** The films or the series of one service, page by page: all of them and, beside them, the filtered ones. */
 export function useProviderTitles(service: ShownService) {
@@ -42,7 +51,7 @@ export function useProviderTitles(service: ShownService) {
         }),
         ...(wish.refreshCount && !wish.page && { unique_id: deviceInfo.uniqueId() }),
       };
-      return isAboutShows ? corvidApi.getAllShows(query) : corvidApi.getAllMovies(query);
+      return askForTitles(query, isAboutShows);
     },
     [name, isAboutShows],
   );
@@ -63,9 +72,9 @@ export function useProviderTitles(service: ShownService) {
       const { data: answer } = await ask(refreshes ? { refreshCount: refreshCount.current } : {});
       setIsRefresh(false);
       if (!isNewest()) return;
-      if (answer?.data) {
+      if (answer?.data.movies ?? answer?.data.shows) {
         setHasFailed(false);
-        actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', { response: answer.data });
+        actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', { response: answer!.data });
         return;
       }
       void trackErrorEvent(
