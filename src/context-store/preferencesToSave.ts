@@ -1,10 +1,9 @@
-import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import { readKept } from '@/store/keptRecords';
 import { getOnboardingData } from '@/store/selectors';
 import { getUserPreferencesParams, type UserPreferencesRequest } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
-import { titleId } from '@/utils/titleFacts';
+import { allRatings } from './deckRatings';
 import { appStateRestored } from './restoreAppState';
 import { STORAGE_KEYS } from './storageKeys';
 
@@ -15,40 +14,24 @@ const KEPT = [
   ['selectedCasts', STORAGE_KEYS.APP_STATE_ONBOARDCASTS],
   ['selectedCrews', STORAGE_KEYS.APP_STATE_ONBOARDCREWS],
 ] as const;
-const { APP_STATE_ONBOARDINGMOVIES: RATED } = STORAGE_KEYS;
 
 /**
  * What the person has chosen, kind by kind. A picker that was opened and left again has emptied its list in the
- * stores; in its place stands the last choice that the person confirmed, which the device keeps. The titles rated in
- * this run come after those of earlier ones.
+ * stores; in its place stands the last choice that the person confirmed, which the device keeps.
  */
 export async function confirmedChoices() {
   await appStateRestored();
-  const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews, onboardingMovies } =
-    getOnboardingData(store.getState());
-  const chosen = {
-    ...languages,
-    ...ottProviders,
-    ...onboardGenres,
-    ...onboardCasts,
-    ...onboardCrews,
-    ...onboardingMovies,
-  };
-  const texts = new Map(await storage.getMany([...KEPT.map(([, key]) => key), RATED]).catch(() => []));
-  const keptList = (key: string, list: string) => {
-    const kept = (readKept(key, texts.get(key)) as Record<string, unknown> | undefined)?.[list];
-    return Array.isArray(kept) ? kept : [];
-  };
+  const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(
+    store.getState(),
+  );
+  const chosen = { ...languages, ...ottProviders, ...onboardGenres, ...onboardCasts, ...onboardCrews };
+  const texts = new Map(await storage.getMany(KEPT.map(([, key]) => key)).catch(() => []));
   for (const [list, key] of KEPT) {
-    if (chosen[list].length === 0) Object.assign(chosen, { [list]: keptList(key, list) });
+    if (chosen[list].length > 0) continue;
+    const kept = (readKept(key, texts.get(key)) as Record<string, unknown> | undefined)?.[list];
+    Object.assign(chosen, { [list]: Array.isArray(kept) ? kept : [] });
   }
-  const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = chosen;
-  const ratedNow = new Set([...liked, ...disliked].map(titleId));
-  const ratedBefore = (list: string): TitleRecord[] =>
-    keptList(RATED, list).filter((title) => !ratedNow.has(titleId(title)));
-  chosen.likedMoviesOrShows = [...ratedBefore('likedMoviesOrShows'), ...liked];
-  chosen.dislikedMoviesOrShows = [...ratedBefore('dislikedMoviesOrShows'), ...disliked];
-  return chosen;
+  return { ...chosen, ...(await allRatings()) };
 }
 
 /** The person's preferences as the server is to keep them. */

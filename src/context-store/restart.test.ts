@@ -9,14 +9,16 @@ const title = { _id: 't', strimzo_id: '1', content_type: 'movie' };
 
 async function loadStores() {
   vi.resetModules();
-  const [{ store, persistor }, { contextStore }, { dispatchBoth }, restore, saving] = await Promise.all([
-    import('@/store/store'),
-    import('./contextStore'),
-    import('./dispatchBoth'),
-    import('./restoreAppState'),
-    import('./preferencesToSave'),
-  ]);
-  return { store, persistor, contextStore, dispatchBoth, ...restore, ...saving };
+  const [{ store, persistor }, { contextStore }, { dispatchBoth }, restore, saving, ratings] =
+    await Promise.all([
+      import('@/store/store'),
+      import('./contextStore'),
+      import('./dispatchBoth'),
+      import('./restoreAppState'),
+      import('./preferencesToSave'),
+      import('./deckRatings'),
+    ]);
+  return { store, persistor, contextStore, dispatchBoth, ...restore, ...saving, ...ratings };
 }
 /** A start of the app: everything in memory is new, what the device keeps is not. */
 async function start() {
@@ -85,13 +87,17 @@ test('the server hears the last confirmed choice of a picker that was opened and
   expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1', movie: { movie_likes: '' } });
 });
 
-test('the server hears the ratings of earlier decks as well, and of two opinions the later one', async () => {
+test('the server hears all ratings, also those before a restart, and of two opinions the later one', async () => {
   const film = (_id: string) => ({ _id, content_type: 'movie' });
-  const earlier = { likedMoviesOrShows: ['a', 'b'].map(film), dislikedMoviesOrShows: [film('c')] };
-  localStorage.setItem('onboardingMovies', JSON.stringify(earlier));
-  const { dispatchBoth, restoreAppState, preferencesToSave } = await start();
+  const last = await start();
+  for (const id of ['a', 'b']) last.keepRating('likedMoviesOrShows', film(id));
+  last.keepRating('dislikedMoviesOrShows', film('c'));
+  await written();
+
+  const { dispatchBoth, keepRating, restoreAppState, preferencesToSave } = await start();
   await restoreAppState();
-  dispatchBoth('ONBOARDING_DISLIKE', film('b'));
+  keepRating('dislikedMoviesOrShows', film('b'));
+  // Preferences that a sign-in has brought are in the stores a moment before they are on the device.
   dispatchBoth('ONBOARDING_LIKE', film('d'));
   expect(await preferencesToSave()).toMatchObject({ movie: { movie_likes: 'a,d', movie_dislikes: 'c,b' } });
 });

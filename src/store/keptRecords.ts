@@ -28,6 +28,7 @@ const SHAPES: Record<string, Shape<unknown>> = {
   ottProviders: record({ selectedProviders: listOf(serviceRecord) }),
   onboardGenres: record({ selectedGenres: listOf(genreRecord) }),
   onboardCasts: record({ selectedCasts: listOf(personRecord) }),
+  onboardingMovies: record({ likedMoviesOrShows: titles, dislikedMoviesOrShows: titles }),
   onboardCrews: record({ selectedCrews: listOf(record({ _id: text, crew: text }, 'crew')) }),
 };
 

@@ -4,7 +4,6 @@ import { SelectableImageCard } from '@/components/ui/SelectableImageCard';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { storeTexts } from '@/store/storeTexts';
 import type { GenreOption } from '@/store/types';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { PickerGrid, type OptionTileProps } from './PickerGrid';
@@ -36,8 +35,6 @@ export function GenrePickerScreen() {
 
   const openActors = () => {
     actionDispatch('INITIATE_FETCH_RECOMMENDATIONS');
-    const { onboardingMovies } = getOnboardingData(store.getState());
-    void storeTexts([['onboardingMovies', JSON.stringify(onboardingMovies)]]);
     navigation.navigate('Cast');
   };
 

@@ -4,6 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendEngineEvent } from '@/analytics/sendEngineEvent';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
+import { keepRating } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
@@ -14,6 +15,7 @@ export type Rating = 'like' | 'dislike' | 'skip';
 /** Keeps what the person thinks of a title, and tells it to the server. `gesture` is how they said it. */
 export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
   if (rating === 'like') {
+    keepRating('likedMoviesOrShows', title);
     void addLike(title);
     dispatchBoth('ONBOARDING_LIKE', title);
   }
@@ -22,6 +24,7 @@ export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, 
 }
 
 async function dislike(title: TitleRecord): Promise<void> {
+  keepRating('dislikedMoviesOrShows', title);
   const id = titleId(title) ?? '';
   const isMovie = title.content_type === 'movie';
   await corvidApi.dislikeMoviesOrShows({

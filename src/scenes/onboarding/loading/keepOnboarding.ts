@@ -2,6 +2,7 @@ import { isSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { deckToKeep } from '@/context-store/deckRatings';
 import { confirmedChoices, preferencesToSave } from '@/context-store/preferencesToSave';
 import {
   HAS_NON_ONBOARDED_USER_STORAGE_KEY,
@@ -9,7 +10,7 @@ import {
   STORAGE_KEYS,
 } from '@/context-store/storageKeys';
 import { storage } from '@/platform/storage';
-import { keptOwnTitles, keptTitles } from '@/store/keptTitles';
+import { keptOwnTitles } from '@/store/keptTitles';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
@@ -37,21 +38,13 @@ export async function keepOnboarding(fromServer: boolean, wasOnboarded: boolean)
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
 
   const state = store.getState();
-  const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews, onboardingMovies } =
-    getOnboardingData(state);
+  const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(state);
   const chosen = await confirmedChoices();
   const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = chosen;
   const records = {
     [STORAGE_KEYS.APP_STATE_LANGUAGES]: { ...languages, selectedLanguages },
     [STORAGE_KEYS.APP_STATE_OTT_PROVIDERS]: { ...ottProviders, selectedProviders },
-    // The next deck is another one, so of this one only the ratings are worth their room.
-    [STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES]: {
-      ...onboardingMovies,
-      data: [],
-      shallowData: [],
-      likedMoviesOrShows: keptTitles(chosen.likedMoviesOrShows),
-      dislikedMoviesOrShows: keptTitles(chosen.dislikedMoviesOrShows),
-    },
+    [STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES]: deckToKeep(chosen),
     [STORAGE_KEYS.APP_STATE_ONBOARDCASTS]: { ...onboardCasts, selectedCasts },
     [STORAGE_KEYS.APP_STATE_ONBOARDCREWS]: { ...onboardCrews, selectedCrews },
     [STORAGE_KEYS.APP_STATE_ONBOARDGENRES]: { ...onboardGenres, selectedGenres },
