@@ -13,6 +13,19 @@ export type DraggableProps = {
   children?: ReactNode;
 };
 
+type Step = { x: number; y: number; at: number };
+/** Milliseconds. Single steps of a browser are too uneven to tell how fast a finger is. */
+const LAST_MOMENT = 80;
+
+/** Where the finger is, and how fast it was in its last moment. One that has rested is not. */
+function releaseAfter(steps: readonly Step[]): Release {
+  const { x, y } = steps.at(-1)!;
+  const now = Date.now();
+  const before = steps.findLast(({ at }) => now - at >= LAST_MOMENT) ?? steps[0];
+  const seconds = Math.max(1, now - before.at) / 1000;
+  return { x, y, speedX: (x - before.x) / seconds, speedY: (y - before.y) / seconds };
+}
+
 /** A view that can be dragged about. Caught while it is still moving, it goes on from where it is. */
 export function Draggable({ offset, isFixed = false, onRelease, style, children }: DraggableProps) {
   const release = useRef(onRelease);
@@ -20,21 +33,28 @@ export function Draggable({ offset, isFixed = false, onRelease, style, children 
     release.current = onRelease;
   });
   const finger = useMemo(() => {
-    const letGo = ({ dx: x, dy: y, vx, vy }: { dx: number; dy: number; vx: number; vy: number }) => {
+    let steps: Step[] = [];
+    const step = (x: number, y: number) => steps.push({ x, y, at: Date.now() });
+    const letGo = (how: Release) => {
       offset.flattenOffset();
-      release.current({ x, y, speedX: 1000 * vx, speedY: 1000 * vy });
+      release.current(how);
     };
     return PanResponder.create({
       onStartShouldSetPanResponder: () => true,
       onPanResponderGrant: () => {
+        steps = [];
+        step(0, 0);
         offset.stopAnimation();
         offset.extractOffset();
       },
-      onPanResponderMove: (_event, { dx: x, dy: y }) => offset.setValue({ x, y }),
-      onPanResponderRelease: (_event, drag) => letGo(drag),
+      onPanResponderMove: (_event, { dx: x, dy: y }) => {
+        step(x, y);
+        offset.setValue({ x, y });
+      },
+      onPanResponderRelease: () => letGo(releaseAfter(steps)),
       // A mouse that moves also selects text, which would end the drag.
       onPanResponderTerminationRequest: () => false,
-      onPanResponderTerminate: () => letGo({ dx: 0, dy: 0, vx: 0, vy: 0 }),
+      onPanResponderTerminate: () => letGo({ x: 0, y: 0, speedX: 0, speedY: 0 }),
     });
   }, [offset]);
   return (

@@ -51,27 +51,30 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
           <OnboardProviderText label="on " providers={services} providerTextStyle={styles.fact} />
         )}
       </GradientView>
-      <Verdict offset={offset.x} from={1} icon={IMAGES.likeIconFeather} />
-      <Verdict offset={offset.x} from={-1} icon={IMAGES.dislikeIconFeather} />
-      <Verdict offset={offset.y} from={-1} icon={IMAGES.skip} />
+      <Verdict along={offset.x} way={1} across={offset.y} icon={IMAGES.likeIconFeather} />
+      <Verdict along={offset.x} way={-1} across={offset.y} icon={IMAGES.dislikeIconFeather} />
+      <Verdict along={offset.y} way={-1} across={offset.x} icon={IMAGES.skip} />
     </View>
   );
 });
 
-type VerdictProps = { offset: Animated.Value; from: 1 | -1; icon: ImageSourcePropType };
+type VerdictProps = {
+  along: Animated.Value;
+  way: 1 | -1;
+  across: Animated.Value;
+  icon: ImageSourcePropType;
+};
 
-/** Appears as the card is pulled to one side. */
-function Verdict({ offset, from, icon }: VerdictProps) {
+/** Appears as the card is pulled one way, and more so than any other. */
+function Verdict({ along, way, across, icon }: VerdictProps) {
   const look = useMemo(() => {
-    const inputRange = from > 0 ? [25, 110] : [-110, -25];
+    const far = 1000;
+    const aside = across.interpolate({ inputRange: [-far, 0, far], outputRange: [far, 0, far] });
+    const lead = Animated.subtract(Animated.multiply(along, way), aside);
     const rise = (start: number) =>
-      offset.interpolate({
-        inputRange,
-        outputRange: from > 0 ? [start, 1] : [1, start],
-        extrapolate: 'clamp',
-      });
+      lead.interpolate({ inputRange: [25, 110], outputRange: [start, 1], extrapolate: 'clamp' });
     return { opacity: rise(0), transform: [{ scale: rise(0.6) }] };
-  }, [offset, from]);
+  }, [along, way, across]);
   return (
     <Animated.View style={[styles.verdict, look]}>
       <Image source={icon} contentFit="contain" style={styles.verdictIcon} />
