@@ -1,4 +1,5 @@
 import { corvidApi } from '@/api/corvidApi';
+import { isUnreadable } from '@/api/httpClients';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
@@ -76,8 +77,9 @@ function peopleQuery(languages = getOnboardingData(store.getState()).languages.s
 /** One page as the stores take it; nothing when there is no answer that can be used. */
 async function askFor(list: OptionList, query: QueryRecord) {
   const { ask, entries } = LISTS[list];
-  const { data: answer, syserror } = await ask(query);
-  if (!answer) return { outcome: syserror?.response?.status === 200 ? 'unreadable' : 'unanswered' } as const;
+  const result = await ask(query);
+  const { data: answer } = result;
+  if (!answer) return { outcome: isUnreadable(result) ? 'unreadable' : 'unanswered' } as const;
   const body = answer.data as PageAnswer & Record<string, unknown[] | undefined>;
   const data = body[entries];
   // Genres come all at once, and without the answer around them.

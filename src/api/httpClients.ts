@@ -64,6 +64,9 @@ export type ApiResult<Body> = {
   syserror: HttpError | null;
 };
 
+/** The server has answered, but nothing that the app can read. */
+export const isUnreadable = ({ syserror }: ApiResult<unknown>): boolean => syserror?.response?.status === 200;
+
 /** Runs one request of the content API. An answer whose body is not of the expected shape counts as a failure. */
 export async function callApi<Body>(
   request: () => Promise<HttpResponse<unknown>>,

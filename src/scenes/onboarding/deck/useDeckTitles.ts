@@ -2,6 +2,7 @@ import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { getPreferredLanguages } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
+import { isUnreadable } from '@/api/httpClients';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { onConnectionChange } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
@@ -22,7 +23,7 @@ const deckNow = () => getOnboardingData(store.getState()).onboardingMovies;
 const visits = newestRun();
 
 async function askForPage(page?: number) {
-  const { data: answer, syserror } = await corvidApi.getOnboardingMovies({
+  const result = await corvidApi.getOnboardingMovies({
     limit: 25,
     module_name: 'Onboarding',
     platform: platformName(),
@@ -30,8 +31,9 @@ async function askForPage(page?: number) {
     language: getPreferredLanguages(getOnboardingData(store.getState()).languages.selectedLanguages),
     page,
   });
+  const { data: answer } = result;
   const loaded = answer && { data: titlesOf(answer.data), response: answer.data };
-  const failure: Failure = syserror?.response?.status === 200 ? 'unread' : 'unanswered';
+  const failure: Failure = isUnreadable(result) ? 'unread' : 'unanswered';
   return { loaded, failure };
 }
 

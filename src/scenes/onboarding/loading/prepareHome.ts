@@ -1,5 +1,6 @@
 import { signedInUserId } from '@/account/currentUser';
 import { corvidApi } from '@/api/corvidApi';
+import { isUnreadable } from '@/api/httpClients';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { keepHomeWidgets, syncRequired } from '@/context-store/homeSync';
@@ -18,7 +19,8 @@ export async function prepareHome(): Promise<void> {
 
 async function loadWidgets(): Promise<void> {
   actionDispatch('INITIATE_HOME_SCREEN_WIDGET_LIST');
-  const { data: answer } = await corvidApi.getWidgetList({ menu: 'Home', platform: platformName() });
+  const result = await corvidApi.getWidgetList({ menu: 'Home', platform: platformName() });
+  const { data: answer } = result;
   if (answer) {
     const list = answer.data.result?.[0]?.active ?? [];
     actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
@@ -26,7 +28,7 @@ async function loadWidgets(): Promise<void> {
   } else {
     actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE');
   }
-  dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
+  dispatchBoth('UPDATE_HOME_SYNC_STATUS', isUnreadable(result));
 }
 
 /** Asks whether the server knows any preferences of the person, or of a guest's phone. */
