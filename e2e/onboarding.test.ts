@@ -29,7 +29,7 @@ async function openDeck(page: Page) {
   await expect(topCard(page)).toBeVisible();
 }
 
-type Rating = { event: string; details: { title_id: string; page_name: string } };
+type Rating = { event: string; details: { title_id: string; page_name: string; name: string } };
 async function ratings(server: SampleServer): Promise<Rating[]> {
   const { events } = await server.control<{ events: Rating[] }>('GET', 'events');
   return events.filter(({ event }) => /_(like|dislike|skip)$/.test(event));
@@ -61,6 +61,68 @@ test('somebody new is led from the welcome to their recommendations', async ({ p
 
   await page.goto('/?page=MyLanguages');
   await expect(page.locator('[aria-selected="true"]', { hasText: 'Tamil' })).toBeVisible();
+});
+
+/** The views and events of the pages that welcome somebody, in short. */
+const welcomeReports = (page: Page) =>
+  page.evaluate(() =>
+    window.device.analytics.firebase
+      .map(({ name = '', params }) => {
+        const { eventAction, eventValue } = params as { eventAction?: string; eventValue?: unknown };
+        return [name, eventAction, eventValue].filter((part) => part !== undefined).join(' ');
+      })
+      .filter((report) =>
+        /^(\/welcome|\/preferenceslanguages\/[^/]|onboarding_welcome|proceed|sso)/.test(report),
+      ),
+  );
+
+test('whoever is in a hurry goes on from any page of the welcome, and finds it new on the way back', async ({
+  page,
+  device,
+}) => {
+  await page.clock.install();
+  await page.goto('/?page=AppWalkthroughScreen');
+  await expect(text(page, 'What to Watch')).toBeVisible();
+  await button(page, 'Proceed').click();
+  await expect(text(page, 'Mind Your Language')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, 'What to Watch')).toBeInViewport();
+
+  const secondsLeft = page.getByText('7', { exact: true });
+  await expect(async () => {
+    await page.clock.runFor(1000);
+    await expect(secondsLeft).toBeVisible({ timeout: 500 });
+  }).toPass({ intervals: [0] });
+  await page.getByRole('button', { name: 'Proceed' }).click();
+  await expect(text(page, 'Mind Your Language')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await page.getByRole('link', { name: 'Sign In' }).click();
+  await expect(text(page, 'Sign in or Register')).toBeVisible();
+
+  const view = '/welcome///';
+  expect(await welcomeReports(page)).toEqual([
+    ...[view, '/preferenceslanguages/0/////', 'onboarding_welcome proceed 0', view],
+    ...[view, '/preferenceslanguages/7/////', 'onboarding_welcome proceed 7', view],
+    ...[view, 'sso_signin_cta AppWalkthroughScreen', view],
+  ]);
+});
+
+test('the greeting goes on by itself once, and after that when asked to', async ({ page, device }) => {
+  await page.clock.install();
+  await page.goto('/?page=PreOnBoardingScreen');
+  await expect(text(page, 'Salaam Namaste')).toBeVisible();
+  await expect(async () => {
+    await page.clock.runFor(1000);
+    await expect(text(page, 'Mind Your Language')).toBeVisible({ timeout: 500 });
+  }).toPass({ intervals: [0] });
+  await device((phone) => phone.backKey.press());
+  await page.clock.runFor(15_000);
+  await button(page, 'Proceed').click();
+  await expect(text(page, 'Mind Your Language')).toBeVisible();
+  expect(await welcomeReports(page)).toEqual([
+    ...['/welcome', '/preferenceslanguages/timer', 'proceed proceed 0'],
+    '/preferenceslanguages/proceed CTA',
+  ]);
 });
 
 test('a card moves with the finger, returns when let go early, and leaves with a swipe', async ({
@@ -118,14 +180,15 @@ test('quick presses rate each title once, and the deck goes on with the next pag
   expect(new Set(rated.map(({ details }) => details.title_id)).size).toBe(16);
   expect(rated.filter(({ event }) => event.endsWith('_like'))).toHaveLength(4);
   expect(rated[0].details.page_name).toBe('OnBoardingScreen');
-  const isByButton = await device((phone) =>
-    phone.analytics.firebase.some(
-      ({ name, params }) =>
-        /_dislike$/.test(name ?? '') &&
-        (params as { eventAction?: string }).eventAction === 'onboarding/icon',
-    ),
-  );
-  expect(isByButton).toBe(true);
+  const isByButton = () =>
+    device((phone) =>
+      phone.analytics.firebase.some(
+        ({ name, params }) =>
+          /_dislike$/.test(name ?? '') &&
+          (params as { eventAction?: string }).eventAction === 'onboarding/icon',
+      ),
+    );
+  await expect.poll(isByButton).toBe(true);
 
   await pressQuickly(page, 'Skip', 12);
   await expect(topCard(page)).toBeVisible();
@@ -163,13 +226,14 @@ test('what somebody likes reaches the server once and complete, also after a res
   await button(page, 'Show Recommendations').click();
   await expect(chosenTab(page)).toHaveText(/For You/);
 
-  const told = (await server.requests(ADD_LIKE)).map(({ body }) => Object.values(body as object)[1]);
-  expect(new Set(told).size).toBe(7);
+  const told = (await server.requests(ADD_LIKE)).map(({ body }) => body as { content_type: string });
+  const likesOf = (kind: string) => told.filter(({ content_type }) => content_type === kind).length;
   expect(told).toHaveLength(7);
   const saved = await server.requests(PREFERENCES, 'PUT');
   expect(saved).toHaveLength(1);
   const { movie, show } = saved[0].body as { movie: { movie_likes: string }; show: { show_likes: string } };
-  expect(`${movie.movie_likes},${show.show_likes}`).not.toMatch(/^,$/);
+  expect(movie.movie_likes.split(',')).toHaveLength(likesOf('movie'));
+  expect(show.show_likes.split(',')).toHaveLength(likesOf('show'));
 });
 
 test('whoever skips the deck comes to Home, and the back key leaves the app on the way', async ({
@@ -188,8 +252,12 @@ test('whoever skips the deck comes to Home, and the back key leaves the app on t
 });
 
 test('preferences that a sign-in has brought are kept, and not sent back', async ({ page, server }) => {
-  await signIn(page, server);
-  await page.goto('/?page=RecommendationsLoadingScreen&userPreferences=true');
+  const known = { language_pref: [{ _id: 'hi', language: 'Hindi' }] };
+  await server.override({ path: 'content/v3/mobile/user/auth/data/*', body: { data: [known] } });
+  await page.goto('/?page=LanguageSelectionScreen');
+  await page.getByRole('link', { name: 'Sign In' }).click();
+  await button(page, 'Sign in with Google').click();
+  await page.getByRole('button', { name: /Meera Kulkarni/ }).click();
   await expect(page.getByRole('progressbar')).toBeVisible();
   await expect(chosenTab(page)).toHaveText(/Premium/);
   for (const list of ['language', 'provider', 'genre', 'onboard/onboard/casts', 'onboard/onboard/crews'])
@@ -219,9 +287,24 @@ test('a deck that cannot be read can be asked for again; one that does not come 
   consoleErrors.splice(0);
 });
 
-test('the settings show what is left to rate, and lead back', async ({ page }) => {
+test('the settings show what is left to rate, and lead back', async ({ page, server }) => {
   await page.goto('/?page=MyOnBoarding');
   await expect(text(page, 'Nothing to rate right now')).toBeVisible();
   await button(page, 'Done').click();
   await expect(chosenTab(page)).toBeVisible();
+
+  await openDeck(page);
+  await button(page, 'Like').click();
+  const skipped = (await topCard(page).textContent())!;
+  await button(page, 'Skip').click();
+  await button(page, 'Skip the rest').click();
+  await expect(chosenTab(page)).toHaveText(/Home/);
+  await page.evaluate(() => window.openPage!('MyOnBoarding'));
+  await expect(topCard(page)).toHaveText(skipped);
+  await button(page, 'Like').click();
+  await expect
+    .poll(async () => (await ratings(server)).at(-1)?.details)
+    .toMatchObject({ page_name: 'MyOnBoarding', name: skipped });
+  await button(page, 'Done').click();
+  await expect(chosenTab(page)).toHaveText(/Home/);
 });

@@ -1,5 +1,11 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { DarkTheme, NavigationContainer } from '@react-navigation/native';
+import {
+  createNavigationContainerRef,
+  DarkTheme,
+  NavigationContainer,
+  StackActions,
+  type ParamListBase,
+} from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { loadDeletionInfo } from '@/account/deletionInfo';
 import { KXSSOProvider } from '@/account/KXSSOContext';
@@ -8,6 +14,7 @@ import { loadOptions } from '@/account/optionLists';
 import { getUserPlans, takeOverPlans } from '@/account/subscriptionService';
 import { loadGenres } from '@/app/start/catalogueLoads';
 import { RootNavigator } from '@/app/RootNavigator';
+import { useBackKeyOfLastResort } from '@/app/useBackKeyOfLastResort';
 import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
 import { restoreAppState } from '@/context-store/restoreAppState';
 import { StoreProvider } from '@/context-store/StoreProvider';
@@ -19,6 +26,16 @@ void loadFonts();
 const { page, json = '{}', ...texts } = Object.fromEntries(new URLSearchParams(window.location.search));
 const params = { ...texts, ...JSON.parse(json) };
 const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
+
+const navigation = createNavigationContainerRef<ParamListBase>();
+window.openPage = (name) => navigation.dispatch(StackActions.push(name));
+
+declare global {
+  interface Window {
+    /** Opens a further page by name, for those that no other page leads to. */
+    openPage?: (name: string) => void;
+  }
+}
 
 /** No page opens before the app's start has shown who uses it and what they have chosen. */
 function AfterStart({ children }: { children: ReactNode }) {
@@ -46,20 +63,23 @@ function DeletionInfo() {
  * The app with one page open over the tabs: "/?page=EnterNoPage&routeName=EnterNoPage". What is no text stands in
  * `json`: '/?page=TimeToKill&json={"selectedIndex":2}'.
  */
-export const App = () => (
-  <SafeAreaProvider>
-    <NavigationContainer theme={DarkTheme} initialState={opened}>
-      <StoreGate>
-        <StoreProvider>
-          <KXSSOProvider>
-            <FlashMessageHost />
-            <DeletionInfo />
-            <AfterStart>
-              <RootNavigator />
-            </AfterStart>
-          </KXSSOProvider>
-        </StoreProvider>
-      </StoreGate>
-    </NavigationContainer>
-  </SafeAreaProvider>
-);
+export function App() {
+  useBackKeyOfLastResort(navigation);
+  return (
+    <SafeAreaProvider>
+      <NavigationContainer ref={navigation} theme={DarkTheme} initialState={opened}>
+        <StoreGate>
+          <StoreProvider>
+            <KXSSOProvider>
+              <FlashMessageHost />
+              <DeletionInfo />
+              <AfterStart>
+                <RootNavigator />
+              </AfterStart>
+            </KXSSOProvider>
+          </StoreProvider>
+        </StoreGate>
+      </NavigationContainer>
+    </SafeAreaProvider>
+  );
+}

@@ -1,13 +1,12 @@
 // Both load at once: pages need their gestures ready, and a phone takes a moment to tell its connection.
 import '@/platform/gestures';
 import '@/platform/network';
-import { memo, useEffect } from 'react';
+import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import {
   DarkTheme,
   NavigationContainer,
   useNavigationContainerRef,
-  type NavigationContainerRef,
   type ParamListBase,
 } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -17,7 +16,6 @@ import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
 import { LocalizationProvider } from '@/components/page/LocalizationProvider';
 import { CorvidProvider } from '@/context-store/CorvidContext';
 import { StoreProvider } from '@/context-store/StoreProvider';
-import { onBackKey } from '@/platform/backKey';
 import { launchScreen } from '@/platform/launchScreen';
 import { lockPortrait } from '@/platform/orientation';
 import { firstWindowMetrics } from '@/platform/windowMetrics';
@@ -26,6 +24,7 @@ import { loadFonts } from '@/platform/loadFonts';
 import { RootNavigator } from './RootNavigator';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
+import { useBackKeyOfLastResort } from './useBackKeyOfLastResort';
 
 lockPortrait();
 launchScreen.hold();
@@ -58,19 +57,6 @@ export function App() {
         </LocalizationProvider>
       </NavigationContainer>
     </SafeAreaProvider>
-  );
-}
-
-/** Closes the page on top when no page has taken the key for itself. */
-function useBackKeyOfLastResort(navigation: NavigationContainerRef<ParamListBase>) {
-  useEffect(
-    () =>
-      onBackKey(() => {
-        if (!navigation.isReady() || !navigation.canGoBack()) return false;
-        navigation.goBack();
-        return true;
-      }),
-    [navigation],
   );
 }
 

@@ -1,0 +1,16 @@
+import { useEffect } from 'react';
+import type { NavigationContainerRef, ParamListBase } from '@react-navigation/native';
+import { onBackKey } from '@/platform/backKey';
+
+/** Closes the page on top when no page has taken the key for itself. */
+export function useBackKeyOfLastResort(navigation: NavigationContainerRef<ParamListBase>) {
+  useEffect(
+    () =>
+      onBackKey(() => {
+        if (!navigation.isReady() || !navigation.canGoBack()) return false;
+        navigation.goBack();
+        return true;
+      }),
+    [navigation],
+  );
+}
