@@ -91,11 +91,12 @@ export function useProviderTitles(service: ShownService) {
   );
 
   useWhenConnected(() => load({ isFirst: true }));
-  // The next visit begins with everything that its service has.
+  // The next visit begins with everything that its service has, and not with these titles.
   useEffect(
     () => () => {
       listRun(PAGE).end();
       clearFilter();
+      actionDispatch('INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS', { isMovies: true });
     },
     [],
   );
