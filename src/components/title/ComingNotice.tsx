@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/AppText';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
@@ -10,19 +10,23 @@ type ComingNoticeProps = {
   text: string;
   /** How long it will take; "" when that goes without saying. */
   wait?: string;
-  fontSize?: number;
+  /** People wait for the hour of a match, not for that of a film. */
+  isLarge?: boolean;
 };
 
 /** When something starts that is still to come. */
-export const ComingNotice = ({ text, wait, fontSize = moderateScale(12) }: ComingNoticeProps) => (
+export const ComingNotice = ({ text, wait, isLarge = false }: ComingNoticeProps) => (
   <View style={[styles.releasingContainer, { padding: 0 }]}>
     <Image source={IMAGES.information_new} contentFit="contain" style={styles.imageInformationStyle} />
-    <AppText text={text} fontStyle="semiBold" style={[styles.releasingOn, { fontSize }]} />
+    <AppText text={text} fontStyle="semiBold" style={[styles.releasingOn, isLarge && own.start]} />
     {!!wait && (
       <>
         <View style={styles.releasingOnView} />
-        <AppText text={wait} style={[styles.releasingOnCustionStyle, { fontSize }]} />
+        <AppText text={wait} style={[styles.releasingOnCustionStyle, isLarge && own.large]} />
       </>
     )}
   </View>
 );
+
+const large = { fontSize: moderateScale(16) };
+const own = StyleSheet.create({ large, start: { ...large, color: '#FC4376' } });

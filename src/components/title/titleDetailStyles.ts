@@ -21,14 +21,14 @@ export const titleDetailStyles = StyleSheet.create({
   // The line of something that is still to come
   releasingContainer: { flexDirection: 'row', alignItems: 'center', padding: 10 },
   imageInformationStyle: { width: moderateScale(18), height: moderateScale(18) },
-  releasingOn: { marginLeft: 5, color: '#FC4376' },
+  releasingOn: { marginLeft: 5, color: '#de3c6c', fontSize: moderateScale(12) },
   releasingOnView: {
     width: moderateScale(1),
     height: moderateScale(25),
     marginHorizontal: moderateScale(10),
     backgroundColor: color.lightPurpleTextColor2,
   },
-  releasingOnCustionStyle: { color: color.white },
+  releasingOnCustionStyle: { color: color.white, fontSize: moderateScale(12) },
 
   // The box in place of services that there are none of
   emptyProviderMainContainer: {

@@ -110,7 +110,7 @@ function Facts({ page, event }: SectionProps) {
 
 function StartLine({ event }: { event: SportsRecord }) {
   const notice = startNotice(event.event_schedule_start_date);
-  return notice && <ComingNotice {...notice} fontSize={moderateScale(16)} />;
+  return notice && <ComingNotice {...notice} isLarge />;
 }
 
 function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {

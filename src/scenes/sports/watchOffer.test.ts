@@ -30,7 +30,7 @@ const holding = (providers: UserSubscription['providers'], more: UserSubscriptio
 const visitor: Standing = { isSignedIn: false, isPremium: false };
 const lookedUp: Standing = { ...visitor, isSignedIn: true, isUnknown: true };
 const subscriber = holding([sony]);
-const ready = { opensApp: true, isBegun: false };
+const ready = { canPress: true, isBegun: false };
 
 test.each([
   ['a visitor', visitor, match(), ready, 'subscribe'],
@@ -59,7 +59,7 @@ test.each([
     ready,
     undefined,
   ],
-  ['a subscriber without a link to the app', subscriber, match(), { ...ready, opensApp: false }, undefined],
+  ['a subscriber without a link to the app', subscriber, match(), { ...ready, canPress: false }, undefined],
   ['a plan with other services', holding([zee]), match(), ready, 'upgrade'],
   [
     'a plan with the sports partner, but not the service of the match',

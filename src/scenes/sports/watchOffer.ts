@@ -36,8 +36,8 @@ export type MatchOffer = 'play' | 'resume' | 'wait' | 'upgrade' | 'subscribe';
 
 /** Both are missing until the servers have answered. */
 export type Playback = {
-  /** The partner has a link into its app. */
-  opensApp?: boolean;
+  /** The partner has a link into its app, or a reason to refuse. */
+  canPress?: boolean;
   /** The person has begun to watch the match. */
   isBegun?: boolean;
 };
@@ -45,15 +45,15 @@ export type Playback = {
 export function matchOffer(
   match: SportsRecord,
   standing: Standing,
-  { opensApp, isBegun }: Playback,
+  { canPress, isBegun }: Playback,
   now = Date.now(),
 ): MatchOffer | undefined {
   if (!isPartnerTitle(match)) return undefined;
   if (standing.isUnknown) return 'wait';
   const hasStarted = timeSinceStart(match.event_schedule_start_date, now) > 0;
   if (standing.isPremium && planBringsMatch(standing, match)) {
-    if (!hasStarted || opensApp === false) return undefined;
-    if (opensApp === undefined || isBegun === undefined) return 'wait';
+    if (!hasStarted || canPress === false) return undefined;
+    if (canPress === undefined || isBegun === undefined) return 'wait';
     return isBegun ? 'resume' : 'play';
   }
   if (planLacksService(standing, match)) return 'upgrade';

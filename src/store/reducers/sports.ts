@@ -8,9 +8,8 @@ type Highlights = SportsRecord[];
 /** What a partner has answered about the match that is open. */
 export type MatchPlayback = {
   strimzoId?: string;
+  /** Missing when there was none. */
   answer?: PlaybackResponse;
-  /** Stays true when a later answer refuses, whose reason a press on Play shall tell. */
-  opensApp?: boolean;
 };
 
 export type SportsState = {

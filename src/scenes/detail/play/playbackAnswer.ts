@@ -1,4 +1,3 @@
-import { isDeviceLimit } from '@/components/player/deviceLimit';
 import { UNAVAILABLE } from '@/components/player/openPartnerApp';
 import type { VideoMeta } from '@/components/player/playerTypes';
 import type { PlaybackResponse, PlaybackSource, ProviderRecord } from '@/constants/records';
@@ -35,9 +34,9 @@ export function readPlayback(
   const { success, status, message, msg, playback } = answer;
   if (status === 406 && message === SIGN_IN_NEEDED) return { kind: 'signIn' };
   if (success === false && message === ANOTHER_REGION) return refused(message);
-  if (isDeviceLimit(answer)) return refused(message, true);
+  if (status === 429) return refused(message, true);
   // Without a word of its own, a refusal has always been about the number of devices.
-  if (success === false) return refused(message, !message);
+  if (success === false) return refused(message, !message || message.startsWith('Only five devices'));
   const source = playback?.[0];
   if (!source) return refused(msg || message);
 

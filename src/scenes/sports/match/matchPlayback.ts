@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { isDeviceLimit } from '@/components/player/deviceLimit';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
 import { CANNOT_OPEN, openPartnerApp } from '@/components/player/openPartnerApp';
 import { playbackRequest } from '@/components/player/playbackRequest';
@@ -22,9 +21,9 @@ import { MATCH_PAGE } from '../sportsPages';
 // Matches play in the app of their partner. What it has answered is kept with the match it is about: the page goes on to
 // other matches.
 
-/** With too many devices there is no link, but a reason that a press on Play shall tell. */
-const canBePressed = (answer: PlaybackResponse) =>
-  isDeviceLimit(answer) || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(answer.playback?.[0]?.format ?? '');
+/** Whether Play has something to do: open the app, or tell why the partner refuses. */
+const canPress = ({ success, playback }: PlaybackResponse = {}) =>
+  success === false || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback?.[0]?.format ?? '');
 
 const playbackOf = ({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) =>
   match?.strimzo_id && deepLinkData.strimzoId === match.strimzo_id ? deepLinkData : undefined;
@@ -40,17 +39,10 @@ async function requestMatchPlayerData(match: SportsRecord): Promise<void> {
   const offer = MATCH_PAGE.offerOf(match);
   if (!offer) return;
   const isNewest = requests.begin();
-  try {
-    const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(offer, match));
-    if (!isNewest()) return;
-    const opensApp = canBePressed(answer) || !!playbackNow(match)?.opensApp;
-    store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer, opensApp }));
-  } catch {
-    if (isNewest())
-      store.dispatch(
-        getDeepLinkData({ strimzoId: match.strimzo_id, opensApp: false, ...playbackNow(match) }),
-      );
-  }
+  const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(offer, match)).catch(
+    () => playbackNow(match)?.answer,
+  );
+  if (isNewest()) store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer }));
 }
 
 /** Whether the match can be played, and whether the person has begun to watch it. */
@@ -72,7 +64,11 @@ export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boo
     setBegun((known) => ({ ...known, [id]: isBegun }));
   }, id);
 
-  return { opensApp: playback?.opensApp, isBegun: begun[id], links: playback?.answer?.playback };
+  return {
+    canPress: playback && canPress(playback.answer),
+    isBegun: begun[id],
+    links: playback?.answer?.playback,
+  };
 }
 
 /** What the server is told of a match that plays where nobody counts the seconds. */
