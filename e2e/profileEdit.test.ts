@@ -15,6 +15,14 @@ const button = (page: Page, name: string) =>
 const photo = (page: Page) => page.getByLabel('Your photo').filter({ visible: true }).locator('img');
 const photoAddress = (page: Page) => photo(page).getAttribute('src');
 
+/** Of the corner at the top left: red, green and blue. */
+const cornerOf = (picture: HTMLImageElement) => {
+  const canvas = document.createElement('canvas');
+  const paper = canvas.getContext('2d')!;
+  paper.drawImage(picture, 0, 0);
+  return [...paper.getImageData(0, 0, 1, 1).data.slice(0, 3)];
+};
+
 /** The phone writes down who uses it a moment after a change. */
 const keptUser = (page: Page): Promise<{ userName?: string; userImage?: string }> =>
   page.evaluate(() => {
@@ -45,6 +53,7 @@ test('a chosen photo stays until it is removed, also after a restart', async ({ 
   await expect(page.getByText('Profile Photo')).toHaveCount(0);
   await expect(photo(page)).toBeVisible();
   const chosen = await photoAddress(page);
+  expect(await photo(page).evaluate(cornerOf), 'what was transparent').toEqual([255, 255, 255]);
 
   await expect.poll(() => keptUser(page)).toMatchObject({ userImage: chosen });
   await page.reload();

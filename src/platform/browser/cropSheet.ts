@@ -1,3 +1,5 @@
+import { movedArea, wholeSquare, type CropMove } from '@/utils/cropArea';
+import { asPhoto, drawArea } from './photoCanvas';
 import { askInSheet, element } from './sheet';
 
 const VIEW = 260;
@@ -8,7 +10,7 @@ export async function cropInSheet(file: File, size: number, title: string): Prom
   if (!picture) return null;
 
   const canvas = element('canvas', { width: size, height: size });
-  canvas.style.cssText = `display: block; width: ${VIEW}px; height: ${VIEW}px; margin: 12px auto; border-radius: 50%; touch-action: none; cursor: grab; background: #100721`;
+  canvas.style.cssText = `display: block; width: ${VIEW}px; height: ${VIEW}px; margin: 12px auto; border-radius: 50%; touch-action: none; cursor: grab`;
   const zoom = element('input', {
     type: 'range',
     min: '1',
@@ -21,27 +23,17 @@ export async function cropInSheet(file: File, size: number, title: string): Prom
   const body = element('div');
   body.append(canvas, zoom);
 
-  const centre = { x: picture.width / 2, y: picture.height / 2 };
-  const draw = () => {
-    const side = Math.min(picture.width, picture.height) / Number(zoom.value);
-    const within = (value: number, length: number) => Math.min(Math.max(value, side / 2), length - side / 2);
-    centre.x = within(centre.x, picture.width);
-    centre.y = within(centre.y, picture.height);
-    canvas
-      .getContext('2d')
-      ?.drawImage(picture, centre.x - side / 2, centre.y - side / 2, side, side, 0, 0, size, size);
-    return side / VIEW;
+  const whole = wholeSquare(picture);
+  let area = whole;
+  const move = (by: CropMove) => {
+    area = movedArea(area, by, picture);
+    drawArea(canvas, picture, area);
   };
-  let scale = draw();
-  zoom.oninput = () => {
-    scale = draw();
-  };
+  move({});
+  zoom.oninput = () => move({ zoom: (Number(zoom.value) * area.side) / whole.side });
   canvas.onpointerdown = (event) => canvas.setPointerCapture(event.pointerId);
-  canvas.onpointermove = (event) => {
-    if (!event.buttons) return;
-    centre.x -= event.movementX * scale;
-    centre.y -= event.movementY * scale;
-    draw();
+  canvas.onpointermove = ({ buttons, movementX, movementY }) => {
+    if (buttons) move({ dx: movementX / VIEW, dy: movementY / VIEW });
   };
 
   const done = await askInSheet({
@@ -52,5 +44,5 @@ export async function cropInSheet(file: File, size: number, title: string): Prom
       { text: 'Cancel', look: 'quiet', answer: false },
     ],
   });
-  return done ? canvas.toDataURL('image/jpeg', 0.85) : null;
+  return done ? asPhoto(canvas) : null;
 }

@@ -3,11 +3,11 @@ import { PixelRatio, StyleSheet, View } from 'react-native';
 import { changeOwnPhoto } from '@/account/ownDetails';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppButton } from '@/components/ui/AppButton';
-import { cropImage, pictureSize, type CropArea, type PictureSize } from '@/platform/cropImage';
+import { cropImage, pictureSize } from '@/platform/cropImage';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { wholeSquare } from './cropArea';
+import { wholeSquare, type CropArea, type PictureSize } from '@/utils/cropArea';
 import { SquareCropper } from './SquareCropper';
 
 const PHOTO_SIDE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
@@ -18,14 +18,17 @@ export function ChangePhotoScreen() {
   const { photoUri = '' } = usePageParams<'ChangePhoto'>();
   const [picture, setPicture] = useState<PictureSize | null>(null);
   const [area, setArea] = useState<CropArea>();
+  const [isCutting, setIsCutting] = useState(false);
   useEffect(() => {
     void pictureSize(photoUri).then(setPicture);
   }, [photoUri]);
 
   const finish = async () => {
+    // A second press would also leave the page below.
+    setIsCutting(true);
     const photo = picture && (await cropImage(photoUri, area ?? wholeSquare(picture), PHOTO_SIDE));
     // Without a photo the person stays, and may try again.
-    if (!photo) return;
+    if (!photo) return setIsCutting(false);
     changeOwnPhoto(photo);
     navigation.goBack();
   };
@@ -42,7 +45,7 @@ export function ChangePhotoScreen() {
           />
         )}
       </View>
-      <AppButton text="Done" onClick={() => void finish()} buttonStyle={styles.done} />
+      <AppButton text="Done" disabled={isCutting} onClick={() => void finish()} buttonStyle={styles.done} />
     </PageContainer>
   );
 }

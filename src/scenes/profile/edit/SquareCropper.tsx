@@ -1,10 +1,9 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { PanResponder, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
 import { Image } from '@/platform/Image';
-import type { CropArea, PictureSize } from '@/platform/cropImage';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { movedArea, wholeSquare, type CropMove } from './cropArea';
+import { movedArea, wholeSquare, type CropArea, type CropMove, type PictureSize } from '@/utils/cropArea';
 
 type SquareCropperProps = {
   uri: string;

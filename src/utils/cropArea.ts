@@ -1,4 +1,6 @@
-import type { CropArea, PictureSize } from '@/platform/cropImage';
+/** A square of a picture, in the picture's own pixels. */
+export type CropArea = { x: number; y: number; side: number };
+export type PictureSize = { width: number; height: number };
 
 const CLOSEST = 4;
 
