@@ -12,8 +12,6 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
   placeholderFit?: ImageContentFit;
   style?: StyleProp<ViewStyle>;
   borderRadius?: number;
-  /** Shows what lies behind where the picture leaves room. */
-  transparent?: boolean;
   children?: ReactNode;
 };
 
@@ -28,7 +26,6 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   placeholderFit,
   style,
   borderRadius = 0,
-  transparent = false,
   children,
   ...options
 }: PlaceholderImageProps) {
@@ -38,7 +35,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   const showsPlaceholder = !loaded || loaded.uri !== uri;
   const hasNoPicture = uri === NO_PICTURE;
   return (
-    <View style={[style, styles.plate, transparent && styles.transparent, { borderRadius }]}>
+    <View style={[styles.plate, style, { borderRadius }]}>
       {/* Hidden rather than taken away: rows that are recycled would make it anew for every picture. */}
       <Image
         source={placeholderImageSource}
@@ -66,7 +63,6 @@ export const PlaceholderImage = memo(function PlaceholderImage({
 
 const styles = StyleSheet.create({
   plate: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', backgroundColor: '#1B0541' },
-  transparent: { backgroundColor: 'transparent' },
   placeholder: { width: '100%', height: '100%', opacity: 0.7 },
   hidden: { opacity: 0 },
 });

@@ -19,6 +19,7 @@ type ChipStripProps = {
   selectedIndex: number;
   onSelect: (index: number) => void;
   cardStyle?: StyleProp<ViewStyle>;
+  selectedCardStyle?: StyleProp<ViewStyle>;
 };
 
 const WIDTH = moderateScale(100);
@@ -27,7 +28,7 @@ const GAP = moderateScale(14);
 const BEFORE = moderateScale(100);
 
 /** Pictures with their names in a row, one of them selected. The strip brings that one into sight. */
-export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle }: ChipStripProps) {
+export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedCardStyle }: ChipStripProps) {
   const strip = useRef<ScrollView>(null);
   const [isLaidOut, setIsLaidOut] = useState(false);
   useEffect(() => {
@@ -57,7 +58,7 @@ export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle }: ChipStr
               accessibilityLabel={isSelected ? `${name}, selected` : name}
               source={picture}
               onPress={() => onSelect(index)}
-              style={[cardStyle, isSelected && styles.selectedCard]}
+              style={[cardStyle, isSelected && [styles.selectedCard, selectedCardStyle]]}
             />
             <Title text={name} style={[styles.name, isSelected && styles.selectedName]} />
           </View>

@@ -31,8 +31,8 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     alignSelf: 'center',
     // Three tiles and the two gaps between them.
-    width: 3 * moderateScale(100) + 2 * moderateScale(18) + 1,
-    gap: moderateScale(18),
+    width: 3 * moderateScale(100) + 2 * moderateScale(25) + 1,
+    gap: moderateScale(25),
     marginTop: moderateScale(12),
   },
 });

@@ -53,6 +53,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
         width={moderateScale(86)}
         height={moderateScale(127)}
         borderRadius={moderateScale(5)}
+        placeholderImageStyle={styles.placeholder}
         disabled
       />
       <View style={styles.facts}>
@@ -78,6 +79,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
 
 const styles = StyleSheet.create({
   block: { flexDirection: 'row', gap: moderateScale(15), marginHorizontal: moderateScale(15) },
+  placeholder: { width: moderateScale(56), height: moderateScale(82) },
   facts: { flex: 1, paddingTop: moderateScale(9) },
   scores: {
     flexDirection: 'row',

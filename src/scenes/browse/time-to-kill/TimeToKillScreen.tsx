@@ -38,7 +38,13 @@ export function TimeToKillScreen() {
   const { titles, isLoading, hasFailed, load } = useTimeToKill(15 * (selected + 1));
   return (
     <PageContainer title={pageName} textTransform="none" iconContainer removeScrollView>
-      <ChipStrip chips={TIMES} selectedIndex={selected} onSelect={setSelected} cardStyle={styles.clock} />
+      <ChipStrip
+        chips={TIMES}
+        selectedIndex={selected}
+        onSelect={setSelected}
+        cardStyle={styles.clock}
+        selectedCardStyle={styles.selectedClock}
+      />
       <View style={styles.list}>
         {isLoading ? (
           <LoaderOverlay />
@@ -62,7 +68,8 @@ export function TimeToKillScreen() {
 }
 
 const styles = StyleSheet.create({
-  clock: { height: moderateScale(100) },
+  clock: { height: moderateScale(100), backgroundColor: '#190D2E' },
+  selectedClock: { borderWidth: 1, backgroundColor: '#41365A' },
   list: { flex: 1, marginTop: moderateScale(30) },
   nothing: { marginTop: moderateScale(100), fontSize: moderateScale(18), textAlign: 'center' },
 });

@@ -76,7 +76,6 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
 const renderPhoto = ({ url, Title: title, name }: PhotoRecord) => (
   <View accessible accessibilityRole="image" accessibilityLabel={title || name}>
     <PlaceholderImage
-      transparent
       source={{ uri: url || NO_PICTURE }}
       placeholderImageSource={IMAGES.default_poster_image}
       placeholderImageStyle={styles.placeholder}
@@ -153,7 +152,7 @@ const styles = StyleSheet.create({
   close: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: moderateScale(15) },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },
   photos: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
-  photo: { width: layout.SCREEN_WIDTH, height: layout.SCREEN_HEIGHT },
+  photo: { backgroundColor: 'transparent', width: layout.SCREEN_WIDTH, height: layout.SCREEN_HEIGHT },
   placeholder: { width: moderateScale(120), height: moderateScale(120) },
   caption: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
   title: { marginTop: moderateScale(6), marginHorizontal: moderateScale(15) },
