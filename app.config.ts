@@ -22,6 +22,7 @@ function setting(name: string): string {
 const MICROPHONE = 'Strimzo listens while you search by voice.';
 const CAMERA = 'Strimzo takes your profile picture with the camera.';
 const PHOTOS = 'Strimzo shows your photos so that you can choose a profile picture.';
+const SAVED_PHOTOS = 'Strimzo adds a picture to your photos when you choose to save it.';
 const TRACKING = 'Strimzo uses this to show you recommendations and ads that suit you.';
 
 /** Apps of partner services, and the payment apps that the checkout sheet offers. */
@@ -85,6 +86,8 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       entitlements: { 'aps-environment': 'production' },
       infoPlist: {
         NSPhotoLibraryUsageDescription: PHOTOS,
+        // The share sheet offers to save the picture that comes with a message.
+        NSPhotoLibraryAddUsageDescription: SAVED_PHOTOS,
         // The app switches it on when the person has agreed.
         FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
         UIBackgroundModes: ['remote-notification'],
@@ -154,7 +157,10 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         'expo-speech-recognition',
         { microphonePermission: MICROPHONE, speechRecognitionPermission: MICROPHONE },
       ],
-      ['expo-camera', { cameraPermission: CAMERA, microphonePermission: MICROPHONE }],
+      [
+        'expo-camera',
+        { cameraPermission: CAMERA, microphonePermission: MICROPHONE, barcodeScannerEnabled: false },
+      ],
       [
         'react-native-share',
         { android: NEIGHBOUR_APPS, ios: PAYMENT_SCHEMES, enableBase64ShareAndroid: true },

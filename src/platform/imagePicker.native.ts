@@ -19,6 +19,7 @@ export const imagePicker: ImagePicker = {
       compressImageQuality: 0.85,
       cropperToolbarTitle: title,
       cropperToolbarColor: color,
+      cropperToolbarWidgetColor: '#FFFFFF',
       cropperStatusBarLight: false,
     };
     try {

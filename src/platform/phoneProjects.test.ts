@@ -28,6 +28,13 @@ test('the phone projects ask for what the app uses and open its links', { timeou
   expect(ios.infoPlist.UIAppFonts).toContain('IBMPlexSans_400Regular.ttf');
 
   // iOS ends an app that asks for one of these without saying why.
-  for (const use of ['Camera', 'Microphone', 'PhotoLibrary', 'SpeechRecognition', 'UserTracking'])
+  for (const use of [
+    'Camera',
+    'Microphone',
+    'PhotoLibrary',
+    'PhotoLibraryAdd',
+    'SpeechRecognition',
+    'UserTracking',
+  ])
     expect(ios.infoPlist[`NS${use}UsageDescription`]).toMatch(/Strimzo/);
 });
