@@ -49,7 +49,9 @@ export async function startDevApp() {
 
   const pass = (incoming) => {
     const port = BACK_END.test(incoming.url.slice(1)) ? sampleServer.port : metro.port;
-    const { method, url: path, headers } = incoming;
+    const { method, url, headers } = incoming;
+    // What stands behind the page's address is for the app. Metro would answer "?platform=ios" with a phone's manifest.
+    const path = url.startsWith('/?') ? '/' : url;
     return http.request({ port, method, path, headers });
   };
 
