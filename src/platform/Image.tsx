@@ -67,7 +67,11 @@ const Picture = ({ address, contentFit, transition, onLoad, onError }: PicturePr
     },
     ref: transition ? hideUntilLoaded : undefined,
     onLoad,
-    onError,
+    onError: ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
+      // Phones show nothing in its place, browsers a torn sheet.
+      currentTarget.style.visibility = 'hidden';
+      onError?.();
+    },
   });
 
 const PICTURE = {

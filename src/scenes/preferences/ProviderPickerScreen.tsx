@@ -11,6 +11,7 @@ import type { ProviderOption } from '@/store/types';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { logoAddress } from '@/utils/links';
 import { commaSeparatedValues } from '@/utils/values';
 import { PickerGrid, type OptionTileProps } from './PickerGrid';
 import { PickerPage } from './PickerPage';
@@ -109,15 +110,14 @@ function useServicesOfPlan() {
 }
 
 const ServiceTile = memo(function ServiceTile({
-  option: { provider = '', logo_url: logo = 'https://' },
   option,
   isChosen,
   onPress,
 }: OptionTileProps<ProviderOption>) {
   return (
     <SelectableChip
-      title={provider}
-      icon={logo?.trim()}
+      title={option.provider ?? ''}
+      icon={logoAddress(option)}
       enabled={isChosen}
       onPress={() => onPress(option)}
       buttonStyle={styles.chip}
