@@ -8,15 +8,15 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 /** In place of the options while the server has sent none. What a missing connection has kept away comes by itself. */
-export function NoOptions({ onRetry }: { onRetry: () => void }) {
-  const load = useEffectEvent(onRetry);
+export function NoOptions({ onTryAgain, onConnected }: { onTryAgain: () => void; onConnected: () => void }) {
+  const load = useEffectEvent(onConnected);
   useEffect(() => {
     if (connection().type === 'none') return whenConnected(() => load());
   }, []);
   return (
     <View style={styles.box}>
       <AppText text="Nothing to choose from right now" style={styles.text} />
-      <AppButton text="Try Again" onClick={onRetry} buttonStyle={styles.retry} />
+      <AppButton text="Try Again" onClick={onTryAgain} buttonStyle={styles.retry} />
     </View>
   );
 }

@@ -1,10 +1,13 @@
-import { useCallback, useEffect, type ComponentType } from 'react';
+import { memo, useCallback, useEffect } from 'react';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { contextStore } from '@/context-store/contextStore';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
+import type { CastOption, CrewOption } from '@/store/types';
+import { color } from '@/theme/colors';
+import { PersonPickerTile } from './PersonPickerTile';
 import { PickerGrid, type OptionTileProps } from './PickerGrid';
 import { PickerPage } from './PickerPage';
 import type { Options, PeopleKind } from './preferenceKinds';
@@ -18,7 +21,6 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
   section: 'Cast' | 'Crew';
   /** Names the page in the reports of visits. */
   view: string;
-  Tile: ComponentType<OptionTileProps<Options[Kind]>>;
   onTap?: () => void;
   openNext: () => void;
 };
@@ -36,7 +38,6 @@ export function PeoplePicker<Kind extends PeopleKind>({
   title,
   section,
   view,
-  Tile,
   onTap,
   openNext,
 }: PeoplePickerProps<Kind>) {
@@ -70,7 +71,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
     >
       <PickerGrid
         picker={picker}
-        Tile={Tile}
+        Tile={PersonTile}
         onPress={press}
         columns={3}
         onEndReached={() => loadNextPage(kind, list.lastPage)}
@@ -80,3 +81,19 @@ export function PeoplePicker<Kind extends PeopleKind>({
     </PickerPage>
   );
 }
+
+const PersonTile = memo(function PersonTile({
+  option,
+  isChosen,
+  onPress,
+}: OptionTileProps<CastOption & CrewOption>) {
+  return (
+    <PersonPickerTile
+      name={option.name ?? option.crew}
+      imageUrl={option.image_url ?? option.crew_url}
+      isSelected={isChosen}
+      activeTextColor={color.activeText}
+      onPress={() => onPress(option)}
+    />
+  );
+});

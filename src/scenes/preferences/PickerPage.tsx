@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/ErrorView';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { PickerHeader } from '@/components/page/PickerHeader';
@@ -17,7 +18,7 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
 > & {
   picker: Picker<Kind>;
   /** `hasFailed`: what the server has sent cannot be read. */
-  list: { hasFailed: boolean; retry: () => void };
+  list: { hasFailed: boolean; reload: () => void };
   onSwitchAll?: () => void;
   onConfirm?: () => void;
   /** What confirms a choice in the course of the first start. */
@@ -45,6 +46,10 @@ export function PickerPage<Kind extends PreferenceKind>({
 }: PickerPageProps<Kind>) {
   const navigation = useAppNavigation();
   const isEmpty = !isLoading && !offered.length;
+  const tryAgain = () => {
+    void trackErrorEvent(KINDS[kind].errorKey, 'Oops ! Something went wrong', 'The list cannot be read');
+    list.reload();
+  };
   return (
     <OnboardingBackground>
       {!(waitsForList && isLoading) && (
@@ -58,9 +63,9 @@ export function PickerPage<Kind extends PreferenceKind>({
           />
           <View style={[styles.options, (list.hasFailed || isEmpty) && !footer && styles.aboveFooter]}>
             {list.hasFailed ? (
-              <ErrorView handleTryAgain={list.retry} />
+              <ErrorView handleTryAgain={tryAgain} />
             ) : isEmpty ? (
-              <NoOptions onRetry={list.retry} />
+              <NoOptions onTryAgain={tryAgain} onConnected={list.reload} />
             ) : (
               children
             )}

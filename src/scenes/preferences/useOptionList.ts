@@ -1,11 +1,9 @@
 import { useCallback, useRef, useState } from 'react';
 import { loadMoreOptions, loadOptions, type OptionList, type PagedOptionList } from '@/account/optionLists';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';
 import { restoreChoice } from './keepChoice';
-import { isPeople, KINDS } from './preferenceKinds';
 
 /** Loads what a picker offers. The stores hold it; the page only knows whether an answer made no sense. */
 export function useOptionList<List extends OptionList>(list: List, retryQuery?: QueryRecord) {
@@ -18,17 +16,13 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
       const outcome = await loadOptions(list, further);
       // A server that says nothing changes nothing on the page.
       if (outcome !== 'unanswered') setHasFailed(outcome === 'unreadable');
-      if (isPeople(list)) await restoreChoice(list);
+      // Loading has taken the choice out of the stores. That of services returns only when somebody confirms it.
+      if (list !== 'ottProviders') await restoreChoice(list);
     },
     [list],
   );
 
-  function retry() {
-    void trackErrorEvent(KINDS[list].errorKey, 'Oops ! Something went wrong', 'The list cannot be read');
-    return load(retryQuery);
-  }
-
-  return { hasFailed, load, retry, lastPage };
+  return { hasFailed, load, reload: () => load(retryQuery), lastPage };
 }
 
 /** Asks for the page after the last one, once, and answers with its number. */

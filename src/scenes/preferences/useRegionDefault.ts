@@ -24,7 +24,7 @@ const rememberDefaults = (defaults: LanguageOption[] | LanguageOption) =>
 
 /** Ticks the languages of the region for somebody who has never chosen any, and loads the list anew for that. */
 export function useRegionDefault({ change }: Picker<'languages'>) {
-  const { hasFailed, load, retry } = useOptionList('languages', { module_name: 'Languages' });
+  const { hasFailed, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
   async function begin() {
     const isOnboarded = await storage.get('isOnboarded').catch(() => 'unknown');
@@ -51,6 +51,6 @@ export function useRegionDefault({ change }: Picker<'languages'>) {
 
   return {
     hasFailed,
-    retry: async () => ((await hasChosen()) ? retry() : chooseByRegion(retry)),
+    reload: async () => ((await hasChosen()) ? reload() : chooseByRegion(reload)),
   };
 }
