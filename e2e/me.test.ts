@@ -158,7 +158,15 @@ test('notifications are chosen one by one or all at once', async ({ page }) => {
   await expect(on).toHaveCount(6);
   await expect(all).not.toBeChecked();
   await all.click();
+  await expect(on).toHaveCount(7);
   await all.click();
+  await expect(on).toHaveCount(0);
+
+  // The choice belongs to one run of the app.
+  await weeklyNews.click();
+  await expect(on).toHaveCount(1);
+  await page.reload();
+  await expect(all).toBeVisible();
   await expect(on).toHaveCount(0);
 });
 
@@ -198,6 +206,28 @@ test.describe('in the whole app', () => {
       await device((phone) => phone.backKey.press());
       await expect(section(page, 'My Profile')).toBeVisible();
     }
+  });
+
+  test('help that was found at the start stays within reach', async ({
+    page,
+    server,
+    device,
+    consoleErrors,
+  }) => {
+    await page.goto('/');
+    await expect(tab(page, 'Premium')).toBeVisible();
+    await server.requestTo('content/v2.1/mobile/footer');
+    await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
+    const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
+
+    await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
+    await row(page, 'FAQs').click();
+    await expect.poll(opened).toContain('/site/faq');
+    await device((phone) => phone.backKey.press());
+    await row(page, 'Sign In').click();
+    await page.getByRole('link', { name: 'Privacy Policy' }).click();
+    await expect.poll(opened).toContain('/site/privacy');
+    consoleErrors.length = 0;
   });
 
   test('video settings hold after a restart', async ({ page }) => {

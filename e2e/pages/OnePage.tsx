@@ -12,7 +12,7 @@ import { KXSSOProvider } from '@/account/KXSSOContext';
 import { showStoredUser } from '@/account/ownDetails';
 import { loadOptions } from '@/account/optionLists';
 import { getUserPlans, takeOverPlans } from '@/account/subscriptionService';
-import { loadGenres } from '@/app/start/catalogueLoads';
+import { loadGenres } from '@/app/start/loadGenres';
 import { RootNavigator } from '@/app/RootNavigator';
 import { useBackKeyOfLastResort } from '@/app/useBackKeyOfLastResort';
 import { FlashMessageHost } from '@/components/ui/FlashMessageHost';

@@ -60,6 +60,8 @@ export type TitleGroup = {
 export type HomeSection = { loading?: boolean; data?: unknown[]; actualData?: unknown[] };
 /** A news item, interview, list article or review, ready to be drawn. */
 export type Article = Record<string, unknown>;
+/** Addresses of pages outside the app: `FAQ`, `PRIVACY_POLICY`, `SHARE_PLAYSTORE` ... */
+export type SupportPagesRecord = Record<string, string>;
 type Named<Name extends string, Value> = Record<Name, Value>;
 
 export type StoreState = OnboardingRefineState & {
@@ -100,7 +102,7 @@ export type StoreState = OnboardingRefineState & {
   criticsReview: PagedList<TitleReviewRecord>;
   commonReviewDetails: { loading: boolean; data: Article };
   /** Absent until somebody has asked for the pages. */
-  supportPages?: { loading: boolean; data: Record<string, string> };
+  supportPages?: { loading: boolean; data: SupportPagesRecord };
   /** HTML for the support page. Absent until somebody brings it. */
   aboutUsContent?: { loading: boolean; data: { content?: string } };
   /** The person holds a plan. */

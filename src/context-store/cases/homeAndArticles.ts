@@ -132,7 +132,11 @@ export const homeAndArticleCases = {
     ...state,
     supportPages: { loading: false, data },
   }),
-  FETCH_SUPPORT_PAGES_FAILURE: (state) => ({ ...state, supportPages: { loading: false, data: {} } }),
+  // The addresses of the last answer still lead to help.
+  FETCH_SUPPORT_PAGES_FAILURE: (state) => ({
+    ...state,
+    supportPages: { loading: false, data: state.supportPages?.data ?? {} },
+  }),
 
   INITIATE_FETCH_ABOUTUS_CONTENTS: (state) => ({ ...state, aboutUsContent: { loading: true, data: {} } }),
   FETCH_ABOUTUS_CONTENTS_SUCCESS: (state, data: { content?: string }) => ({

@@ -1,7 +1,6 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { appConfig } from '@/api/appConfig';
 import { FeedbackCard } from '@/components/feedback/FeedbackCard';
 import { PageContainer, type PageContainerHandle } from '@/components/page/PageContainer';
@@ -11,18 +10,16 @@ import { BlurModal } from '@/components/ui/BlurModal';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { getUserData } from '@/store/selectors';
-import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { showErrorMessage } from '@/utils/flashMessages';
 import { AccountMenu } from './AccountMenu';
 import { GuestAccountBanner } from './GuestAccountBanner';
 import { ProfileCard } from './ProfileCard';
 import { SettingsMenu } from './SettingsMenu';
 import { SupportMenu } from './SupportMenu';
+import { useFirstShow } from './useFirstShow';
 import { useSignOut } from './useSignOut';
-import { useSupportLinks } from './useSupportLinks';
 
 /** "Me": the user's account, settings and help. */
 export function SettingsScreen() {
@@ -33,8 +30,7 @@ export function SettingsScreen() {
   const [isFeedbackOpen, setIsFeedbackOpen] = useState(false);
 
   const { isSigningOut, signOutUser, confirmLogout } = useSignOut();
-  useFirstShow(signOutUser);
-  const { isLoading, links } = useSupportLinks(signOutUser);
+  const isLoading = useFirstShow(signOutUser);
 
   function pressLogout(): void {
     page.current?.scrollToTop();
@@ -50,7 +46,7 @@ export function SettingsScreen() {
             {isLogin && !isGuestAccount && <ProfileCard />}
             <AccountMenu isGuest={isGuest} />
             <SettingsMenu />
-            <SupportMenu links={links} onShareFeedback={() => setIsFeedbackOpen(true)} />
+            <SupportMenu onShareFeedback={() => setIsFeedbackOpen(true)} />
             {!isGuest && (
               <AppButton
                 text={UI_TEXT.logout}
@@ -74,20 +70,6 @@ export function SettingsScreen() {
       </BlurModal>
     </>
   );
-}
-
-/** Somebody whose own details have been lost counts as signed out. */
-function useFirstShow(signOutUser: () => Promise<void>): void {
-  const checkSignInOnOpen = useEffectEvent(() => {
-    const { userInfoStore } = store.getState().userProfileReducer.userInfo;
-    if (userInfoStore || !getUserData(store.getState()).isLogin) return;
-    showErrorMessage('Session expired, please login again.');
-    void signOutUser();
-  });
-  useEffect(() => {
-    void analyticsTracker.screenView('/settings', '/settings');
-    checkSignInOnOpen();
-  }, []);
 }
 
 const styles = StyleSheet.create({

@@ -1,25 +1,25 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { shareApp } from '@/components/title/sharing';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { SupportPagesRecord } from '@/context-store/types';
 import { IMAGES } from '@/theme/images';
 import { UI_TEXT } from '@/theme/uiText';
 import { MenuSection } from './MenuSection';
 import { rateApp } from './rateApp';
-import type { SupportPagesRecord } from './useSupportLinks';
 
-type SupportMenuProps = {
-  /** Absent when they could not be had: what needs them does nothing. */
-  links?: SupportPagesRecord;
-  onShareFeedback: () => void;
-};
+const NO_PAGES: SupportPagesRecord = {};
 
-export function SupportMenu({ links, onShareFeedback }: SupportMenuProps) {
+/** Without the addresses of help, the rows that need them do nothing. */
+export function SupportMenu({ onShareFeedback }: { onShareFeedback: () => void }) {
+  const pages = useContextStore((state) => state.supportPages?.data ?? NO_PAGES);
+  const hasPages = Object.keys(pages).length > 0;
   const open = (page: string) => () => {
-    if (links) void openInAppBrowser(links[page]);
+    if (hasPages) void openInAppBrowser(pages[page]);
   };
   function shareAppLinks(): void {
-    if (!links) return;
-    shareApp(links.SHARE_APPSTORE, links.SHARE_PLAYSTORE);
+    if (!hasPages) return;
+    shareApp(pages.SHARE_APPSTORE, pages.SHARE_PLAYSTORE);
     analyticsTracker.track('share_app', { eventAction: 'settings' });
   }
 

@@ -9,10 +9,3 @@ export async function loadGenres() {
   // Without an answer the list is empty. A failure would also empty the choice, which the last run has just handed over.
   dispatchBoth(actions.FETCH_GENRES_SUCCESS, answer?.data?.genres ?? []);
 }
-
-export async function loadSupportPages() {
-  actionDispatch(actions.INITIATE_FETCH_SUPPORT_PAGES, {});
-  const { data: answer } = await corvidApi.getSupportPages();
-  if (answer?.data) actionDispatch(actions.FETCH_SUPPORT_PAGES_SUCCESS, answer.data.results?.[0] ?? {});
-  else actionDispatch(actions.FETCH_SUPPORT_PAGES_FAILURE, {});
-}

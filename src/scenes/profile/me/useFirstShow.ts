@@ -1,0 +1,39 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { getUserPlans } from '@/account/subscriptionService';
+import { loadSupportPages } from '@/account/supportPages';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { currentPlanExpired } from '@/store/actions/titles';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { showErrorMessage } from '@/utils/flashMessages';
+
+/** Somebody whose own details have been lost counts as signed out. */
+function checkSignInOnOpen(signOut: () => void): void {
+  const { userInfoStore } = store.getState().userProfileReducer.userInfo;
+  if (userInfoStore || !getUserData(store.getState()).isLogin) return;
+  showErrorMessage('Session expired, please login again.');
+  signOut();
+}
+
+async function checkPlan(signOut: () => void): Promise<void> {
+  try {
+    const [plan] = (await getUserPlans()).data.plans ?? [];
+    if (plan) store.dispatch(currentPlanExpired(plan.status === 'cancelled'));
+  } catch (error) {
+    if (isSignInExpired(error)) showLoginRequired(signOut);
+  }
+}
+
+/** Checks the account and asks for the pages of help, once. Tells whether the page still waits for their addresses. */
+export function useFirstShow(signOut: () => void): boolean {
+  const [isLoading, setIsLoading] = useState(true);
+  const begin = useEffectEvent(async () => {
+    void analyticsTracker.screenView('/settings', '/settings');
+    checkSignInOnOpen(signOut);
+    if (await loadSupportPages()) void checkPlan(signOut);
+    setIsLoading(false);
+  });
+  useEffect(() => void begin(), []);
+  return isLoading;
+}
