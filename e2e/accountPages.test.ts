@@ -64,6 +64,7 @@ test('another device is signed out with a code, and its token stays out of sight
   consoleErrors.length = 0;
 
   await button(page, 'Logout').click();
+  await expect(page.getByText('+91 9800000001', { exact: true })).toBeVisible();
   await enterCode(page, '000000');
   await expect(page.getByText('Invalid OTP Code')).toBeVisible();
   expect(await server.requests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
