@@ -38,6 +38,8 @@ export function useSignOut() {
   );
 
   const signOutUser = useCallback(async () => {
+    // The answer leads to the tabs, so nobody should have begun something else by then.
+    setIsSigningOut(true);
     const { isUserDummy: isGuestAccount } = contextStore.getState().userInfo;
     const { loginType } = getUserData(store.getState());
     const token = await forgetUser();
