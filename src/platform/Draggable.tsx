@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef, type ReactNode } from 'react';
 import { Animated, PanResponder, type StyleProp, type ViewStyle } from 'react-native';
+import { fingerSpeed, type Step } from './fingerSpeed';
 
 /** Where a finger has let go, counted from where it took hold, and how fast it was: points and points a second. */
 export type Release = { x: number; y: number; speedX: number; speedY: number };
@@ -12,19 +13,6 @@ export type DraggableProps = {
   style?: Animated.WithAnimatedValue<StyleProp<ViewStyle>>;
   children?: ReactNode;
 };
-
-type Step = { x: number; y: number; at: number };
-/** Milliseconds. Single steps of a browser are too uneven to tell how fast a finger is. */
-const LAST_MOMENT = 80;
-
-/** Where the finger is, and how fast it was in its last moment. One that has rested is not. */
-function releaseAfter(steps: readonly Step[]): Release {
-  const { x, y } = steps.at(-1)!;
-  const now = Date.now();
-  const before = steps.findLast(({ at }) => now - at >= LAST_MOMENT) ?? steps[0];
-  const seconds = Math.max(1, now - before.at) / 1000;
-  return { x, y, speedX: (x - before.x) / seconds, speedY: (y - before.y) / seconds };
-}
 
 /** A view that can be dragged about. Caught while it is still moving, it goes on from where it is. */
 export function Draggable({ offset, isFixed = false, onRelease, style, children }: DraggableProps) {
@@ -51,7 +39,7 @@ export function Draggable({ offset, isFixed = false, onRelease, style, children 
         step(x, y);
         offset.setValue({ x, y });
       },
-      onPanResponderRelease: () => letGo(releaseAfter(steps)),
+      onPanResponderRelease: (_event, { dx: x, dy: y }) => letGo({ x, y, ...fingerSpeed(steps, Date.now()) }),
       // A mouse that moves also selects text, which would end the drag.
       onPanResponderTerminationRequest: () => false,
       onPanResponderTerminate: () => letGo({ x: 0, y: 0, speedX: 0, speedY: 0 }),
