@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { memo, useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
@@ -32,7 +32,7 @@ type MainHeaderProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-export function MainHeader({
+export const MainHeader = memo(function MainHeader({
   route,
   translucent = false,
   screenName = '',
@@ -67,7 +67,7 @@ export function MainHeader({
       {screenName === 'HomeScreen' && <HeaderProfileButton />}
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   bar: {

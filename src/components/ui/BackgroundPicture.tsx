@@ -1,11 +1,11 @@
-import { useEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { Image } from '@/platform/Image';
 import { launchScreen } from '@/platform/launchScreen';
 import { IMAGES } from '@/theme/images';
 
 /** The full-screen picture behind a page. A page that shows it is ready to be seen. */
-export function BackgroundPicture() {
+export const BackgroundPicture = memo(function BackgroundPicture() {
   useEffect(() => launchScreen.hide());
   return <Image source={IMAGES.app_bg_image} contentFit="fill" style={StyleSheet.absoluteFill} />;
-}
+});

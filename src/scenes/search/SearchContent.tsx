@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useDeferredValue } from 'react';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { SearchLandingView } from './SearchLandingView';
 import { SearchNoInternetView } from './messages/SearchNoInternetView';
@@ -7,7 +7,7 @@ import { SearchResultList } from './results/SearchResultList';
 import { SearchResultSkeleton } from './results/SearchResultSkeleton';
 import type { Results } from './useResults';
 
-type SearchContentProps = {
+type Content = {
   results?: Results;
   isOffline: boolean;
   /** There is something to search for. */
@@ -18,8 +18,12 @@ type SearchContentProps = {
   tryAgain: () => void;
 };
 
-/** What stands below the search bar. */
-export const SearchContent = memo(function SearchContent({
+/** What stands below the search bar. A typed letter is on the screen before the lists here have been drawn. */
+export const SearchContent = memo(function SearchContent({ content }: { content: Content }) {
+  return <DrawnContent {...useDeferredValue(content)} />;
+});
+
+const DrawnContent = memo(function DrawnContent({
   results,
   isOffline,
   hasText,
@@ -27,7 +31,7 @@ export const SearchContent = memo(function SearchContent({
   openAgain,
   loadMore,
   tryAgain,
-}: SearchContentProps) {
+}: Content) {
   if (isOffline) return <SearchNoInternetView onTryAgain={tryAgain} />;
   if (!results && !hasText) return <SearchLandingView onOpen={open} onOpenAgain={openAgain} />;
   if (!results || results.status === 'waiting') return <SearchResultSkeleton />;

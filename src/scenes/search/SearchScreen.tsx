@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet } from 'react-native';
 import { MainHeader } from '@/components/page/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
@@ -20,8 +20,6 @@ export function SearchScreen() {
   const { text, tab, content, stories, ...search } = useSearch();
   const voice = useVoiceSearch(search.say);
   const [isFilterOpen, setFilterOpen] = useState(false);
-  // A typed letter is on the screen before the lists below have been drawn.
-  const shownContent = useDeferredValue(content);
 
   useTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
   useEffect(() => smartlook.navigation('Search', 'enter'), []);
@@ -45,7 +43,7 @@ export function SearchScreen() {
           onMicPress={voice.start}
         />
         {text !== '' && <SearchResultTabs current={tab} onChoose={search.chooseTab} />}
-        <SearchContent {...shownContent} />
+        <SearchContent content={content} />
         {tab === 'Stories' && <StoriesFilterButton onPress={() => setFilterOpen(true)} />}
       </KeyboardAvoidingView>
       <StoriesFilterSheet
