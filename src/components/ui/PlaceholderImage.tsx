@@ -1,4 +1,4 @@
-import { memo, useState, type ReactNode } from 'react';
+import { memo, useCallback, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageStyle } from 'expo-image';
 import { Image, type ImageProps } from '@/platform/Image';
@@ -34,6 +34,8 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   const [loaded, setLoaded] = useState<{ uri?: string }>();
   const showsPlaceholder = !loaded || loaded.uri !== uri;
   const hasNoPicture = uri === NO_PICTURE;
+  const showPicture = useCallback(() => setLoaded({ uri }), [uri]);
+  const showPlaceholder = useCallback(() => setLoaded(undefined), []);
   return (
     <View style={[styles.plate, style, { borderRadius }]}>
       {/* Hidden rather than taken away: rows that are recycled would make it anew for every picture. */}
@@ -53,8 +55,8 @@ export const PlaceholderImage = memo(function PlaceholderImage({
         recyclingKey={uri}
         source={hasNoPicture ? null : source}
         style={StyleSheet.absoluteFill}
-        onLoad={() => setLoaded({ uri })}
-        onError={() => setLoaded(undefined)}
+        onLoad={showPicture}
+        onError={showPlaceholder}
       />
       {children}
     </View>

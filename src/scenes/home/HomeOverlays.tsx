@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { BANNER_HEIGHT, StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
 import { UpButton } from '@/components/ui/UpButton';
@@ -23,7 +23,7 @@ async function countDismissals(): Promise<number> {
 }
 
 /** The offer of a plan and the way back to the top, which come up when somebody has scrolled far. */
-export function HomeOverlays({
+export const HomeOverlays = memo(function HomeOverlays({
   showHomeBanner,
   showBackToTopButton,
   isPremiumUser,
@@ -95,7 +95,7 @@ export function HomeOverlays({
       </Animated.View>
     </>
   );
-}
+});
 
 const styles = StyleSheet.create({
   banner: { position: 'absolute', left: 0, right: 0, bottom: moderateScale(4) },

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import type { WidgetListHandle } from '@/components/feed/WidgetList';
@@ -30,6 +30,9 @@ export function HomeScreen() {
   const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
   const list = useRef<WidgetListHandle>(null);
   const scrolled = useRef(new Animated.Value(0)).current;
+  const [blur] = useState(() => blurUnderHeader(scrolled));
+
+  const backToTop = useCallback(() => list.current?.scrollToTop(), []);
 
   const tryAgain = () => {
     void load();
@@ -58,11 +61,9 @@ export function HomeScreen() {
         showHomeBanner={hasList && showHomeBanner}
         showBackToTopButton={hasList && showBackToTopButton}
         isPremiumUser={isPremiumUser}
-        onBackToTop={() => list.current?.scrollToTop()}
+        onBackToTop={backToTop}
       />
-      {isReady && (
-        <MainHeader translucent screenName="HomeScreen" blurViewStyle={blurUnderHeader(scrolled)} />
-      )}
+      {isReady && <MainHeader translucent screenName="HomeScreen" blurViewStyle={blur} />}
     </ScreenBackground>
   );
 }

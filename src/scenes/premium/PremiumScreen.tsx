@@ -1,4 +1,4 @@
-import { useCallback, useRef } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
@@ -25,6 +25,7 @@ export function PremiumScreen() {
   useTabVisit(TAB_VISIT);
   const { widgets, isLoading, hasFailed, load } = usePremiumWidgets();
   const scrolled = useRef(new Animated.Value(0)).current;
+  const [blur] = useState(() => blurUnderHeader(scrolled));
 
   const tryAgain = () => {
     void load();
@@ -40,7 +41,7 @@ export function PremiumScreen() {
         <SubscriptionWidgetList widgets={widgets} scrolled={scrolled} onRefresh={askForNewWidgets} />
       )}
       <PurchaseBanner />
-      <MainHeader translucent screenName="HomeScreen" blurViewStyle={blurUnderHeader(scrolled)} />
+      <MainHeader translucent screenName="HomeScreen" blurViewStyle={blur} />
       <FreePackActivatedModal />
     </ScreenBackground>
   );

@@ -1,3 +1,4 @@
+import { useDeferredValue } from 'react';
 import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
 import type { TitleRecord } from '@/constants/records';
 import { TitleRowList } from './TitleRowList';
@@ -16,17 +17,20 @@ type TitleRowProps = {
 
 /** A heading over a strip of titles. Without titles it takes no room. */
 export function TitleRow({ title, section, widgetName, titles, isLoading, seeAll, onSeeAll }: TitleRowProps) {
-  const hasTitles = titles.length > 0;
+  // Several rows often come at once. Drawn bit by bit, they do not hold up the scrolling.
+  const drawn = useDeferredValue(titles);
+  const hasTitles = drawn.length > 0;
+  const isComing = isLoading || titles.length > 0;
   return (
     <>
       <HomeSectionHeader
         title={title}
-        showHeader={isLoading || hasTitles}
+        showHeader={isComing || hasTitles}
         seeAll={seeAll}
         handleSeeAll={onSeeAll}
       />
-      {hasTitles && <TitleRowList data={titles} pageName="Home" section={section} widgetName={widgetName} />}
-      {isLoading && !hasTitles && <TitleRowSkeleton section={section} />}
+      {hasTitles && <TitleRowList data={drawn} pageName="Home" section={section} widgetName={widgetName} />}
+      {isComing && !hasTitles && <TitleRowSkeleton section={section} />}
     </>
   );
 }
