@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -36,7 +36,10 @@ const preferences = () => getOnboardingData(store.getState());
 /**
  * Narrows and sorts the list below it. The bar asks for the new list itself; the page draws what the stores hold.
  */
-export function QuickFilterBar({ pageName = '', selectedService }: QuickFilterBarProps) {
+export const QuickFilterBar = memo(function QuickFilterBar({
+  pageName = '',
+  selectedService,
+}: QuickFilterBarProps) {
   const navigation = useAppNavigation();
   const { end, eventName } = filterPage(pageName);
   const { sortIndex } = useSelector((state: RootState) =>
@@ -126,7 +129,7 @@ export function QuickFilterBar({ pageName = '', selectedService }: QuickFilterBa
       )}
     </View>
   );
-}
+});
 
 function clearCalendar(): void {
   dispatchBoth('UNSELECT_ALL_LANGUAGES');

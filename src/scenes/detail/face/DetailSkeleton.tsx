@@ -14,7 +14,7 @@ export const TitleDetailSkeleton = () => (
   </View>
 );
 
-/** What lies below the first screen, while the opener has told only the facts. */
+/** What begins below the first screen, while the opener has told only the facts. */
 export const SectionsSkeleton = () => (
   <View>
     <Section>
@@ -23,10 +23,6 @@ export const SectionsSkeleton = () => (
     <Section>
       <DetailShimmerList />
     </Section>
-    <Section>
-      <DetailShimmerPosters />
-    </Section>
-    <SimilarSectionPlaceholder />
   </View>
 );
 
@@ -54,15 +50,6 @@ const DetailShimmerList = () =>
     </View>
   ));
 
-/** Articles and people: a picture with a text beside it. */
-const DetailShimmerPosters = () =>
-  [0, 1, 2].map((place) => (
-    <View key={place} style={styles.pair}>
-      <SkeletonBlock wrapperStyle={styles.picture} />
-      <SkeletonBlock wrapperStyle={styles.text} />
-    </View>
-  ));
-
 /** Keeps the place of the similar titles, which are asked for last. */
 export const SimilarSectionPlaceholder = () => (
   <View>
@@ -84,9 +71,6 @@ const styles = StyleSheet.create({
   card: { ...rounded, width: moderateScale(170), height: moderateScale(96) },
   listRow: { marginTop: moderateScale(10) },
   listBlock: { ...rounded, width: WIDTH, height: moderateScale(70) },
-  pair: { flexDirection: 'row', gap: moderateScale(15), marginTop: moderateScale(10) },
-  picture: { width: moderateScale(82), height: moderateScale(113), borderRadius: moderateScale(10) },
-  text: { ...rounded, width: WIDTH - moderateScale(97), height: moderateScale(45) },
 
   similarHeader: {
     flexDirection: 'row',
