@@ -2,13 +2,13 @@ import { useEffect, useRef, useState } from 'react';
 import {
   ScrollView,
   StyleSheet,
-  View,
+  TouchableOpacity,
   type ImageSourcePropType,
   type StyleProp,
-  type ViewStyle,
 } from 'react-native';
-import { PosterCard } from '@/components/title/PosterCard';
+import type { ImageStyle } from 'expo-image';
 import { Title } from '@/components/ui/Title';
+import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
@@ -18,8 +18,8 @@ type ChipStripProps = {
   chips: readonly Chip[];
   selectedIndex: number;
   onSelect: (index: number) => void;
-  cardStyle?: StyleProp<ViewStyle>;
-  selectedCardStyle?: StyleProp<ViewStyle>;
+  cardStyle?: StyleProp<ImageStyle>;
+  selectedCardStyle?: StyleProp<ImageStyle>;
 };
 
 const WIDTH = moderateScale(100);
@@ -53,15 +53,21 @@ export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedC
       {chips.map(({ name, picture }, index) => {
         const isSelected = index === selectedIndex;
         return (
-          <View key={name} aria-selected={isSelected} style={styles.chip}>
-            <PosterCard
-              accessibilityLabel={isSelected ? `${name}, selected` : name}
+          <TouchableOpacity
+            key={name}
+            accessibilityRole="button"
+            accessibilityLabel={isSelected ? `${name}, selected` : name}
+            aria-selected={isSelected}
+            activeOpacity={0.8}
+            onPress={() => onSelect(index)}
+            style={styles.chip}
+          >
+            <Image
               source={picture}
-              onPress={() => onSelect(index)}
-              style={[cardStyle, isSelected && [styles.selectedCard, selectedCardStyle]]}
+              style={[styles.card, cardStyle, isSelected && [styles.selectedCard, selectedCardStyle]]}
             />
             <Title text={name} style={[styles.name, isSelected && styles.selectedName]} />
-          </View>
+          </TouchableOpacity>
         );
       })}
     </ScrollView>
@@ -72,6 +78,7 @@ const styles = StyleSheet.create({
   strip: { flexGrow: 0, marginTop: moderateScale(19) },
   chips: { gap: GAP, paddingHorizontal: moderateScale(15) },
   chip: { alignItems: 'center', gap: moderateScale(6), width: WIDTH },
+  card: { width: WIDTH, height: moderateScale(130), borderRadius: 10 },
   selectedCard: { borderWidth: 2, borderColor: color.activeText },
   name: { fontSize: moderateScale(14), textAlign: 'center' },
   selectedName: { color: color.activeText },
