@@ -6,6 +6,7 @@ import {
   listicleWithKey,
   news,
   reviews,
+  reviewsAbout,
   reviewWithKey,
 } from '../catalogue/editorial.mjs';
 import { titleWithKey } from '../catalogue/titles.mjs';
@@ -51,12 +52,6 @@ export const editorialRoutes = {
   },
   'GET content/v3/mobile/review/:id/list': ({ params, query }) => {
     const title = titleWithKey(params.id);
-    const own = reviews.filter((review) => (review.movies ?? review.shows)[0]._id === title?._id);
-    return page(
-      'result',
-      [...own, ...reviews.filter((review) => !own.includes(review)).slice(0, 4)],
-      query,
-      20,
-    );
+    return page('result', title ? reviewsAbout(title) : [], query, 20);
   },
 };
