@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { listReactions } from '@/account/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppText } from '@/components/ui/AppText';
@@ -16,6 +17,8 @@ import { usePageParams } from '@/utils/appNavigation';
 import { ChipStrip } from '../ChipStrip';
 import { moods } from './moods';
 
+const reactions = listReactions('forYou');
+
 /** The moods in a row above the titles of For You. */
 export function MoodTitlesScreen() {
   const { selectedIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
@@ -29,7 +32,13 @@ export function MoodTitlesScreen() {
       <ChipStrip chips={moods} selectedIndex={selected} onSelect={setSelected} />
       <View style={styles.list}>
         {titles.length > 0 ? (
-          <RecommendationFeedList data={titles} showWatchListButton hideBottomTab isLogin={isLogin} />
+          <RecommendationFeedList
+            data={titles}
+            showWatchListButton
+            hideBottomTab
+            isLogin={isLogin}
+            {...reactions}
+          />
         ) : (
           <AppText text="What For You recommends will show here" fontStyle="bold" style={styles.nothing} />
         )}
