@@ -34,9 +34,11 @@ export async function signIn(
   if (plan.plan) await holdPlan(server, plan);
   const [userId, name, contactNumber] = [USER, 'Asha', '919800000001'];
   const userInfoStore = JSON.stringify({ userName: name, userNumber: contactNumber });
+  // The first link must find its page before the server has told of the plan.
+  const userHasPurchasedSubscription = !!plan.plan && !plan.status;
   const slices = {
     userDataReducer: { userData: { isLogin: true, userId, name, loginType, contactNumber } },
-    userProfileReducer: { userInfo: { userProfileID: userId, userInfoStore } },
+    userProfileReducer: { userInfo: { userProfileID: userId, userInfoStore, userHasPurchasedSubscription } },
   };
   await keep(page, slices, userId);
 }

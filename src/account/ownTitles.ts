@@ -6,7 +6,7 @@ import { markOpenTitle } from '@/store/openTitle';
 import { titleId } from '@/utils/titleFacts';
 import { isSignedIn } from './currentUser';
 import { deleteFromWatchlist, isGone } from './likes';
-import { preferenceBody } from './preferenceBody';
+import { preferenceBody, type PreferenceList } from './preferenceBody';
 
 // The watchlist and the hidden titles. Those of a guest live on the device alone; for everybody else the server
 // decides, and nothing changes here before it has agreed.
@@ -17,11 +17,17 @@ async function isAddedOnServer(title: TitleRecord): Promise<boolean> {
   return data?.status === 201;
 }
 
+// The marks go on the record itself, because a page may show a title that no list of the stores holds.
+
 function markOnWatchlist(title: TitleRecord, isOnIt: boolean): void {
-  // The mark goes on the record itself, because a page may show a title that no list of the stores holds.
   Object.assign(title, { addedToWatchList: isOnIt });
   markOpenTitle(title, { addedToWatchList: isOnIt });
   dispatchBoth(isOnIt ? 'ADD_TO_WATCHLIST' : 'REMOVE_FROM_WATCHLIST', title);
+}
+
+function markHidden(title: TitleRecord, isHidden: boolean): void {
+  Object.assign(title, { hidden: isHidden });
+  dispatchBoth(isHidden ? 'HIDE_MOVIE' : 'UNHIDE_MOVIE', title);
 }
 
 export async function addToWatchlist(title: TitleRecord): Promise<void> {
@@ -32,16 +38,16 @@ export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
   if (!isSignedIn() || isGone(await deleteFromWatchlist(title))) markOnWatchlist(title, false);
 }
 
-export async function hideTitle(title: TitleRecord): Promise<void> {
+export async function hideTitle(title: TitleRecord, keys: PreferenceList = 'hidden'): Promise<void> {
   if (isSignedIn()) {
-    const { data } = await corvidApi.addHide(preferenceBody('hidden', title));
+    const { data } = await corvidApi.addHide(preferenceBody(keys, title));
     if (data?.status !== 201) return;
   }
-  dispatchBoth('HIDE_MOVIE', title);
+  markHidden(title, true);
 }
 
 export async function unhideTitle(title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || isGone(await deleteHide(title))) dispatchBoth('UNHIDE_MOVIE', title);
+  if (!isSignedIn() || isGone(await deleteHide(title))) markHidden(title, false);
 }
 
 const deleteHide = (title: TitleRecord) =>

@@ -18,3 +18,13 @@ export function titleDetailParams(title: TitleRecord, source: string) {
     item: title,
   };
 }
+
+/** What the page "Trailer" is opened with for the first trailer of a title. `pageName` is the list that opens it. */
+export const trailerParams = (title: TitleRecord, pageName: string) => ({
+  movieId: titleId(title),
+  selectedIndex: 0,
+  pageName,
+  contentType: title.content_type,
+  movieOrShowName: title.name,
+  item: title,
+});

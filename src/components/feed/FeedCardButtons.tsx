@@ -1,6 +1,7 @@
 import { memo, useContext } from 'react';
 import { TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { Image } from '@/platform/Image';
@@ -13,10 +14,18 @@ import { TrailerButton } from '@/components/title/TrailerButton';
 import { WatchNowButton } from '@/components/title/WatchNowButton';
 import { feedListStyles as styles } from './feedListStyles';
 import { FeedPageCounter } from './FeedPageCounter';
-import type { FeedCardProps } from './feedCard';
+import type { FeedCardProps, FeedCardSetting } from './feedCard';
 
-/** What one can do with a title right in the feed. */
-export function FeedCardButtons({ title, index, setting, onPress }: FeedCardProps) {
+type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
+  index?: number;
+  setting: Pick<FeedCardSetting, 'pageName' | 'showWatchListButton' | 'showOffers'>;
+  onPress: Pick<FeedCardProps['onPress'], 'like' | 'dislike' | 'watchTrailer'>;
+  /** Hides the title in a way of the list's own. */
+  onHide?: (title: TitleRecord) => unknown;
+};
+
+/** What one can do with a title right in a list. */
+export function FeedCardButtons({ title, index, setting, onPress, onHide }: FeedCardButtonsProps) {
   const { pageName, showWatchListButton, showOffers } = setting;
   const { name: routeName } = useRoute();
   const currentPage = useContext(FeedPageCounter);
@@ -50,7 +59,11 @@ export function FeedCardButtons({ title, index, setting, onPress }: FeedCardProp
             />
           </View>
         )}
-        <TitleOptionsButton item={title} style={hasService ? OPTIONS_AFTER_BUTTON : styles.options} />
+        <TitleOptionsButton
+          item={title}
+          handleHideAction={onHide}
+          style={hasService ? OPTIONS_AFTER_BUTTON : styles.options}
+        />
       </View>
     </>
   );

@@ -5,7 +5,6 @@ import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { platformName } from '@/platform/platformName';
 import { ErrorBoundary } from '@/components/page/ErrorBoundary';
 import { AdSlot } from '@/components/ad/AdSlot';
-import { PopupFrame } from '@/components/ui/PopupFrame';
 import { SlidingRow } from '@/components/ui/SlidingRow';
 import { isAd, isHeading, isPromo, type FeedEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
@@ -65,11 +64,11 @@ const TitleRow = memo(function TitleRow({
   if (hidden || disliked) return null;
   if (prompt) {
     return (
-      <View style={styles.promptBox}>
-        <PopupFrame look="wide" handleCloseAction={onClosePrompt}>
-          <LikeFeedbackPrompt showDisLikePopUp={prompt.isDislike} movieTitle={prompt.title.name} />
-        </PopupFrame>
-      </View>
+      <LikeFeedbackPrompt
+        showDisLikePopUp={prompt.isDislike}
+        movieTitle={prompt.title.name}
+        onClose={onClosePrompt}
+      />
     );
   }
   return (

@@ -3,32 +3,39 @@ import { StyleSheet, View } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/AppText';
+import { PopupFrame } from '@/components/ui/PopupFrame';
 
-type LikeFeedbackPromptProps = { showDisLikePopUp?: boolean; movieTitle?: string };
+type LikeFeedbackPromptProps = { showDisLikePopUp?: boolean; movieTitle?: string; onClose: () => void };
 
 /** The answer to somebody's first like or dislike. */
 export const LikeFeedbackPrompt = memo(function LikeFeedbackPrompt({
   showDisLikePopUp = false,
   movieTitle = '',
+  onClose,
 }: LikeFeedbackPromptProps) {
   return (
-    <View style={styles.prompt}>
-      <AppText
-        text={showDisLikePopUp ? "Didn't Like it ?" : `You Liked ${movieTitle}`}
-        fontStyle="medium"
-        numberOfLines={2}
-        style={styles.heading}
-      />
-      <AppText
-        text="Like the shows you've seen we can get to know your taste better."
-        fontStyle="medium"
-        style={styles.text}
-      />
+    <View style={styles.box}>
+      <PopupFrame look="wide" handleCloseAction={onClose}>
+        <View style={styles.prompt}>
+          <AppText
+            text={showDisLikePopUp ? "Didn't Like it ?" : `You Liked ${movieTitle}`}
+            fontStyle="medium"
+            numberOfLines={2}
+            style={styles.heading}
+          />
+          <AppText
+            text="Like the shows you've seen we can get to know your taste better."
+            fontStyle="medium"
+            style={styles.text}
+          />
+        </View>
+      </PopupFrame>
     </View>
   );
 });
 
 const styles = StyleSheet.create({
+  box: { height: moderateScale(214), paddingHorizontal: moderateScale(15) },
   prompt: { paddingHorizontal: moderateScale(30) },
   heading: { color: color.white, fontSize: moderateScale(21) },
   text: { marginTop: moderateScale(10), color: color.lightPurpleTextColor, fontSize: moderateScale(14) },

@@ -94,6 +94,5 @@ export const feedListStyles = StyleSheet.create({
   theatres: { marginTop: moderateScale(9), color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
 
   ad: { marginVertical: 5 },
-  promptBox: { height: moderateScale(214), paddingHorizontal: moderateScale(15) },
   footer: { padding: moderateScale(10) },
 });

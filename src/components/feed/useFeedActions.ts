@@ -10,8 +10,7 @@ import { onBackKey } from '@/platform/backKey';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/titleDetailParams';
-import { titleId } from '@/utils/titleFacts';
+import { titleDetailParams, trailerParams } from '@/utils/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/titleOffers';
 import { openSport } from '@/components/title/openSport';
 import {
@@ -134,14 +133,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       },
       watchTrailer(title) {
         trackTrailer(title, latest.current.routeName);
-        navigation.navigate('Trailer', {
-          movieId: titleId(title),
-          selectedIndex: 0,
-          pageName: latest.current.pageName,
-          contentType: title.content_type,
-          movieOrShowName: title.name,
-          item: title,
-        });
+        navigation.navigate('Trailer', trailerParams(title, latest.current.pageName));
       },
       openInfo(title) {
         const { timeSectionOf, section, pageName } = latest.current;

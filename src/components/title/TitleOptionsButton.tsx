@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
+import { hideTitle } from '@/account/ownTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -22,8 +23,8 @@ export type TitleOptionsButtonProps = {
   /** The title stands in a list of hidden ones: the menu offers to bring it back, which `handleUnhide` does. */
   unhide?: boolean;
   handleUnhide?: () => void;
-  /** Follows a hide, which the menu itself has seen to. */
-  handleHideAction?: (title: TitleRecord) => void;
+  /** Hides the title. A list that names its titles to the server in its own way brings its own. */
+  handleHideAction?: (title: TitleRecord) => unknown;
 };
 
 const NO_TITLE: TitleRecord = {};
@@ -36,7 +37,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
   showHideOption = true,
   unhide = false,
   handleUnhide,
-  handleHideAction,
+  handleHideAction = hideTitle,
 }: TitleOptionsButtonProps) {
   const navigation = useAppNavigation();
   const { isShowingEllipsis, toggleEllipsisDisplay } = useOverlayToggles();
@@ -81,7 +82,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
             }}
             onPressHide={() => {
               if (unhide) handleUnhide?.();
-              else handleHideAction?.(title);
+              else void handleHideAction(title);
               toggleEllipsisDisplay();
             }}
             onPressSimilarTitle={showSimilarTitles}

@@ -1,6 +1,5 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { hideTitle } from '@/account/ownTitles';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -37,8 +36,6 @@ export function TitleOptionsMenu({
   };
   const hide = () => {
     reportHide(title, routeName);
-    // The owner of the list brings a hidden title back.
-    if (!title.hidden) void hideTitle(title);
     onPressHide?.();
   };
   return (

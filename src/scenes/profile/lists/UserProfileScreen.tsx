@@ -14,6 +14,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/titleDetailParams';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { openSport } from '@/components/title/openSport';
 import { AppText } from '@/components/ui/AppText';
 import { HiddenTitlesTab } from './HiddenTitlesTab';
 import { LikedTitlesTab } from './LikedTitlesTab';
@@ -71,6 +72,7 @@ const SCREEN_VIEWS: { [Name in OwnListName]?: string } = {
 function useOpenTitle() {
   const navigation = useAppNavigation();
   return (title: TitleRecord) => {
+    if (title.content_type === 'sport') return openSport(navigation, title);
     store.dispatch(movieData());
     actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
     navigation.navigate('MovieDetail', titleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
