@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { platformName } from '@/platform/platformName';
 import { ErrorBoundary } from '@/components/page/ErrorBoundary';
@@ -61,7 +62,8 @@ const TitleRow = memo(function TitleRow({
   onClosePrompt,
 }: TitleRowProps) {
   const { hidden, disliked } = useTitleFlags(title);
-  if (hidden || disliked) return null;
+  // Whoever saves a title after a dislike wants to see it there.
+  if (hidden || (disliked && setting.pageName !== SCREENS.WATCHLIST)) return null;
   if (prompt) {
     return (
       <LikeFeedbackPrompt

@@ -26,6 +26,14 @@ export function WatchlistTab({ list }: { list: OwnListState }) {
   const isLogin = useSelector((state: RootState) => getUserData(state).isLogin);
   useEffect(reportVisit, []);
 
+  const dislike = async (title: TitleRecord) => {
+    const isDone = reactions.handleDisLikeAction(title);
+    reportRemoval(title, routeName);
+    await isDone;
+    // A title that the server has kept comes back.
+    await list.load();
+  };
+
   if (list.titles.length === 0)
     return (
       <EmptyList list={list}>
@@ -42,10 +50,7 @@ export function WatchlistTab({ list }: { list: OwnListState }) {
         hideBottomTab
         isLogin={isLogin}
         handleLikeAction={reactions.handleLikeAction}
-        handleDisLikeAction={(title) => {
-          void reactions.handleDisLikeAction(title);
-          reportRemoval(title, routeName);
-        }}
+        handleDisLikeAction={(title) => void dislike(title)}
         handleLoadMore={list.loadMore}
         loadingMore={list.isLoadingMore}
       />

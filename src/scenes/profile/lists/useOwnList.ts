@@ -4,6 +4,7 @@ import { isSignedIn } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { useContextStore } from '@/context-store/StoreProvider';
+import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { loadOwnList, without, type LoadedList, type OwnListName } from './ownLists';
@@ -41,6 +42,8 @@ export function useOwnList(name: OwnListName): OwnListState {
       isBusy.current = true;
       setState((old) => ({ ...old, [more ? 'isLoadingMore' : 'isLoading']: true }));
       await appStateRestored();
+      // Without a connection the list waits for one, and then also shows what could not be changed meanwhile.
+      if (isSignedIn()) await new Promise<void>(whenConnected);
       const loaded = isSignedIn() ? await loadOwnList(name, more) : {};
       isBusy.current = false;
       setState((old) => (loaded.hasFailed ? { ...loaded, hasMore: old.hasMore } : loaded));
