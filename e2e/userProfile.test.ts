@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, test, type SampleServer } from './app';
 import { signIn } from './signIn';
@@ -148,21 +149,87 @@ test('a list that does not load can be asked for again', async ({ page, server, 
   consoleErrors.splice(0);
 });
 
-test("a guest's watchlist lives on the device", async ({ page, server }) => {
+test('a dislike that the server refuses gives the title back', async ({ page, server, consoleErrors }) => {
+  await openProfile(page, server, { watchlist: ids.slice(0, 2) });
+  const refusal = await server.override({
+    path: `${LISTS}/watchlist/delete-watchlist/:id`,
+    hold: true,
+    status: 503,
+  });
+  await button(page, 'Dislike').first().click();
+  await expect(text(page, '1 Title')).toBeVisible();
+  await refusal.release();
+  await expect(text(page, '2 Titles')).toBeVisible();
+  await expect(button(page, first)).toBeVisible();
+  consoleErrors.splice(0);
+});
+
+test('what changed without a connection shows when there is one', async ({ page, server, device }) => {
+  await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids, hidden: ids.slice(5, 6) });
+  await tab(page, 'Liked').click();
+  await expect(text(page, '2 Titles')).toBeVisible();
+  await device(({ network }) => network.set('none'));
+  await button(page, 'Dislike').first().click();
+  await expect(text(page, '1 Title')).toBeVisible();
+  await device(({ network }) => network.set('wifi'));
+  await expect(text(page, '2 Titles')).toBeVisible();
+});
+
+test('a liked title leads to its services, a tournament to its own page', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const severalServices = titles.find(({ name }) => name === 'Nine Lanterns')!;
+  const [tournament] = tournaments;
+  await openProfile(page, server, { likes: [severalServices.id, tournament._id] });
+  await tab(page, 'Liked').click();
+  await text(page, 'Watch Options').click();
+  await expect(text(page, 'Northlight')).toBeVisible();
+  await button(page, 'Close').click();
+
+  await button(page, 'More options').last().click();
+  await button(page, 'Hide').click();
+  const { body } = await server.requestTo(`${LISTS}/hide/add-hidden`);
+  expect(body).toMatchObject({ sport_pref: tournament._id, content_type: 'sport' });
+  await tab(page, 'Hidden').click();
+  await button(page, tournament.name).click();
+  await server.requestTo('content/v3.1/web/tournaments/details');
+  forgetEmptyLists(consoleErrors);
+});
+
+test("a guest's lists live on the device", async ({ page, server }) => {
   await page.goto('/?page=UserProfile');
   await expect(text(page, 'Save it now, love it later')).toBeVisible();
   await button(page, 'Back').click();
   await tab(page, 'For You').click();
-  await shown(page.getByTestId('feed')).getByLabel('Add to watchlist').first().click();
-  await expect(shown(page.getByTestId('feed')).getByLabel('Remove from watchlist')).toHaveCount(1);
+  const feed = shown(page.getByTestId('feed'));
+  await feed.getByLabel('Add to watchlist').first().click();
+  await expect(feed.getByLabel('Remove from watchlist')).toHaveCount(1);
+  await feed.getByLabel('Like', { exact: true }).nth(1).click();
+  await button(page, 'Close').click();
+  await feed.getByLabel('More options').nth(2).click();
+  await button(page, 'Hide').click();
   // The device writes a moment later.
   await expect
-    .poll(() => page.evaluate(() => JSON.parse(localStorage.getItem('watchlist') ?? '{}').data?.length))
+    .poll(() =>
+      page.evaluate(
+        () => JSON.parse(localStorage.getItem('userProfile') ?? '{}').hiddenMoviesOrShows?.length,
+      ),
+    )
     .toBe(1);
 
   await page.goto('/?page=UserProfile');
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Remove from watchlist').click();
   await expect(button(page, 'Create Account')).toBeVisible();
-  expect(await server.requests(`${LISTS}/watchlist/get-watchlist`)).toEqual([]);
+  await tab(page, 'Liked').click();
+  await expect(text(page, '1 Title')).toBeVisible();
+  await button(page, 'Unlike').click();
+  await expect(text(page, 'No titles to show right now')).toBeVisible();
+  await tab(page, 'Hidden').click();
+  await button(page, 'Unhide').click();
+  await expect(text(page, 'No titles to show right now')).toBeVisible();
+  for (const list of ['watchlist/get-watchlist', 'like/get-like', 'hide/get-hidden'])
+    expect(await server.requests(`${LISTS}/${list}`)).toEqual([]);
 });
