@@ -98,7 +98,10 @@ const register = ({ body, state }) => {
 
 export const signInWithCode = ({ body, state }) => {
   if (!isRightCode(state, body)) return refuse(WRONG_CODE);
-  return signIn(openAccount(state, addressOf(body), body.full_name ? { name: body.full_name } : {}));
+  const account = openAccount(state, addressOf(body));
+  // A sign-in names an account that has no name yet, and never renames one.
+  account.name ||= body.full_name ?? '';
+  return signIn(account);
 };
 
 export const signInWithPassword = ({ body, state }) => {
