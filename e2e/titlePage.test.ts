@@ -185,6 +185,7 @@ test('a guest is offered the cheapest plan, a subscriber the bigger one', async 
   await holdPlan(server, { plan: 'strimzo_plus' });
   await button(page, 'Upgrade the Plan to Watch').click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
+  await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
 
   // Whoever comes back with a better plan can play at once.
   await device((phone, url) => phone.links.open(url), `${SITE}movie/film/teesri-ghanti`);
