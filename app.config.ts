@@ -23,6 +23,7 @@ const MICROPHONE = 'Strimzo listens while you search by voice.';
 const CAMERA = 'Strimzo takes your profile picture with the camera.';
 const PHOTOS = 'Strimzo shows your photos so that you can choose a profile picture.';
 const SAVED_PHOTOS = 'Strimzo adds a picture to your photos when you choose to save it.';
+const TVS = 'Strimzo looks for TVs in your network that can play what you watch.';
 const TRACKING = 'Strimzo uses this to show you recommendations and ads that suit you.';
 
 /** Apps of partner services, and the payment apps that the checkout sheet offers. */
@@ -60,15 +61,17 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       allowBackup: false,
       googleServicesFile: setting('FIREBASE_ANDROID_FILE'),
       permissions: [
-        'ACCESS_NETWORK_STATE',
-        'ACCESS_WIFI_STATE',
-        'CAMERA',
+        'ACCESS_NETWORK_STATE', // to say that there is no connection, and how good a video may be
+        'CAMERA', // profile picture
         'POST_NOTIFICATIONS',
-        'READ_SMS',
-        'RECORD_AUDIO',
-        'com.google.android.gms.permission.AD_ID',
+        'READ_SMS', // codes of the sign-in
+        'RECORD_AUDIO', // search by voice
+        'VIBRATE', // messages on Android 7
+        'WRITE_EXTERNAL_STORAGE', // profile picture, up to Android 10
+        'com.google.android.gms.permission.AD_ID', // ads, and where an installation came from
       ],
-      blockedPermissions: ['SYSTEM_ALERT_WINDOW'],
+      // SDKs and the project template ask for more than the app uses of them.
+      blockedPermissions: ['ACCESS_WIFI_STATE', 'READ_EXTERNAL_STORAGE', 'SYSTEM_ALERT_WINDOW'],
       intentFilters: [
         {
           action: 'VIEW',
@@ -85,6 +88,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       associatedDomains: [`applinks:${webSite}`],
       entitlements: { 'aps-environment': 'production' },
       infoPlist: {
+        NSLocalNetworkUsageDescription: TVS,
         NSPhotoLibraryUsageDescription: PHOTOS,
         // The share sheet offers to save the picture that comes with a message.
         NSPhotoLibraryAddUsageDescription: SAVED_PHOTOS,
@@ -112,7 +116,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         },
       ],
       '@react-native-firebase/app',
-      '@react-native-firebase/messaging',
+      ['./phone/withPushes', { icon: './src/assets/launcher/notification-icon.png' }],
       [
         'react-native-google-mobile-ads',
         { androidAppId: setting('ADS_ANDROID_APP_ID'), iosAppId: setting('ADS_IOS_APP_ID') },

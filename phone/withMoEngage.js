@@ -14,6 +14,9 @@ module.exports = function withMoEngage(config, { workspaceId, dataCenter }) {
     project.modResults.resources.integer = [
       { $: { name: 'com_moengage_core_data_center' }, _: String(dataCenter) },
     ];
+    project.modResults.resources.drawable = [
+      { $: { name: 'com_moengage_push_notification_small_icon' }, _: '@drawable/notification_icon' },
+    ];
     return project;
   });
   config = withMainApplication(config, (project) => {

@@ -95,6 +95,8 @@ export const launcherPictures = {
   'adaptive-icon-monochrome': picture(1024, 1024, place(262, 262, plainMark(ink.white), { scale: 5 }), {
     scale: 1,
   }),
+  // Android shows its shape only.
+  'notification-icon': picture(96, 96, place(-6, -5, plainMark(ink.white), { scale: 1.06 }), { scale: 1 }),
   'launch-screen': picture(512, 512, place(56, 56, mark(), { scale: 4 }), { scale: 1 }),
   favicon: picture(96, 96, box(0, 0, 96, 96, 22, night) + place(14, 14, mark(), { scale: 0.68 }), {
     scale: 1,

@@ -1,23 +1,15 @@
-import { PermissionsAndroid, type Permission } from 'react-native';
+import { PermissionsAndroid } from 'react-native';
 import { Camera } from 'expo-camera';
 import { ExpoSpeechRecognitionModule } from 'expo-speech-recognition';
+import { askAndroid } from './askAndroid';
 import type * as Browser from './permissions';
 import { platformName } from './platformName';
 
-async function ask(permission: Permission, rationale?: Browser.Rationale): Promise<Browser.PermissionAnswer> {
-  try {
-    const answer = await PermissionsAndroid.request(permission, rationale);
-    return answer === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied';
-  } catch {
-    return 'denied';
-  }
-}
-
 export const requestSmsReading: typeof Browser.requestSmsReading = (rationale) =>
-  ask(PermissionsAndroid.PERMISSIONS.READ_SMS, rationale);
+  askAndroid(PermissionsAndroid.PERMISSIONS.READ_SMS, rationale);
 
 export const requestMicrophone: typeof Browser.requestMicrophone = async (rationale) => {
-  if (platformName() === 'android') return ask(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO, rationale);
+  if (platformName() === 'android') return askAndroid(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO, rationale);
   // iOS asks for the microphone and for speech recognition in one go.
   const { granted } = await ExpoSpeechRecognitionModule.requestPermissionsAsync().catch(() => ({
     granted: false,
@@ -26,7 +18,7 @@ export const requestMicrophone: typeof Browser.requestMicrophone = async (ration
 };
 
 export const requestCamera: typeof Browser.requestCamera = async (rationale) => {
-  if (platformName() === 'android') return ask(PermissionsAndroid.PERMISSIONS.CAMERA, rationale);
+  if (platformName() === 'android') return askAndroid(PermissionsAndroid.PERMISSIONS.CAMERA, rationale);
   const { granted } = await Camera.requestCameraPermissionsAsync().catch(() => ({ granted: false }));
   return granted ? 'granted' : 'denied';
 };

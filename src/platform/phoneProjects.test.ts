@@ -1,6 +1,8 @@
 import { execFileSync } from 'node:child_process';
 import { expect, test } from 'vitest';
 
+type Permission = { $: Record<string, string> };
+
 test('the phone projects ask for what the app uses and open its links', { timeout: 60_000 }, () => {
   const output = execFileSync('npx', ['expo', 'config', '--type', 'introspect', '--json'], {
     encoding: 'utf8',
@@ -8,16 +10,23 @@ test('the phone projects ask for what the app uses and open its links', { timeou
   });
   const { android, ios } = JSON.parse(output.slice(output.indexOf('{')))._internal.modResults;
 
-  const manifest = JSON.stringify(android.manifest);
-  const permissions = [
-    'INTERNET',
+  const asked = android.manifest.manifest['uses-permission']
+    .filter(({ $ }: Permission) => $['tools:node'] !== 'remove')
+    .map(({ $ }: Permission) => $['android:name'].split('.').at(-1));
+  expect(asked.toSorted()).toEqual([
     'ACCESS_NETWORK_STATE',
-    'RECORD_AUDIO',
+    'AD_ID',
     'CAMERA',
-    'READ_SMS',
+    'INTERNET',
     'POST_NOTIFICATIONS',
-  ];
-  for (const permission of permissions) expect(manifest).toContain(`"android.permission.${permission}"`);
+    'READ_SMS',
+    'RECORD_AUDIO',
+    'VIBRATE',
+    'WRITE_EXTERNAL_STORAGE',
+  ]);
+
+  const manifest = JSON.stringify(android.manifest);
+  expect(manifest).toContain('"android:resource":"@drawable/notification_icon"');
   expect(manifest).toContain('"android:scheme":"strimzo"');
   expect(manifest).toContain('"android:host":"www.strimzo.example"');
   expect(manifest).toContain('"android:dataExtractionRules":"@xml/data_extraction_rules"');
@@ -30,6 +39,7 @@ test('the phone projects ask for what the app uses and open its links', { timeou
   // iOS ends an app that asks for one of these without saying why.
   for (const use of [
     'Camera',
+    'LocalNetwork',
     'Microphone',
     'PhotoLibrary',
     'PhotoLibraryAdd',

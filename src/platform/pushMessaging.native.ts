@@ -1,12 +1,27 @@
+import { PermissionsAndroid, Platform } from 'react-native';
 import * as Messaging from '@react-native-firebase/messaging';
+import MoEngage from 'react-native-moengage';
+import { askAndroid } from './askAndroid';
+import { platformName } from './platformName';
 
 const { AUTHORIZED, PROVISIONAL } = Messaging.AuthorizationStatus;
 
+// Firebase asks on iOS only, and Android itself since version 13.
+async function askOnAndroid(): Promise<boolean> {
+  if (Number(Platform.Version) < 33) return true;
+  const answer = await askAndroid(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
+  const isGranted = answer === 'granted';
+  MoEngage.pushPermissionResponseAndroid(isGranted);
+  return isGranted;
+}
+
+async function askOnIos(): Promise<boolean> {
+  const answer = await Messaging.requestPermission(Messaging.getMessaging());
+  return answer === AUTHORIZED || answer === PROVISIONAL;
+}
+
 export const requestPermission = (): Promise<boolean> =>
-  Promise.resolve()
-    .then(() => Messaging.requestPermission(Messaging.getMessaging()))
-    .then((answer) => answer === AUTHORIZED || answer === PROVISIONAL)
-    .catch(() => false);
+  (platformName() === 'android' ? askOnAndroid() : askOnIos()).catch(() => false);
 
 export const token = (): Promise<string> =>
   Promise.resolve()

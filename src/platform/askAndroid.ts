@@ -1,0 +1,15 @@
+import { PermissionsAndroid, type Permission, type Rationale } from 'react-native';
+
+let question: Promise<unknown> = Promise.resolve();
+
+/** Android refuses a question while another one is open, so each waits for the answer to the one before. */
+export function askAndroid(permission: Permission, rationale?: Rationale): Promise<'granted' | 'denied'> {
+  const answer = question
+    .then(() => PermissionsAndroid.request(permission, rationale))
+    .then(
+      (said) => (said === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied'),
+      () => 'denied' as const,
+    );
+  question = answer;
+  return answer;
+}
