@@ -5,6 +5,7 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest, type HttpResponse } from '@/api/plainRequest';
+import { FREE_PACK } from '@/constants/planCodes';
 import { userSubscription, type UserSubscription } from '@/constants/records';
 import { listOf, record, type ValueOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -18,8 +19,6 @@ import { getFormattedDateToDisplay } from '@/utils/dates';
 import { currentClientId, storedUserInfo } from './currentUser';
 import { isSignInExpired, showLoginRequired } from './loginRequired';
 import { useLogout } from './useLogout';
-
-const FREE_PACK = 'strimzo_one';
 
 const userPlans = record({ plans: listOf(userSubscription) });
 export type UserPlans = ValueOf<typeof userPlans>;

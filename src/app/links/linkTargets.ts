@@ -1,3 +1,4 @@
+import { FREE_PACK } from '@/constants/planCodes';
 import type { RouteName } from '@/constants/routeNames';
 import { config } from '@/platform/config';
 import { hostOf } from '@/utils/webAddress';
@@ -11,7 +12,6 @@ export type LinkUser = {
 };
 
 const SCHEME = 'strimzo://';
-const FREE_PACK = 'strimzo_one';
 
 const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && user.planCode !== FREE_PACK;
 

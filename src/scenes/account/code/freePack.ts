@@ -5,6 +5,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import type { SsoAnswer } from '@/api/signOnClient';
+import { FREE_PACK } from '@/constants/planCodes';
 import type { UserSubscription } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { config } from '@/platform/config';
@@ -18,7 +19,6 @@ import { SOMETHING_WENT_WRONG } from '../kit/refusal';
 import type { CodeRoad } from './codeRoad';
 import { signInVerifiedUser } from './verifiedUser';
 
-const FREE_PACK = 'strimzo_one';
 /** Long enough to read why there is no second free pack. */
 const READING_TIME = 2000;
 

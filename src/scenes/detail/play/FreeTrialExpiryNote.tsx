@@ -1,6 +1,7 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { AppText } from '@/components/ui/AppText';
+import { FREE_PACK } from '@/constants/planCodes';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
@@ -9,7 +10,6 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { wholeDaysUntil } from '@/utils/dates';
-import { FREE_PACK } from './playability';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 /** Tells how long the free pack still plays this title. */

@@ -1,4 +1,5 @@
 import { planOffer } from '@/account/planOffer';
+import { FREE_PACK } from '@/constants/planCodes';
 import type {
   ProviderRecord,
   SubscriptionPlan,
@@ -38,8 +39,6 @@ export type Playability = {
   /** null until it is known, true when the title needs a signed-in user. */
   isSignInButton: boolean | null;
 };
-
-export const FREE_PACK = 'strimzo_one';
 
 const idOf = (service?: ProviderRecord) => service?._id || service?.id;
 

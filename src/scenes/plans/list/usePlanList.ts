@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { fetchPlans, loadPlansAndLowestPrice } from '@/account/planCatalogue';
+import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { whenConnected } from '@/platform/whenConnected';
@@ -10,8 +11,6 @@ import { planOfLink } from './planLink';
 
 /** The page stands by then, so that the plan of a link opens on top of it. */
 const LINK_PAUSE = 500;
-
-const FREE_PACK = 'strimzo_one';
 
 /** The plans on the page: all of them, or those with the service that somebody came for. */
 export function usePlanList() {

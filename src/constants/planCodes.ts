@@ -1,0 +1,2 @@
+/** The plan that costs nothing. */
+export const FREE_PACK = 'strimzo_one';
