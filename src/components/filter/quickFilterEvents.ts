@@ -1,7 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
-import { storage } from '@/platform/storage';
-import { storeTexts } from '@/store/storeTexts';
+import { countQuickFilter } from '@/components/title/forYouPlace';
 import { PILLS, type PillName } from './quickPills';
 
 export function trackPill(name: PillName, pageName: string, eventAction: string): void {
@@ -9,16 +8,8 @@ export function trackPill(name: PillName, pageName: string, eventAction: string)
   if (name !== 'My Subscription')
     analyticsTracker.track('quickfilter_pill', { eventAction, eventLabel: name });
   if (pageName !== SCREENS.FOR_YOU) return;
-  if (isCounted) void countPill(name);
+  if (isCounted) void countQuickFilter(name);
   void analyticsTracker.screenView(`${path}/${pageName}`, '/streamingservices');
-}
-
-async function countPill(name: PillName): Promise<void> {
-  const count = await storage.get('selectedpage').catch(() => null);
-  await storeTexts([
-    ['selectedpage', String((parseInt(count ?? '', 10) || 0) + 1)],
-    ['pageValue', name],
-  ]);
 }
 
 const WORDS: Partial<Record<PillName, string>> = {

@@ -6,6 +6,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { pillWord } from '@/components/filter/quickFilterEvents';
 import { activePill } from '@/components/filter/quickPills';
 import { useTabVisit } from '@/components/page/useTabVisit';
+import { restartQuickFilterCount } from '@/components/title/forYouPlace';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import {
   checkIf15MinTime,
@@ -20,7 +21,6 @@ import * as smartlook from '@/platform/smartlook';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getSync, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { storeTexts } from '@/store/storeTexts';
 
 /** After so long in front of the same feed, a new one is offered. */
 const UPDATE_AFTER = 900_000;
@@ -85,8 +85,7 @@ function reportFocus(): void {
   const word = applyFilter ? `${pillWord(activePill(filter, !!getUserData(state).userId))}/` : '';
   void analyticsTracker.screenView(`/recommendedforyou/${word}`, '/recommendedforyou');
   smartlook.navigation('ForYou', 'enter');
-  // Events count the quick filters of one visit.
-  void storeTexts([['selectedpage', '0']]);
+  void restartQuickFilterCount();
   actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
   if (contextStore.getState().userOnboarded) void savePreferences();
 }

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { store } from '@/store/store';
-import { storeTexts } from '@/store/storeTexts';
 import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { AdSlot } from '@/components/ad/AdSlot';
+import { restartQuickFilterCount } from '@/components/title/forYouPlace';
 import { titleDetailStyles } from '@/components/title/titleDetailStyles';
 import { adUnitPath, movieAdCodes, showAdCodes } from './adUnits';
 
@@ -13,8 +13,7 @@ const FILMS = ['movie', 'short_film', 'documentary'];
 /** The ad on the page of a title. It takes no room where the page carries no ads. */
 export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }) {
   useEffect(() => {
-    // The For You feed counts its pages anew after somebody has looked at a title.
-    void storeTexts([['selectedpage', '0']]);
+    void restartQuickFilterCount();
   }, []);
   const { mediumRectangle_1: unit } = FILMS.includes(contentType.toLowerCase()) ? movieAdCodes : showAdCodes;
   const page = contentType === 'show' ? 'show_detail' : 'movie_detail';

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AdSlot } from '@/components/ad/AdSlot';
+import { restartQuickFilterCount } from '@/components/title/forYouPlace';
 import { AD_SIZES } from '@/constants/adSizes';
-import { storage } from '@/platform/storage';
 
 type HomeAdsWidgetProps = {
   adCode?: string;
@@ -14,8 +14,7 @@ type HomeAdsWidgetProps = {
 
 export function HomeAdsWidget({ adCode = '', adSize = '', page, content_type }: HomeAdsWidgetProps) {
   useEffect(() => {
-    // An ad on Home starts the count of pages that For You reports anew.
-    storage.set('selectedpage', '0').catch(() => {});
+    void restartQuickFilterCount();
   }, []);
   if (!adCode) return null;
   return (
