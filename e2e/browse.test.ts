@@ -104,9 +104,9 @@ test('a service that does not answer can be asked again', async ({ page, server,
   consoleErrors.length = 0;
 });
 
-/** "See All" beside the heading of a row. */
+/** "See All" beside the heading of a row. It comes with the titles of the row. */
 const seeAll = (page: Page, row: string) =>
-  text(page, row).locator('xpath=ancestor::*[.//*[.="See All"]][1]').getByRole('button', { name: 'See All' });
+  text(page, row).locator(`xpath=ancestor::*[.="${row}See All"][1]`).getByRole('button', { name: 'See All' });
 
 for (const [row, section] of [
   ['Trending Today', 'Trending'],
@@ -180,6 +180,32 @@ test('all that a person has worked on, without what is disliked', async ({ page,
   await expect(button(page, 'Unlike')).toHaveCount(1);
 });
 
+/** Some films, as the catalogue lists them. */
+async function films(server: SampleServer, limit: number): Promise<{ name: string }[]> {
+  const { movies } = await (await fetch(`${server.url}/${MOVIES}?limit=${limit}`)).json();
+  return movies;
+}
+
+test('all that a person is known for, and the way back to it', async ({ page, server, device }) => {
+  const path = 'content/v3.1/mobile/cast/seo/url/people';
+  const { results } = await (await fetch(`${server.url}/${path}?seoUrl=harjot-lindqvist`)).json();
+  const known = await films(server, 12);
+  const popular_for = known.map((movie) => ({ movie }));
+  await server.override({ path, body: { results: [{ ...results[0], popular_for }] } });
+
+  await openHome(page);
+  await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
+  await seeAll(page, 'Popular For').click();
+  await expect(heading(page, 'PopularFor')).toBeVisible();
+  await scrollTo(page, button(page, known[11].name));
+  await button(page, known[11].name).click();
+  await expect(heading(page, known[11].name)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'PopularFor')).toBeVisible();
+  await expect(button(page, known[11].name)).toBeInViewport();
+});
+
 test.describe('pages that no tap reaches', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -193,4 +219,31 @@ test.describe('pages that no tap reaches', () => {
       await expect(heading(page, title)).toBeVisible();
       await expect(page.getByLabel(shown, { exact: true }).filter({ visible: true })).toBeVisible();
     });
+
+  test('a row of Home, from where the device keeps it', async ({ page, server }) => {
+    const row = await films(server, 3);
+    await page.addInitScript((titles) => {
+      localStorage.setItem('HOME_WIDGETS', '[{"section":"widget-7","template_name":"poster"}]');
+      localStorage.setItem('HOME_WIDGETS_widget7', titles);
+    }, JSON.stringify(row));
+    await page.goto('/?page=SimilarMovies&pageName=Home&section=widget7&pageTitle=For the weekend');
+    await expect(heading(page, 'For the weekend')).toBeVisible();
+    for (const { name } of row) await expect(button(page, name)).toBeVisible();
+  });
+
+  test('recommendations in the languages of somebody who has chosen some', async ({ page, server }) => {
+    const path = 'content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou';
+    await page.addInitScript(() =>
+      localStorage.setItem(
+        'languages',
+        '{"selectedLanguages":[{"language":"Tamil","strimzo_id":"ta"},{"language":"Hindi","strimzo_id":"hi"}]}',
+      ),
+    );
+    await page.goto('/?page=PostOnboardForYouSeeAll&pageTitle=Made for you');
+    await expect(heading(page, 'Made for you')).toBeVisible();
+    await saveButtons(page).first().click();
+    await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
+    const bodies = (await server.requests(path)).map(({ body }) => body as { limit: number });
+    expect(bodies.filter(({ limit }) => limit === 50)).toEqual([{ limit: 50, lang: 'Tamil,Hindi' }]);
+  });
 });

@@ -46,6 +46,8 @@ export const QuickFilterBar = memo(function QuickFilterBar({
     filterPage(pageName).refined(getOnboardingData(state)),
   );
   const count = useSelector((state: RootState) => countOfChoices(getOnboardingData(state), pageName));
+  // The calendar has a button of its own for that.
+  const canClear = count > 0 && end !== 'clear';
   const pills = usePills(pageName);
   const active = useActivePill(pageName);
   useExitReport();
@@ -86,8 +88,8 @@ export const QuickFilterBar = memo(function QuickFilterBar({
           text="Filter"
           onClick={openRefine}
           leftIcon
-          leftIconPath={count > 0 && end !== 'clear' ? IMAGES.refine_close_icon : IMAGES.refine_icon}
-          onClear={count > 0 && end !== 'clear' ? clear : openRefine}
+          leftIconPath={canClear ? IMAGES.refine_close_icon : IMAGES.refine_icon}
+          onClear={canClear ? clear : undefined}
           badge={count > 0}
           count={count}
           buttonStyle={styles.filter}

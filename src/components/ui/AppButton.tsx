@@ -30,7 +30,7 @@ export type AppButtonProps = {
   rightIconStyle?: StyleProp<ViewStyle>;
   leftIcon?: boolean;
   leftIconPath?: ImageSourcePropType;
-  /** A tap on the left image. */
+  /** A tap on the left image, which then takes something back. Without it, the image is part of the button. */
   onClear?: () => void;
   badge?: boolean;
   count?: number;
@@ -62,30 +62,35 @@ export function AppButton({
   renderRight,
 }: AppButtonProps) {
   const labelStyle = StyleSheet.flatten([styles.label, textStyle]);
+  const leftImage = leftIcon && (
+    <Image
+      source={leftIconPath}
+      contentFit="contain"
+      tintColor={leftIconTint(text)}
+      style={styles.leftIcon}
+    />
+  );
   return (
     <TouchableOpacity
       // In the browser a button inside another one is dead while the outer one is disabled.
-      accessibilityRole={leftIcon ? undefined : 'button'}
+      accessibilityRole={leftIcon && onClear ? undefined : 'button'}
       aria-selected={isChosen}
       activeOpacity={0.7}
       disabled={disabled}
       onPress={onClick}
       style={[styles.button, buttonStyle]}
     >
-      {leftIcon && (
+      {leftIcon && onClear ? (
         <TouchableOpacity
           accessibilityRole="button"
           accessibilityLabel="Clear"
           hitSlop={10}
           onPress={onClear}
         >
-          <Image
-            source={leftIconPath}
-            contentFit="contain"
-            tintColor={leftIconTint(text)}
-            style={styles.leftIcon}
-          />
+          {leftImage}
         </TouchableOpacity>
+      ) : (
+        leftImage
       )}
       {children}
       <AppText text={text} fontStyle={fontStyle} style={labelStyle} />

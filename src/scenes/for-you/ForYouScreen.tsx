@@ -4,6 +4,7 @@ import { listReactions } from '@/account/listReactions';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
 import { ErrorView } from '@/components/page/ErrorView';
 import { MainHeader } from '@/components/page/MainHeader';
@@ -65,13 +66,7 @@ function ForYouFeed() {
             />
           </View>
         )}
-        {view === 'noResults' && (
-          <AppText
-            text="No results to show for the filters applied"
-            fontStyle="bold"
-            style={[styles.text, styles.noResults]}
-          />
-        )}
+        {view === 'noResults' && <NoResults />}
         {view === 'titles' && (
           <RecommendationFeedList
             pageName={SCREENS.FOR_YOU}
@@ -98,7 +93,6 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   body: { flex: 1, marginTop: moderateScale(10) },
   text: { paddingHorizontal: moderateScale(30), textAlign: 'center', fontSize: moderateScale(18) },
-  noResults: { marginTop: moderateScale(220) },
   empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(20) },
   retry: { width: moderateScale(150), height: moderateScale(40) },
   update: {

@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
 import { ErrorView } from '@/components/page/ErrorView';
 import { MainHeader } from '@/components/page/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
-import { AppText } from '@/components/ui/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -32,13 +32,7 @@ export function CalendarScreen() {
       <View style={styles.body}>
         {status === 'waiting' && <FeedSkeleton filter />}
         {status === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
-        {status === 'ready' && weeks.length === 0 && (
-          <AppText
-            text="No results to show for the filters applied"
-            fontStyle="bold"
-            style={styles.noResults}
-          />
-        )}
+        {status === 'ready' && weeks.length === 0 && <NoResults />}
         {status === 'ready' && weeks.length > 0 && (
           <RecommendationFeedList
             pageName={SCREENS.NEW}
@@ -90,10 +84,4 @@ function useWeeks() {
 
 const styles = StyleSheet.create({
   body: { flex: 1, marginTop: moderateScale(10) },
-  noResults: {
-    marginTop: moderateScale(220),
-    paddingHorizontal: moderateScale(30),
-    textAlign: 'center',
-    fontSize: moderateScale(18),
-  },
 });

@@ -4,12 +4,12 @@ import { useSelector } from 'react-redux';
 import { listReactions } from '@/account/listReactions';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
 import { ErrorView } from '@/components/page/ErrorView';
 import { HeaderProfileButton } from '@/components/page/HeaderProfileButton';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { ScreenHeader } from '@/components/page/ScreenHeader';
-import { AppText } from '@/components/ui/AppText';
 import type { PageParams } from '@/constants/pageParams';
 import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/smartlook';
@@ -48,13 +48,7 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
       <View style={styles.body}>
         {view === 'waiting' && <FeedSkeleton filter />}
         {view === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
-        {view === 'noResults' && (
-          <AppText
-            text="No results to show for the filters applied"
-            fontStyle="bold"
-            style={styles.noResults}
-          />
-        )}
+        {view === 'noResults' && <NoResults />}
         {view === 'titles' && (
           <RecommendationFeedList
             showWatchListButton
@@ -72,10 +66,4 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
 const styles = StyleSheet.create({
   profile: { marginRight: moderateScale(15) },
   body: { flex: 1, marginTop: moderateScale(10) },
-  noResults: {
-    marginTop: moderateScale(220),
-    paddingHorizontal: moderateScale(30),
-    fontSize: moderateScale(18),
-    textAlign: 'center',
-  },
 });
