@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, test, type SampleServer } from './app';
+import { signIn } from './signIn';
 
 const MOVIES = 'content/v3.1/mobile/movie';
 const SHOWS = 'content/v3.1/mobile/show';
@@ -91,6 +92,36 @@ test('a service goes on to its next pages, with and without a filter', async ({ 
     expect(await pagesAsked()).toContain('2');
   }).toPass();
   expect((await queries(server, MOVIES))[0]).toMatchObject({ provider: 'Lumora', content_type: 'movie' });
+});
+
+test('a service whose filter is taken back goes on with the same list', async ({ page, server }) => {
+  const FEED = 'content/v2.1/mobile/re/filter/foryou';
+  await signIn(page, server);
+  await openLumora(page);
+  const filter = text(page, 'Filter').last();
+  await filter.click();
+  await page.getByRole('tab', { name: 'Genres' }).click();
+  await text(page, 'Drama').click();
+  await filter.click();
+  await expect(button(page, 'Clear')).toBeVisible();
+  await expect(cards(page).first()).toBeVisible();
+
+  await server.forgetRequests();
+  await button(page, 'Clear').click();
+  await expect(cards(page).first()).toBeVisible();
+  await page.mouse.move(180, 500);
+  const asked = async () =>
+    (await server.requests(FEED))
+      .map(({ body }) => body as Record<string, string>)
+      .filter((body) => body.providersRefine);
+  await expect(async () => {
+    await page.mouse.wheel(0, 700);
+    expect(await asked()).toHaveLength(2);
+  }).toPass();
+  const [first, second] = await asked();
+  expect(first).toMatchObject({ content_type: 'movie', genresRefine: '' });
+  expect(second).toEqual({ ...first, page: 2 });
+  expect(await queries(server, MOVIES)).toEqual([]);
 });
 
 test('a service that does not answer can be asked again', async ({ page, server, consoleErrors }) => {

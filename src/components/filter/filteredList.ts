@@ -33,7 +33,7 @@ const STEPS = {
   sort: ['INITIATE_SORT_RECOMMENDATIONS', 'SORT_RECOMMENDATIONS_SUCCESS', 'SORT_RECOMMENDATIONS_FAILURE'],
 } as const;
 
-async function loadFirstPage(pageName: string, change: keyof typeof STEPS, ask: AskFirstPage): Promise<void> {
+async function loadFirstPage(pageName: string, change: keyof typeof STEPS, ask: AskPage): Promise<void> {
   const [begun, succeeded, failed] = STEPS[change];
   const isNewest = listRun(pageName).begin();
   actionDispatch(begun, pageName);
@@ -75,41 +75,58 @@ function hasPlainList(pageName: string): boolean {
   return data.length > 0 && !loading;
 }
 
-type AskFirstPage = () => Promise<ApiResult<PageAnswer>>;
+/** Without a number: the first page. */
+type AskPage = (page?: number) => Promise<ApiResult<PageAnswer>>;
 
 const firstPageOf =
-  (payload: Payload, service?: ShownService): AskFirstPage =>
+  (payload: Payload, service?: ShownService): AskPage =>
   () =>
     payload.pageName === SCREENS.FOR_YOU
       ? corvidApi.fetchRecommendationsV3(getParamsForFilteredRecommendations(payload))
       : askForServiceTitles(payload, service);
 
-/** Narrows a page. The server is asked once, and not at all where the list without a filter is there already. */
+type Narrowing = { service?: ShownService; needsList?: boolean; ask?: AskPage };
+
+/**
+ * Narrows a page. The server is asked once, and not at all where the list without a filter is there already. Says whether
+ * it was.
+ */
 export function narrow(
   payload: Payload,
   { service, needsList = payload.isRefine, ask = firstPageOf(payload, service) }: Narrowing = {},
-): void {
+): boolean {
   const { pageName } = payload;
   const isThere = hasPlainList(pageName);
   dispatchBoth('APPLY_REFINE_FILTER', payload);
   // What is still under way belongs to the filter before.
   listRun(pageName).end();
-  if (PLAIN_LISTS[pageName] && (needsList || !isThere)) void loadFirstPage(pageName, 'filter', ask);
+  const asks = !!PLAIN_LISTS[pageName] && (needsList || !isThere);
+  if (asks) void loadFirstPage(pageName, 'filter', ask);
+  return asks;
 }
-type Narrowing = { service?: ShownService; needsList?: boolean; ask?: AskFirstPage };
+
+const origins: Record<string, { isNewest: () => boolean; ask: AskPage } | undefined> = {};
+
+/** Where the list of a page goes on when it did not come from the page's own requests. */
+export const originOf = (pageName: string): AskPage | undefined =>
+  origins[pageName]?.isNewest() ? origins[pageName].ask : undefined;
+
+/** A page about films shows films, also while no pill says so. */
+const ofService = ({ _id, isAboutShows = false }: ShownService, payload: Payload): RefineFilterPayload => ({
+  filterByStreamingServices: [{ _id }],
+  ...(!payload.filterByMovies &&
+    !payload.filterByShows && { filterByMovies: !isAboutShows, filterByShows: isAboutShows }),
+});
 
 /** Takes back what the Refine screen has narrowed. A pill that is still on has its own titles. */
-export const clearChoices = (payload: Payload, hasPill: boolean, service?: ShownService): void =>
-  narrow(payload, {
-    needsList: hasPill,
-    ask: () =>
-      corvidApi.fetchRecommendationsV3(
-        getParamsForFilteredRecommendations({
-          ...payload,
-          ...(service && { filterByStreamingServices: [{ _id: service._id }] }),
-        }),
-      ),
-  });
+export function clearChoices(payload: Payload, hasPill: boolean, service?: ShownService): void {
+  const { pageName } = payload;
+  const filter = { ...payload, ...(service && ofService(service, payload)) };
+  const ask: AskPage = (page) =>
+    corvidApi.fetchRecommendationsV3(getParamsForFilteredRecommendations(filter, page !== undefined, page));
+  if (narrow(payload, { needsList: hasPill, ask }) && service)
+    origins[pageName] = { isNewest: listRun(pageName).current(), ask };
+}
 
 /** Sorts For You, or chooses between what a service has and what it will have. */
 export function sortList(payload: Payload, sortIndex: number, service?: ShownService): void {

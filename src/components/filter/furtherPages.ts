@@ -7,7 +7,7 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { PageAnswer } from '@/store/types';
-import { listRun } from './filteredList';
+import { listRun, originOf } from './filteredList';
 import { filterPage } from './filterPages';
 
 const FEEDS = {
@@ -31,7 +31,7 @@ type AskPage = (page: number) => Promise<ApiResult<PageAnswer>>;
  * Makes what a feed does when somebody comes near its end: it asks for the next page of the list that is shown, the
  * plain or the filtered one.
  */
-export function furtherPages(pageName: keyof typeof FEEDS, ask: { plain: AskPage; filtered: AskPage }) {
+export function furtherPages(pageName: keyof typeof FEEDS, ask: Record<'plain' | 'filtered', AskPage>) {
   const { feed, begun, succeeded, failed } = FEEDS[pageName];
   let askedBeyond: TitleRecord[] | undefined;
 
@@ -49,7 +49,7 @@ export function furtherPages(pageName: keyof typeof FEEDS, ask: { plain: AskPage
     const isNewest = listRun(pageName).current();
     if (isFiltered) actionDispatch('INITIATE_MORE_FILTERED_RECOMMENDATIONS', pageName);
     else actionDispatch(begun);
-    const { data: answer } = await (isFiltered ? ask.filtered(next) : ask.plain(next));
+    const { data: answer } = await (originOf(pageName) ?? (isFiltered ? ask.filtered : ask.plain))(next);
     // A page of the list as it was before does not belong below the new titles.
     if (!answer?.data || !isNewest()) actionDispatch(failed);
     else if (isFiltered)
