@@ -1,3 +1,5 @@
+import { useSelector } from 'react-redux';
+import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { UserInfoRecord } from '@/store/types';
@@ -7,7 +9,12 @@ import { clientIdText } from '@/utils/clientId';
 export const currentClientId = (): string =>
   clientIdText(store.getState().userProfileReducer.userInfo.userProfileID);
 
-export const isSignedIn = (): boolean => !!getUserData(store.getState()).isLogin;
+const isLoggedIn = (state: RootState): boolean => !!getUserData(state).isLogin;
+
+export const isSignedIn = (): boolean => isLoggedIn(store.getState());
+
+/** The same for a component, which is drawn again when somebody signs in or out. */
+export const useIsSignedIn = (): boolean => useSelector(isLoggedIn);
 
 /** The user that events are reported for, "" for a guest. */
 export function signedInUserId(): string {

@@ -1,12 +1,10 @@
 import { useEffect } from 'react';
 import { createStackNavigator } from '@react-navigation/stack';
-import { useSelector } from 'react-redux';
-import { signedInUserId } from '@/account/currentUser';
+import { signedInUserId, useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ROUTE_NAMES } from '@/constants/routeNames';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { getUserData } from '@/store/selectors';
 import { ROUTES } from './routes';
 import { screenLayout } from './screenLayout';
 import { refreshAdsStatus } from '@/account/adsStatus';
@@ -19,7 +17,7 @@ const animation = platformName() === 'ios' ? 'default' : 'none';
 const screenOptions = { headerShown: false, animation, cardStyle: { flex: 1 } } as const;
 
 export function RootNavigator() {
-  const isSignedIn = useSelector((state: Parameters<typeof getUserData>[0]) => !!getUserData(state).isLogin);
+  const isSignedIn = useIsSignedIn();
 
   useEffect(() => {
     void refreshAdsStatus();

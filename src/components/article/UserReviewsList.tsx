@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { AppText } from '@/components/ui/AppText';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -8,7 +8,6 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import type { UserReview } from '@/context-store/types';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -42,7 +41,7 @@ const LONGEST_REPLY = 500;
 /** What people say of a title, with their reactions and replies. */
 export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal }: UserReviewsListProps) {
   const reviews = useContextStore((state) => state.userReviews.reviews);
-  const isSignedIn = useSelector(getUserData).isLogin;
+  const isSignedIn = useIsSignedIn();
   const [replyTo, setReplyTo] = useState<number>();
   const [reply, setReply] = useState('');
   const [opened, setOpened] = useState<UserReview>();

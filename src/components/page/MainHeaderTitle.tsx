@@ -1,8 +1,6 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { Image } from '@/platform/Image';
-import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -13,7 +11,7 @@ import { HomeTopBar } from './HomeTopBar';
 
 export function MainHeaderTitle({ route = '' }: { route?: string }) {
   const navigation = useAppNavigation();
-  const isSignedIn = useSelector((state: RootState) => getUserData(state).isLogin);
+  const isSignedIn = useIsSignedIn();
 
   const titles: Record<string, string | undefined> = {
     Search: UI_TEXT.search,

@@ -1,5 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { keepRecommendationBasis } from '@/account/recommendationBasis';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -43,7 +44,7 @@ type LoadWish = {
 
 /** The titles that the server recommends, page by page: the plain feed and, beside it, the filtered one. */
 export function useForYouFeed() {
-  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isLogin = useIsSignedIn();
   const hasFilter = useSelector((state: RootState) => getOnboardingData(state).refine.forYou.applyFilter);
   const feed = useContextStore((state) => state.recommendations);
   const [problem, setProblem] = useState<'failed' | 'empty'>();

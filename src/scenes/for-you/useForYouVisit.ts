@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { pillWord } from '@/components/filter/quickFilterEvents';
@@ -32,7 +33,7 @@ const isDue = () => getSync(store.getState()).foryouSyncRequired;
 export function useForYouVisit(load: (wish?: { clears: boolean }) => unknown) {
   const isFocused = useIsFocused();
   const isSyncRequired = useSelector((state: RootState) => getSync(state).foryouSyncRequired);
-  const isLogin = useSelector((state: RootState) => getUserData(state).isLogin);
+  const isLogin = useIsSignedIn();
   const isNonOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded);
   const [isUpdateDue, setIsUpdateDue] = useState(false);
 

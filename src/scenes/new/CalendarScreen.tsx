@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
@@ -11,8 +11,6 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
-import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { moderateScale } from '@/theme/scale';
 import { calendarWeeks, dayOf, deviceZone } from './calendarWeeks';
 import { useCalendar } from './useCalendar';
@@ -23,7 +21,7 @@ const NO_TITLES: TitleRecord[] = [];
 /** What comes out on streaming services, week by week. */
 export function CalendarScreen() {
   const { status, tryAgain, refresh, isRefresh } = useCalendar();
-  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isLogin = useIsSignedIn();
   const { weeks, entries, weekOf } = useWeeks();
   return (
     <ScreenBackground>

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { lacksPlans, loadMissingPlans } from '@/account/missingPlans';
 import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import type { Standing } from './watchOffer';
 
 /** The person's present standing, which changes when they come back from buying a plan. */
 export function useStanding(): Standing {
-  const isSignedIn = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isSignedIn = useIsSignedIn();
   const isPremium = useSelector((state: RootState) => !!state.userProfileReducer.userInfo.isPremiumUser);
   const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0));
   const [isLookingUp, setIsLookingUp] = useState(lacksPlans);

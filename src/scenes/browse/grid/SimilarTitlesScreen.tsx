@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/listReactions';
 import { markTitleFlags } from '@/account/markTitleFlags';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
@@ -15,7 +16,6 @@ import { SCREENS } from '@/constants/screens';
 import { contextStore } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { GridPage } from './GridPage';
@@ -89,7 +89,7 @@ const Titles = ({ pageName, heading, status, entries, tryAgain }: TitlesProps) =
 function PersonTitles(list: ListProps) {
   const stored = useStoredTitles(list);
   const titles = useMemo(() => markTitleFlags(stored), [stored]);
-  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isLogin = useIsSignedIn();
   return (
     <PageContainer title={list.heading} translucent textTransform="none" removeScrollView>
       <View style={styles.feed}>

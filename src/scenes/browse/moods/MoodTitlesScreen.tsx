@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -8,8 +8,6 @@ import { AppText } from '@/components/ui/AppText';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { useCorvid } from '@/context-store/CorvidContext';
 import { useContextStore } from '@/context-store/StoreProvider';
-import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -24,7 +22,7 @@ export function MoodTitlesScreen() {
   const { selectedIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
   const [selected, setSelected] = useState(selectedIndex);
   const titles = useContextStore((state) => state.recommendations.data);
-  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isLogin = useIsSignedIn();
   const { loading } = useCorvid();
   return (
     <PageContainer title="RoadTrip Movies" textTransform="none" iconContainer removeScrollView>

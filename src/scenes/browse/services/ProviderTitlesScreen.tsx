@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/listReactions';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
@@ -13,8 +13,6 @@ import { ScreenHeader } from '@/components/page/ScreenHeader';
 import type { PageParams } from '@/constants/pageParams';
 import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/smartlook';
-import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { useProviderTitles } from './useProviderTitles';
@@ -33,7 +31,7 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
     () => ({ ...providerData, name, isAboutShows: !isMovies }),
     [providerData, name, isMovies],
   );
-  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isLogin = useIsSignedIn();
   const { view, count, tryAgain, feed } = useProviderTitles(service);
   useEffect(() => smartlook.navigation('Providers', 'enter'), []);
 

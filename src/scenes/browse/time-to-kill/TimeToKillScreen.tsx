@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { ErrorView } from '@/components/page/ErrorView';
@@ -8,8 +8,6 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { AppText } from '@/components/ui/AppText';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { SCREENS } from '@/constants/screens';
-import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
@@ -34,7 +32,7 @@ const reactions = listReactions('timeToKill');
 export function TimeToKillScreen() {
   const { selectedIndex = 0, pageName = SCREENS.TIME_TO_KILL } = usePageParams<'TimeToKill'>();
   const [selected, setSelected] = useState(selectedIndex);
-  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isLogin = useIsSignedIn();
   const { titles, isLoading, hasFailed, load } = useTimeToKill(15 * (selected + 1));
   return (
     <PageContainer title={pageName} textTransform="none" iconContainer removeScrollView>

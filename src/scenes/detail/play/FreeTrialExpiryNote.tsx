@@ -1,10 +1,10 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { AppText } from '@/components/ui/AppText';
 import { FREE_PACK } from '@/constants/planCodes';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -17,7 +17,7 @@ export function FreeTrialExpiryNote() {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   const hasOffer = usePageState(({ minval, upgradeFlagProp }) => !!minval && !upgradeFlagProp);
-  const isLogin = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isLogin = useIsSignedIn();
   const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans[0]);
 
   const daysLeft = wholeDaysUntil(plan?.expiry);

@@ -1,13 +1,12 @@
 import { memo, useMemo, useRef, useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { AppText } from '@/components/ui/AppText';
 import { SectionTitle } from '@/components/ui/SectionTitle';
 import { WhenNear } from '@/components/ui/WhenNear';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -49,7 +48,7 @@ export const EpisodesSection = memo(function EpisodesSection({
   const [chosen, setChosen] = useState<number>();
   const [isExpanded, setIsExpanded] = useState(false);
   const picker = useRef<SeasonPickerSheetHandle>(null);
-  const isSignedIn = useSelector(getUserData).isLogin;
+  const isSignedIn = useIsSignedIn();
   if (episodes.length === 0) return null;
 
   const selected = chosen ?? seasons[0]?.id ?? -1;

@@ -1,9 +1,7 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { AppText } from '@/components/ui/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
-import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -20,7 +18,7 @@ type PlanPriceCardProps = {
 
 /** What the plan costs, and the button that buys it. */
 export function PlanPriceCard({ item: plan, onPress, isBusy, setIsBusy }: PlanPriceCardProps) {
-  const isSignedIn = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isSignedIn = useIsSignedIn();
   const coupon = useCouponOf(plan);
   const takeFreePack = useFreePack(setIsBusy);
   const { currency_symbol = '', plan_discount = {} } = plan;

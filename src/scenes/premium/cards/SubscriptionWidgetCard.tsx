@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { PlanTile } from '@/components/plan/PlanTile';
 import { ServiceTile } from '@/components/service/ServiceTile';
 import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/WideTitleCard';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { cardFacts, cardPicture, planMark, recordOf, type CardRecord } from './widgetCards';
@@ -30,7 +30,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   width = WIDE_CARD_WIDTH,
   borderRadius = 6,
 }: SubscriptionWidgetCardProps) {
-  const isSignedIn = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isSignedIn = useIsSignedIn();
   if ('upgrade_plan' in row && row.upgrade_plan) return <PlanActionTile />;
   const record = recordOf(row, isSports);
   if (!record) return null;

@@ -1,10 +1,10 @@
 import { useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { partnerOffer } from './partnerOffer';
@@ -18,7 +18,7 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
     (state: RootState) => state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data,
   );
   const hasPlans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.length > 0);
-  const isSignedIn = useSelector((state: RootState) => !!getUserData(state).isLogin);
+  const isSignedIn = useIsSignedIn();
   const hasBoughtAsGuest = useContextStore((state) => !!state.userInfo.isUserDummy);
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
   const [isPremiumUser] = useState(isPremium);

@@ -1,13 +1,11 @@
 import { useEffect } from 'react';
-import { useSelector } from 'react-redux';
 import { useRoute } from '@react-navigation/native';
+import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/listReactions';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/smartlook';
-import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { titleEventName, titleLabel } from '@/utils/titleEvents';
 import { scoreText } from '@/utils/titleFacts';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
@@ -23,7 +21,7 @@ const reactions = listReactions('watchlist');
 /** What the person wants to watch. */
 export function WatchlistTab({ list }: { list: OwnListState }) {
   const { name: routeName } = useRoute();
-  const isLogin = useSelector((state: RootState) => getUserData(state).isLogin);
+  const isLogin = useIsSignedIn();
   useEffect(reportVisit, []);
 
   const dislike = async (title: TitleRecord) => {

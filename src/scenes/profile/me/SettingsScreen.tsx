@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useIsSignedIn } from '@/account/currentUser';
 import { appConfig } from '@/api/appConfig';
 import { FeedbackCard } from '@/components/feedback/FeedbackCard';
 import { PageContainer, type PageContainerHandle } from '@/components/page/PageContainer';
@@ -9,7 +9,6 @@ import { AppText } from '@/components/ui/AppText';
 import { BlurModal } from '@/components/ui/BlurModal';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -24,7 +23,7 @@ import { useSignOut } from './useSignOut';
 /** "Me": the user's account, settings and help. */
 export function SettingsScreen() {
   const page = useRef<PageContainerHandle>(null);
-  const { isLogin } = useSelector(getUserData);
+  const isLogin = useIsSignedIn();
   const isGuestAccount = useContextStore((state) => state.userInfo.isUserDummy);
   const isGuest = !isLogin && !isGuestAccount;
   const [isFeedbackOpen, setIsFeedbackOpen] = useState(false);
