@@ -74,7 +74,7 @@ export function TitleDetailBody() {
         )}
       </PageContainer>
       {!isFullScreen && <RecommendedApp />}
-      <PaymentSuccessBanner />
+      {!isFullScreen && <PaymentSuccessBanner />}
       <TrackPicker />
       <BlurModal modalVisible={isShowingAddToWatchList} handleCloseAction={toggleAddToWatchListDisplay}>
         <WatchlistSignInPrompt rateThisMovie hideModal={toggleAddToWatchListDisplay} />
