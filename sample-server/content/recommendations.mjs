@@ -1,5 +1,5 @@
 import { isSeries, titles, titleWithKey } from '../catalogue/titles.mjs';
-import { languages } from '../catalogue/vocabulary.mjs';
+import { languages, listed } from '../catalogue/vocabulary.mjs';
 import { filterTitles, sortTitles } from './filterTitles.mjs';
 import { pageOfTitles } from './paging.mjs';
 
@@ -32,11 +32,28 @@ function algorithmFor({ preferences }) {
   };
 }
 
+/** What somebody has chosen in their preferences comes first. Filters are another matter: they leave titles out. */
+function byTaste(found, { genres, providers, casts, crews }) {
+  const [genreIds, providerIds, peopleIds] = [genres, providers, `${casts},${crews}`].map(listed);
+  const has = (ids, { _id } = {}) => ids.includes(_id);
+  const fit = (title) =>
+    title.genres.filter((genre) => has(genreIds, genre)).length +
+    title.where_to_watch.some(({ provider }) => has(providerIds, provider)) +
+    title.casts.some(({ cast }) => has(peopleIds, cast)) +
+    title.crews.some(({ crew }) => has(peopleIds, crew));
+  return found
+    .map((title) => ({ title, fit: fit(title) }))
+    .sort((a, b) => b.fit - a.fit)
+    .map(({ title }) => title);
+}
+
 function forYou({ body = {}, headers, state }) {
   const person = state.person(headers);
   const seen = new Set([...person.hidden, ...person.dislikes]);
   const open = titles.filter((title) => !seen.has(title._id) && !seen.has(title.id));
-  const found = sortTitles(filterTitles(open, body), body.sort);
+  const isAboutOwnServices = body.content_type === 'provider';
+  const filter = { ...body, genres: '', providers: isAboutOwnServices ? body.providers : '' };
+  const found = sortTitles(byTaste(filterTitles(open, filter), body), body.sort);
   // A pull on the list brings other titles to the top.
   const shift = ((Number(body.refreshCount) || 0) * 7) % (found.length || 1);
   const fresh = [...found.slice(shift), ...found.slice(0, shift)];
