@@ -22,4 +22,4 @@ export function ErrorView({ handleTryAgain }: ErrorViewProps) {
   );
 }
 
-const styles = StyleSheet.create({ button: { width: moderateScale(200) } });
+const styles = StyleSheet.create({ button: { width: moderateScale(200), maxWidth: '90%' } });

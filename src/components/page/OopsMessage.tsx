@@ -20,7 +20,9 @@ const styles = StyleSheet.create({
   column: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   picture: {
     width: moderateScale(178),
-    height: moderateScale(178),
+    // It also stands in narrow places, such as beside a menu.
+    maxWidth: '80%',
+    aspectRatio: 1,
     borderRadius: moderateScale(178) / 2,
     marginBottom: moderateScale(24),
   },
@@ -30,5 +32,6 @@ const styles = StyleSheet.create({
     fontSize: 18,
     marginTop: moderateScale(4),
     marginBottom: moderateScale(28),
+    textAlign: 'center',
   },
 });

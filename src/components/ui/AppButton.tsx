@@ -70,6 +70,7 @@ export function AppButton({
       style={styles.leftIcon}
     />
   );
+  const hasOwnColour = !!StyleSheet.flatten(buttonStyle)?.backgroundColor;
   return (
     <TouchableOpacity
       // In the browser a button inside another one is dead while the outer one is disabled.
@@ -78,7 +79,7 @@ export function AppButton({
       activeOpacity={0.7}
       disabled={disabled}
       onPress={onClick}
-      style={[styles.button, buttonStyle]}
+      style={[styles.button, !hasOwnColour && styles.outlined, buttonStyle]}
     >
       {leftIcon && onClear ? (
         <TouchableOpacity
@@ -125,6 +126,8 @@ const styles = StyleSheet.create({
     backgroundColor: '#120436',
     opacity: 1,
   },
+  /** The button's own colour is nearly that of most pages. */
+  outlined: { borderWidth: 1, borderColor: '#523576' },
   label: { color: color.white, fontSize: moderateScale(18) },
   leftIcon: { width: 12, height: 12, marginRight: moderateScale(6) },
   rightIconBox: { marginHorizontal: moderateScale(10) },
