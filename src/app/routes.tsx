@@ -1,6 +1,9 @@
 import type { ComponentType } from 'react';
 import { CardStyleInterpolators, type StackNavigationOptions } from '@react-navigation/stack';
 import type { ROUTE_NAMES } from '@/constants/routeNames';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
 
 /* eslint-disable @typescript-eslint/no-require-imports -- a page's module loads when the page is first opened */
 
@@ -76,6 +79,8 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () => require('@/scenes/plans/WebPageView').WebPageView,
     options: ({ route }) => ({
       headerShown: true,
+      headerStyle: { backgroundColor: color.background },
+      headerTitleStyle: { fontSize: moderateScale(16), ...Typography.FONT_BOLD },
       title: (route.params as { title?: string } | undefined)?.title,
     }),
   },

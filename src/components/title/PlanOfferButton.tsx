@@ -20,7 +20,7 @@ export const PlanOfferButton = ({ title, offer, isDisabled, onPress }: PlanOffer
   <WatchButton onPress={onPress} isDisabled={isDisabled}>
     <View style={styles.lines}>
       <AppText text={title} fontStyle="semiBold" style={styles.label} />
-      {offer && <Packs {...offer} />}
+      {!!offer?.plans.length && <Packs {...offer} />}
     </View>
     <Image
       source={IMAGES.rightNewArrow}

@@ -1,9 +1,9 @@
-import { ScreenBackground } from '@/components/page/ScreenBackground';
+import { PageContainer } from '@/components/page/PageContainer';
 import { StreamingServicesWidget } from '@/components/service/StreamingServicesWidget';
 
 /** The streaming services on a page of their own. */
 export const PlusStreamingServiceScreen = () => (
-  <ScreenBackground showSafeArea>
+  <PageContainer title="Streaming Services" translucent>
     <StreamingServicesWidget />
-  </ScreenBackground>
+  </PageContainer>
 );
