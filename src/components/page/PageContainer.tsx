@@ -164,7 +164,7 @@ export function PageContainer({
             ref={list}
             data={[]}
             renderItem={null}
-            contentContainerStyle={roomForHeader}
+            contentContainerStyle={[styles.list, roomForHeader]}
             onScroll={onScroll}
             scrollEventThrottle={16}
             {...flatListProps}
@@ -212,6 +212,8 @@ const styles = StyleSheet.create({
   band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
   scrolledHeader: { backgroundColor: 'rgba(30, 20, 72, 0.85)' },
   scrollView: { flex: 1 },
+  /** What stands in for an empty list can take its whole place. */
+  list: { flexGrow: 1 },
   content: { flexGrow: 1, paddingBottom: moderateScale(60) },
   belowHeader: { paddingTop: HEADER_HEIGHT },
   placeholderIcon: { width: moderateScale(30), height: moderateScale(30) },

@@ -1,13 +1,10 @@
-import { StyleSheet } from 'react-native';
 import type { ReviewRecord } from '@/constants/records';
-import { color } from '@/theme/colors';
-import { moderateScale } from '@/theme/scale';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleStripCard } from '@/components/article/ArticleStripCard';
 import { ReviewRow } from '@/components/article/ReviewRow';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppText } from '@/components/ui/AppText';
 import { Loader } from '@/components/ui/Loader';
 import { SkeletonList } from '@/components/ui/SkeletonList';
 import { useArticleList } from './useArticleList';
@@ -21,7 +18,7 @@ export function ArticleListScreen() {
   ) : hasFailed ? (
     <ErrorView handleTryAgain={retry} />
   ) : (
-    <AppText text="Nothing to read here yet" style={styles.empty} />
+    <EmptyMessage text="Nothing to read here yet" />
   );
   return (
     <PageContainer
@@ -50,12 +47,3 @@ export function ArticleListScreen() {
     />
   );
 }
-
-const styles = StyleSheet.create({
-  empty: {
-    marginTop: moderateScale(80),
-    color: color.mutedText,
-    fontSize: moderateScale(15),
-    textAlign: 'center',
-  },
-});

@@ -6,11 +6,11 @@ import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/ErrorView';
 import { MainHeader } from '@/components/page/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
 import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
@@ -57,14 +57,13 @@ function ForYouFeed() {
         )}
         {view === 'filterFailed' && <ErrorView handleTryAgain={loadFiltered} />}
         {view === 'empty' && (
-          <View style={styles.empty}>
-            <AppText text={NOTHING_YET} fontStyle="bold" style={styles.text} />
+          <EmptyMessage text={NOTHING_YET}>
             <AppButton
               text="Retry"
               onClick={tryAgain(NOTHING_YET, 'there is no data found for the selected Preference')}
               buttonStyle={styles.retry}
             />
-          </View>
+          </EmptyMessage>
         )}
         {view === 'noResults' && <NoResults />}
         {view === 'titles' && (
@@ -92,8 +91,6 @@ function ForYouFeed() {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   body: { flex: 1, marginTop: moderateScale(10) },
-  text: { paddingHorizontal: moderateScale(30), textAlign: 'center', fontSize: moderateScale(18) },
-  empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(20) },
   retry: { width: moderateScale(150), height: moderateScale(40) },
   update: {
     position: 'absolute',

@@ -1,5 +1,6 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useKXSSO } from '@/account/KXSSOContext';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppText } from '@/components/ui/AppText';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
@@ -18,9 +19,7 @@ export function ManageDevicesScreen() {
   return (
     <View style={styles.page}>
       <PageContainer title="Manage Devices" textTransform="none" translucent containerStyle={styles.content}>
-        {!isLoading && devices.length === 0 && (
-          <AppText text={UI_TEXT.noDataAvailable} style={styles.nothing} />
-        )}
+        {!isLoading && devices.length === 0 && <EmptyMessage text={UI_TEXT.noDataAvailable} />}
         {!isLoading &&
           devices.map((device, index) => (
             <DeviceRow key={index} device={device} onPressLogout={() => signOut(device)} />
@@ -62,13 +61,6 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { flexGrow: 1, paddingHorizontal: moderateScale(15) },
-  nothing: {
-    marginTop: 'auto',
-    marginBottom: 'auto',
-    color: color.white,
-    fontSize: moderateScale(16),
-    textAlign: 'center',
-  },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { useKeptPlace } from '@/components/feed/useKeptPlace';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppText } from '@/components/ui/AppText';
 import { Loader } from '@/components/ui/Loader';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { RefreshControl } from '@/platform/RefreshControl';
@@ -38,7 +38,7 @@ export function GridPage<Entry>({
   renderEntry,
   columns = 2,
   inset = 0,
-  emptyText = 'Nothing to show here yet',
+  emptyText,
   children,
   loadMore,
   isGrowing = false,
@@ -59,11 +59,7 @@ export function GridPage<Entry>({
             }}
           />
         )}
-        {status === 'ready' && (
-          <View style={styles.empty}>
-            <AppText text={emptyText} fontStyle="bold" style={styles.emptyText} />
-          </View>
-        )}
+        {status === 'ready' && <EmptyMessage text={emptyText} />}
       </PageContainer>
     );
   return (
@@ -91,7 +87,5 @@ export function GridPage<Entry>({
 }
 
 const styles = StyleSheet.create({
-  empty: { flex: 1, justifyContent: 'center', paddingHorizontal: moderateScale(30) },
-  emptyText: { fontSize: moderateScale(18), textAlign: 'center' },
   footer: { alignItems: 'center', justifyContent: 'center', height: moderateScale(55) },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppText } from '@/components/ui/AppText';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
@@ -38,7 +39,7 @@ export function MoodTitlesScreen() {
             {...reactions}
           />
         ) : (
-          <AppText text="What For You recommends will show here" fontStyle="bold" style={styles.nothing} />
+          <EmptyMessage text="What For You recommends will show here" />
         )}
       </View>
       {loading && <LoaderOverlay paddingTop />}
@@ -54,10 +55,4 @@ const styles = StyleSheet.create({
     textAlign: 'right',
   },
   list: { flex: 1, marginTop: moderateScale(30) },
-  nothing: {
-    marginTop: moderateScale(80),
-    paddingHorizontal: moderateScale(30),
-    fontSize: moderateScale(18),
-    textAlign: 'center',
-  },
 });

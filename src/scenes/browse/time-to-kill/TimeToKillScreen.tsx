@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppText } from '@/components/ui/AppText';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { SCREENS } from '@/constants/screens';
 import { IMAGES } from '@/theme/images';
@@ -49,7 +49,7 @@ export function TimeToKillScreen() {
         ) : hasFailed ? (
           <ErrorView handleTryAgain={load} />
         ) : titles.length === 0 ? (
-          <AppText text="No titles fit this time yet" fontStyle="bold" style={styles.nothing} />
+          <EmptyMessage text="No titles fit this time yet" />
         ) : (
           <RecommendationFeedList
             pageName={SCREENS.TIME_TO_KILL}
@@ -69,5 +69,4 @@ const styles = StyleSheet.create({
   clock: { height: moderateScale(100), backgroundColor: '#190D2E' },
   selectedClock: { borderWidth: 1, backgroundColor: '#41365A' },
   list: { flex: 1, marginTop: moderateScale(30) },
-  nothing: { marginTop: moderateScale(100), fontSize: moderateScale(18), textAlign: 'center' },
 });

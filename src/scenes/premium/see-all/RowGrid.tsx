@@ -1,5 +1,7 @@
 import { useMemo, type ReactNode } from 'react';
 import { StyleSheet, View, type NativeScrollEvent } from 'react-native';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
+import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { Loader } from '@/components/ui/Loader';
 import type { RankingRow, TitleRecord } from '@/constants/records';
@@ -15,6 +17,8 @@ type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
   title: string;
   rows: readonly Row[];
   isLoading: boolean;
+  isAtEnd: boolean;
+  hasFailed: boolean;
   loadMore: () => void;
   /** Takes a line of its own. */
   afterFourthCard?: ReactNode;
@@ -30,7 +34,16 @@ const inPairs = (rows: readonly Row[]): (readonly Row[])[] =>
   rows.flatMap((_row, index) => (index % 2 ? [] : [rows.slice(index, index + 2)]));
 
 /** A page of cards side by side, which goes on as one comes near its end. */
-export function RowGrid({ title, rows, isLoading, loadMore, afterFourthCard, ...card }: RowGridProps) {
+export function RowGrid({
+  title,
+  rows,
+  isLoading,
+  isAtEnd,
+  hasFailed,
+  loadMore,
+  afterFourthCard,
+  ...card
+}: RowGridProps) {
   const lines = useMemo(() => inPairs(rows), [rows]);
   return (
     <PageContainer
@@ -53,6 +66,11 @@ export function RowGrid({ title, rows, isLoading, loadMore, afterFourthCard, ...
             {index === 1 && line.length === 2 && afterFourthCard}
           </>
         ),
+        ListEmptyComponent: hasFailed ? (
+          <ErrorView handleTryAgain={loadMore} />
+        ) : isAtEnd ? (
+          <EmptyMessage />
+        ) : null,
         ListFooterComponent: <View style={styles.footer}>{isLoading && <Loader size={26} />}</View>,
         showsVerticalScrollIndicator: false,
       }}

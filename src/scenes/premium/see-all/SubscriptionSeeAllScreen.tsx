@@ -34,8 +34,8 @@ function LinkedGrid({ link }: { link: string }) {
     useCallback((page) => loadRows(addressOf(page)), [addressOf]),
   );
   const pressCard = useCardPress('SubscriptionSeeAll', title);
-  const isEmpty = paging.page === 0;
-  const { loadMore } = paging;
+  const { page, hasFailed, loadMore } = paging;
+  const isEmpty = page === 0 && !hasFailed;
   useEffect(() => {
     if (isEmpty) return whenConnected(() => void loadMore());
   }, [isEmpty, loadMore]);

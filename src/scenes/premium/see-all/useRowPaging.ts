@@ -1,11 +1,17 @@
 import { useCallback, useRef, useState } from 'react';
 import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
 
-type Paging<Row> = { rows: readonly Row[]; page: number; isLoading: boolean; isAtEnd: boolean };
+type Paging<Row> = {
+  rows: readonly Row[];
+  page: number;
+  isLoading: boolean;
+  isAtEnd: boolean;
+  hasFailed: boolean;
+};
 
 /**
  * Goes on with a list whose first page is there already, or begins it when there is none. A short page is the last
- * one, and so is one that cannot be had.
+ * one, and so is one that cannot be had. Only the first page can be asked for again.
  */
 export function useRowPaging<Row>(
   firstPage: readonly Row[] | undefined,
@@ -16,6 +22,7 @@ export function useRowPaging<Row>(
     page: firstPage ? 1 : 0,
     isLoading: false,
     isAtEnd: !!firstPage && firstPage.length < PAGE_LENGTH,
+    hasFailed: false,
   }));
   // Lists tell of their end several times before they are drawn anew.
   const isBusy = useRef(false);
@@ -24,14 +31,17 @@ export function useRowPaging<Row>(
     if (isBusy.current || shown.isAtEnd) return;
     isBusy.current = true;
     const page = shown.page + 1;
-    setShown({ ...shown, isLoading: true });
-    const rows = await loadPage(page).catch(() => []);
+    setShown({ ...shown, isLoading: true, hasFailed: false });
+    const answer = await loadPage(page).catch(() => undefined);
+    const rows = answer ?? [];
+    const hasFailed = !answer && page === 1;
     isBusy.current = false;
     setShown({
       rows: [...shown.rows, ...rows],
-      page,
+      page: hasFailed ? 0 : page,
       isLoading: false,
-      isAtEnd: rows.length < PAGE_LENGTH,
+      isAtEnd: !hasFailed && rows.length < PAGE_LENGTH,
+      hasFailed,
     });
   }, [shown, loadPage]);
 

@@ -1,0 +1,30 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AppText } from '@/components/ui/AppText';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+type EmptyMessageProps = {
+  text?: string;
+  /** A way on, below the text. */
+  children?: ReactNode;
+};
+
+/** Stands in the middle of the place of a list that has no entries. */
+export const EmptyMessage = ({ text = 'Nothing to show here yet', children }: EmptyMessageProps) => (
+  <View style={styles.place}>
+    <AppText text={text} fontStyle="bold" style={styles.text} />
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  place: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: moderateScale(20),
+    paddingHorizontal: moderateScale(30),
+  },
+  text: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
+});
