@@ -94,6 +94,33 @@ test('a service goes on to its next pages, with and without a filter', async ({ 
   expect((await queries(server, MOVIES))[0]).toMatchObject({ provider: 'Lumora', content_type: 'movie' });
 });
 
+test('a service shows what is to come, and the next visit begins with it', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openLumora(page);
+  await button(page, 'Movies').click();
+  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
+  await expect(cards(page).first()).toBeVisible();
+  await server.forgetRequests();
+  await button(page, 'Sort').click();
+  await text(page, 'Upcoming').click();
+  await text(page, 'Apply').click();
+  const { query } = await server.requestTo(MOVIES);
+  expect(query).toMatchObject({ provider: 'Lumora', release_status: 'upcoming', content_type: 'movie' });
+
+  await device((phone) => phone.backKey.press());
+  await server.forgetRequests();
+  await button(page, 'Lumora').first().click();
+  expect((await server.requestTo(MOVIES)).query).toEqual({
+    limit: '10',
+    provider: 'Lumora',
+    release_status: 'upcoming',
+  });
+  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'false');
+});
+
 test('a service whose filter is taken back goes on with the same list', async ({ page, server }) => {
   const FEED = 'content/v2.1/mobile/re/filter/foryou';
   await signIn(page, server);
