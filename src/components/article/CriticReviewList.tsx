@@ -5,6 +5,7 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { isWideSection } from '@/components/title/posterLayout';
+import { unwrapTitle, type WrappedTitle } from '@/components/title/wrappedTitle';
 import { AppText } from '@/components/ui/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
@@ -23,12 +24,6 @@ import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/titleFac
 import { isEmptyArray } from '@/utils/values';
 import { criticReviewTarget } from './criticReviewTarget';
 
-/** A title as it is, or as the store of its page wraps it. */
-export type ReviewedTitle = TitleRecord | { data?: TitleRecord };
-
-export const reviewedTitle = (title: ReviewedTitle): TitleRecord =>
-  ('data' in title && title.data) || (title as TitleRecord);
-
 export type CriticReviewListProps = {
   criticsData?: TitleReviewRecord[];
   /** The reviews stand on a white sheet. */
@@ -36,7 +31,7 @@ export type CriticReviewListProps = {
   /** Named where there is no review yet. */
   movieOrShowName?: string;
   pageName?: string;
-  selectedItem?: ReviewedTitle;
+  selectedItem?: WrappedTitle;
   /** The row of Home from which the sheet around the list was opened. */
   section?: string;
   /** Closes that sheet before a review opens. */
@@ -62,7 +57,7 @@ export function CriticReviewList({
   const { name: routeName } = useRoute();
 
   useEffect(() => {
-    const title = reviewedTitle(selectedItem);
+    const title = unwrapTitle(selectedItem);
     if (isEmptyArray((selectedItem as TitleRecord).reviews)) return;
     void analyticsTracker.screenView(
       asPath('/moviedetails/reviews/critics', title.name, getPrimaryLanguage(title)),

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { unwrapTitle, type WrappedTitle } from '@/components/title/wrappedTitle';
 import { AppText } from '@/components/ui/AppText';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -15,7 +16,6 @@ import { UI_TEXT } from '@/theme/uiText';
 import { asPath } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
 import { isEmptyArray } from '@/utils/values';
-import { reviewedTitle, type ReviewedTitle } from './CriticReviewList';
 import { UserReviewCard } from './UserReviewCard';
 import {
   Count,
@@ -30,7 +30,7 @@ import {
 
 type UserReviewsListProps = {
   /** The reviewed title. */
-  movieOrShowData?: ReviewedTitle;
+  movieOrShowData?: WrappedTitle;
   /** Asks a guest to sign in. */
   toggleDisplayModal?: () => void;
 };
@@ -46,7 +46,7 @@ export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal
   const [reply, setReply] = useState('');
   const [opened, setOpened] = useState<UserReview>();
   const [isSheetOpen, setIsSheetOpen] = useState(false);
-  const title = reviewedTitle(movieOrShowData);
+  const title = unwrapTitle(movieOrShowData);
 
   useEffect(() => {
     if (isEmptyArray((movieOrShowData as TitleRecord).reviews)) return;

@@ -12,9 +12,10 @@ import { BlurModal } from '@/components/ui/BlurModal';
 import { Loader } from '@/components/ui/Loader';
 import { useWatchlistButton } from './useWatchlistButton';
 import { WatchlistSignInPrompt } from './WatchlistSignInPrompt';
+import { unwrapTitle, type WrappedTitle } from './wrappedTitle';
 
 export type AddToWatchlistButtonProps = {
-  item?: TitleRecord | { data: TitleRecord };
+  item?: WrappedTitle;
   /** The look: "watchListButton", "infoWatchlist", "carousalButton", or any other text for the small frame. */
   buttonName?: string;
   imageStyle?: StyleProp<ImageStyle>;
@@ -44,7 +45,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
   updateCount,
   onPress,
 }: AddToWatchlistButtonProps) {
-  const title = ('data' in item && item.data) || (item as TitleRecord);
+  const title = unwrapTitle(item);
   const { isOnWatchlist, isWaiting, toggle, prompt } = useWatchlistButton(title, { section, timeSection });
 
   if (showHideTwoButtons && titleId(title)) {

@@ -14,9 +14,10 @@ import { isFreeOnYouTube } from '@/utils/titleOffers';
 import { ActionIconButton } from '@/components/ui/ActionIconButton';
 import { AppText } from '@/components/ui/AppText';
 import { AddToWatchlistButton } from './AddToWatchlistButton';
+import { unwrapTitle, type WrappedTitle } from './wrappedTitle';
 
 type TitleActionRowProps = {
-  data: TitleRecord | { data: TitleRecord };
+  data: WrappedTitle;
   onPressLike?: () => void;
   onPressDisLike?: () => void;
   onPressShare?: () => void;
@@ -49,7 +50,7 @@ export function TitleActionRow({
   style,
   buttonWrapperStyle,
 }: TitleActionRowProps) {
-  const title = ('data' in data && data.data) || (data as TitleRecord);
+  const title = unwrapTitle(data);
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const isOnWhite = showHideTwoButtons && pageName === 'IntermediateScreen';
   const hasMore = FREE_SECTIONS.includes(section) && !isFreeOnYouTube(title);
