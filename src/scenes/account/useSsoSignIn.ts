@@ -7,13 +7,9 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { ssoApi } from '@/api/signOnClient';
-import type { UserSubscription } from '@/constants/records';
-import { actionDispatch } from '@/context-store/contextStore';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { currentPlanExpired } from '@/store/actions/titles';
 import {
-  setMySubscriptionPlans,
   setPremiumUser,
   setSyncSubscriptionScreen,
   setuserHasPurchasedSubscription,
@@ -35,6 +31,7 @@ import {
   openSession,
   ownLogin,
   rememberClientId,
+  showPlans,
   showUser,
   signedInUser,
   tellPhoneVersion,
@@ -58,20 +55,6 @@ type Form = {
   secretError: string | null;
 };
 const EMPTY = { identifier: '', secret: '', identifierError: null, secretError: null };
-
-/** Brings the app in line with the plans of somebody who has just signed in. The first one is the current one. */
-function takeOverPlansOfNewcomer(plans: UserSubscription[]): void {
-  const [plan] = plans;
-  const isLive = !!plan && plan.status !== 'cancelled';
-  if (plan) store.dispatch(currentPlanExpired(!isLive));
-  store.dispatch(setMySubscriptionPlans(isLive ? plans : []));
-  // Somebody whose plan has ended counts as well, until the plans are next checked.
-  store.dispatch(setPremiumUser({ isPremiumUser: !!plan }));
-  if (plan) store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
-  if (!isLive) return;
-  actionDispatch('SHOWHIDEHOMESCREENCTA', true);
-  actionDispatch('UPDATE_IS_USER_SUBSCRIBED', { showHeaderTag: true, isUserSubscribed: true });
-}
 
 /** Asks the sign-on service, or for a guest who has bought on an iPhone the server that joins both accounts. */
 function askToSignIn({ identifier, isMobile, secret }: Form, isCode: boolean) {
@@ -171,7 +154,13 @@ export function useSsoSignIn() {
         return undefined;
       },
     );
-    if (plans) takeOverPlansOfNewcomer(plans);
+    if (plans) {
+      const hasBought = plans.length > 0;
+      showPlans(plans);
+      // Somebody whose plan has ended counts as well, until the plans are next checked.
+      store.dispatch(setPremiumUser({ isPremiumUser: hasBought }));
+      if (hasBought) store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
+    }
     store.dispatch(setSyncSubscriptionScreen(true));
     const isElsewhere = !isOnboarding && !isInFront();
     if (isElsewhere || (isOnboarding && !plans?.length)) return;

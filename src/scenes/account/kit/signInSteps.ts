@@ -2,13 +2,16 @@ import { reportKeptPayment } from '@/account/purchase/purchase';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { SsoAnswer } from '@/api/signOnClient';
+import type { UserSubscription } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as moEngage from '@/platform/moEngage';
 import { platformName } from '@/platform/platformName';
+import { currentPlanExpired } from '@/store/actions/titles';
 import {
   clearSubscriptionListData,
   setLoginSuccessData,
+  setMySubscriptionPlans,
   setUserInfo,
   setUserProfileId,
 } from '@/store/actions/user';
@@ -49,6 +52,17 @@ export function showUser({ name, email, contactNumber, profile_url }: LoginRecor
   };
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(user) }));
   actionDispatch('STORE_USER_INFORMATION', user);
+}
+
+/** Shows the plans that the person has brought along. The first one is the current one. */
+export function showPlans(plans: UserSubscription[]): void {
+  const [plan] = plans;
+  const isLive = !!plan && plan.status !== 'cancelled';
+  if (plan) store.dispatch(currentPlanExpired(!isLive));
+  store.dispatch(setMySubscriptionPlans(isLive ? plans : []));
+  if (!isLive) return;
+  actionDispatch('SHOWHIDEHOMESCREENCTA', true);
+  actionDispatch('UPDATE_IS_USER_SUBSCRIBED', { showHeaderTag: true, isUserSubscribed: true });
 }
 
 /** From now on the app counts the person as signed in. */

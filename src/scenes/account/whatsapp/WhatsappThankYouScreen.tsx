@@ -8,28 +8,15 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { useBackKey } from '@/components/page/useBackKey';
 import { AppText } from '@/components/ui/AppText';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
-import type { UserSubscription } from '@/constants/records';
-import { actionDispatch } from '@/context-store/contextStore';
 import { Image } from '@/platform/Image';
-import { currentPlanExpired } from '@/store/actions/titles';
-import { setMySubscriptionPlans, setSyncSubscriptionScreen } from '@/store/actions/user';
+import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { GreenButton } from '../kit/GreenButton';
-
-/** The sign-in that came with the alerts may have brought plans along. */
-function takeOverPlans(plans: UserSubscription[] = []): void {
-  if (plans.length === 0) return;
-  const isLive = plans[0].status !== 'cancelled';
-  store.dispatch(currentPlanExpired(!isLive));
-  store.dispatch(setMySubscriptionPlans(isLive ? plans : []));
-  if (!isLive) return;
-  actionDispatch('SHOWHIDEHOMESCREENCTA', true);
-  actionDispatch('UPDATE_IS_USER_SUBSCRIBED', { showHeaderTag: true, isUserSubscribed: true });
-}
+import { showPlans } from '../kit/signInSteps';
 
 export function WhatsappThankYouScreen() {
   const navigation = useAppNavigation();
@@ -44,7 +31,8 @@ export function WhatsappThankYouScreen() {
     store.dispatch(setSyncSubscriptionScreen(true));
     try {
       const { data } = await getUserPlans();
-      takeOverPlans(data.plans);
+      // The sign-in that came with the alerts may have brought plans along.
+      if (data.plans?.length) showPlans(data.plans);
       // The back key may have led away meanwhile.
       if (isFocused()) openPremium();
     } catch (error) {
