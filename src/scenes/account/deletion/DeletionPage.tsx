@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/ScreenHeader';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
-import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { FormScrollView } from '../kit/FormScrollView';
 import { GreenButton } from '../kit/GreenButton';
 
 type DeletionPageProps = { canContinue: boolean; onContinue: () => void; children: ReactNode };
@@ -18,28 +18,23 @@ export function DeletionPage({ canContinue, onContinue, children }: DeletionPage
   return (
     <PageContainer hideHeader removeScrollView>
       <ScreenHeader title="Delete Account" style={styles.header} />
-      <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.fill}>
-        <ScrollView
-          style={styles.fill}
-          contentContainerStyle={styles.content}
-          automaticallyAdjustKeyboardInsets
-          keyboardShouldPersistTaps="handled"
-          showsVerticalScrollIndicator={false}
-        >
-          {children}
-        </ScrollView>
-        <View style={styles.buttons}>
-          <GreenButton text="Cancel" onPress={goBack} style={styles.button} />
-          <GreenButton text="Continue" isOn={canContinue} onPress={onContinue} style={styles.button} />
-        </View>
-      </KeyboardAvoidingView>
+      <FormScrollView
+        contentContainerStyle={styles.content}
+        footer={
+          <View style={styles.buttons}>
+            <GreenButton text="Cancel" onPress={goBack} style={styles.button} />
+            <GreenButton text="Continue" isOn={canContinue} onPress={onContinue} style={styles.button} />
+          </View>
+        }
+      >
+        {children}
+      </FormScrollView>
       {ssoStore.loading && <LoaderOverlay paddingTop />}
     </PageContainer>
   );
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   header: { paddingHorizontal: moderateScale(15) },
   content: { paddingHorizontal: moderateScale(20), paddingBottom: moderateScale(20) },
   buttons: {

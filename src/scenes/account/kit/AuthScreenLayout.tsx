@@ -1,16 +1,16 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader, type ScreenHeaderProps } from '@/components/page/ScreenHeader';
 import { ActionIconButton } from '@/components/ui/ActionIconButton';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { Image } from '@/platform/Image';
-import { platformName } from '@/platform/platformName';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { closeSignInRoad } from './closeSignInRoad';
+import { FormScrollView } from './FormScrollView';
 
 type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'showSkip'> & {
   headerTitle?: string;
@@ -48,20 +48,13 @@ export function AuthScreenLayout({
           imageStyle={styles.closeImage}
         />
       </ScreenHeader>
-      {/* iPhones make room for the keyboard inside the scroll view. */}
-      <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.fill}>
-        <ScrollView
-          style={styles.fill}
-          contentContainerStyle={[styles.form, ssoStore.loading && styles.resting]}
-          automaticallyAdjustKeyboardInsets
-          keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
-          showsVerticalScrollIndicator={false}
-        >
-          {!hideLogo && <AuthLogoHeader />}
-          {children}
-        </ScrollView>
-      </KeyboardAvoidingView>
+      <FormScrollView
+        contentContainerStyle={[styles.form, ssoStore.loading && styles.resting]}
+        keyboardDismissMode="on-drag"
+      >
+        {!hideLogo && <AuthLogoHeader />}
+        {children}
+      </FormScrollView>
       {ssoStore.loading && <LoaderOverlay paddingTop />}
     </PageContainer>
   );
@@ -75,7 +68,6 @@ const AuthLogoHeader = () => (
 );
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   header: { paddingHorizontal: moderateScale(15) },
   close: { width: moderateScale(36), height: moderateScale(36) },
   closeImage: { width: moderateScale(36), height: moderateScale(36) },

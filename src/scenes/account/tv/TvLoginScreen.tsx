@@ -1,13 +1,13 @@
-import { KeyboardAvoidingView, ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/ScreenHeader';
 import { AppText } from '@/components/ui/AppText';
 import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
 import { Image } from '@/platform/Image';
-import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { FormScrollView } from '../kit/FormScrollView';
 import { GreenButton } from '../kit/GreenButton';
 import { CodeDigitInput } from './CodeDigitInput';
 import { useTvCode } from './useTvCode';
@@ -18,40 +18,32 @@ export function TvLoginScreen() {
   return (
     <PageContainer hideHeader removeScrollView>
       <ScreenHeader title="Activate TV" style={styles.header} />
-      <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.fill}>
-        <ScrollView
-          style={styles.fill}
-          contentContainerStyle={styles.content}
-          automaticallyAdjustKeyboardInsets
-          keyboardShouldPersistTaps="handled"
-          showsVerticalScrollIndicator={false}
-        >
-          <AppText text="Enter the code shown on your TV" fontStyle="bold" style={styles.heading} />
-          <View style={styles.boxes}>
-            {page.code.map((character, place) => (
-              <CodeDigitInput
-                key={place}
-                ref={(box) => page.keepBox(place, box)}
-                accessibilityLabel={`Character ${place + 1}`}
-                autoFocus={place === 0}
-                autoComplete="off"
-                keyboardType="numeric"
-                value={character}
-                onChangeText={(text) => page.type(place, text)}
-                onKeyPress={({ nativeEvent }) => page.pressKey(place, nativeEvent.key)}
-                containerStyle={{ borderColor: page.isInvalid ? INVALID : BORDER }}
-              />
-            ))}
-          </View>
-          <View style={styles.refusal}>{page.isInvalid && <Refusal onPressTryAgain={page.tryAgain} />}</View>
-          <GreenButton
-            text="Activate TV"
-            isOn={page.isComplete}
-            onPress={() => void page.activate()}
-            style={styles.button}
-          />
-        </ScrollView>
-      </KeyboardAvoidingView>
+      <FormScrollView contentContainerStyle={styles.content}>
+        <AppText text="Enter the code shown on your TV" fontStyle="bold" style={styles.heading} />
+        <View style={styles.boxes}>
+          {page.code.map((character, place) => (
+            <CodeDigitInput
+              key={place}
+              ref={(box) => page.keepBox(place, box)}
+              accessibilityLabel={`Character ${place + 1}`}
+              autoFocus={place === 0}
+              autoComplete="off"
+              keyboardType="numeric"
+              value={character}
+              onChangeText={(text) => page.type(place, text)}
+              onKeyPress={({ nativeEvent }) => page.pressKey(place, nativeEvent.key)}
+              containerStyle={{ borderColor: page.isInvalid ? INVALID : BORDER }}
+            />
+          ))}
+        </View>
+        <View style={styles.refusal}>{page.isInvalid && <Refusal onPressTryAgain={page.tryAgain} />}</View>
+        <GreenButton
+          text="Activate TV"
+          isOn={page.isComplete}
+          onPress={() => void page.activate()}
+          style={styles.button}
+        />
+      </FormScrollView>
       {page.isBusy && <LoaderOverlay paddingTop />}
     </PageContainer>
   );
@@ -73,7 +65,6 @@ const BORDER = '#7954A7';
 const INVALID = '#EC3E6D';
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   header: { paddingHorizontal: moderateScale(15) },
   content: { alignItems: 'center', paddingVertical: moderateScale(40) },
   heading: { color: color.white, fontSize: moderateScale(20), textAlign: 'center' },
