@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { lastCheapest, partnerOffer } from './partnerOffer';
+import { partnerOffer } from './partnerOffer';
 
 const plan = (plan_code: string, price?: number, services = ['ZEE5'], free_plan = false) => ({
   plan_code,
@@ -14,7 +14,7 @@ test.each([
   ['one with a price before one without', [plan('a'), plan('b', 99), plan('c')], 'b'],
   ['none without plans', [], undefined],
 ])('%s is offered', (_which, plans, code) => {
-  expect(lastCheapest(plans)?.plan_code).toBe(code);
+  expect(partnerOffer(plans, { name: 'ZEE5' })?.plan.plan_code).toBe(code);
 });
 
 const catalogue = [

@@ -1,3 +1,4 @@
+import { planOffer } from '@/account/planOffer';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 import { isPartnerService } from '@/utils/titleOffers';
 
@@ -7,18 +8,8 @@ const SERVICE_IN_LINK = 4;
 function partnerName({ name = '' }: ProviderRecord, link = ''): string {
   const part = link.split('/')[SERVICE_IN_LINK] ?? '';
   // Written exactly as we know it, or it is no name.
-  return (isPartnerService(part) && part === part.toLowerCase() ? part : name).toLowerCase();
+  return isPartnerService(part) && part === part.toLowerCase() ? part : name;
 }
-
-const priceOf = ({ plan_discount }: SubscriptionPlan) => plan_discount?.price_after_discount;
-
-/** Of equally cheap plans the last one. A plan without a price is taken only where none has one. */
-export const lastCheapest = (plans: readonly SubscriptionPlan[]): SubscriptionPlan | undefined =>
-  plans.reduce<SubscriptionPlan | undefined>(
-    (cheapest, plan) =>
-      cheapest && (priceOf(cheapest) ?? Infinity) < (priceOf(plan) ?? Infinity) ? cheapest : plan,
-    undefined,
-  );
 
 export type PartnerOffer = {
   /** The cheapest plan that includes the service. */
@@ -33,11 +24,6 @@ export function partnerOffer(
   partner: ProviderRecord,
   link?: string,
 ): PartnerOffer | undefined {
-  const wanted = partnerName(partner, link);
-  const uniquePlans = catalogue.filter(
-    ({ free_plan, providers }) =>
-      !free_plan && wanted && providers?.some(({ name }) => name?.toLowerCase() === wanted),
-  );
-  const plan = lastCheapest(uniquePlans);
-  return plan && { plan, uniquePlans };
+  const { plans, cheapest } = planOffer(partnerName(partner, link), catalogue);
+  return cheapest ? { plan: cheapest, uniquePlans: plans } : undefined;
 }
