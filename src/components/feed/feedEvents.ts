@@ -5,6 +5,7 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { asPath } from '@/utils/text';
 import { titleClickParams, titleEventName, titleLabel } from '@/utils/titleEvents';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
 import { forYouPlace } from '@/components/title/forYouPlace';
@@ -19,9 +20,7 @@ const EXIT = 'user_exit_foryou_page';
 const eventName = (title: TitleRecord, action: string) => titleEventName(title, action, ['movie']);
 
 const titlePath = (title: TitleRecord) =>
-  ['', title.name, getPrimaryLanguage(title), title.release_year, titleId(title)]
-    .map((part) => part ?? '')
-    .join('/');
+  asPath('', title.name, getPrimaryLanguage(title), title.release_year, titleId(title));
 
 function reportWatchlistClick(title: TitleRecord): void {
   analyticsTracker.track(eventName(title, 'click'), {

@@ -1,12 +1,11 @@
-import { logREAnalytics } from '@/account/engineEvents';
-import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { titleClickParams, titleEventName } from '@/utils/titleEvents';
-import { getPrimaryLanguage, titleId } from '@/utils/titleFacts';
-import { commaSeparatedValues } from '@/utils/values';
+import { getPrimaryLanguage } from '@/utils/titleFacts';
+import { asPath } from '@/utils/text';
+import { logTitleClick } from './logTitleClick';
 import { reportSport } from './openSport';
 
 /** Where a row's card was tapped. */
@@ -22,11 +21,10 @@ export const reportSportClick = (sport: TitleRecord, place: RowPlace) =>
 /** The rows of videos report the use of the widget besides the title. */
 export function reportWatchWidget(title: TitleRecord, { widgetName, routeName, fromSeeAll }: RowPlace): void {
   if (widgetName === 'Free Shows') {
-    const about = [title.name, getPrimaryLanguage(title), title.release_year, title._id];
     analyticsTracker.track('widget_impression', {
       eventCategory: 'Home/widget_impression',
       eventAction: 'Home/Free Shows',
-      eventLabel: about.map((part) => part ?? '').join('/'),
+      eventLabel: asPath(title.name, getPrimaryLanguage(title), title.release_year, title._id),
       eventValue: `${title.name ?? ''}/${title._id ?? ''}`,
     });
     return;
@@ -56,18 +54,7 @@ function eventLocation(place: RowPlace): string {
 
 export function reportTitleClick(title: TitleRecord, place: RowPlace): void {
   if (title.primary_language) {
-    logREAnalytics('movie_click', {
-      preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
-      preferred_languages: title.primary_language.name,
-      preferred_genres: getPreferredGenres(title.genres),
-      formatted_id: getFormattedMovieId(title),
-      name: title.name,
-      title_name: title.name,
-      page_name: place.routeName,
-      content_type: title.content_type,
-      title_id: titleId(title),
-      event_location: eventLocation(place),
-    });
+    logTitleClick('movie_click', title, { pageName: place.routeName, location: eventLocation(place) });
   }
   analyticsTracker.track(titleEventName(title, 'click', ['movie', 'short_film']), {
     ...titleClickParams(title),

@@ -1,14 +1,12 @@
-import { logREAnalytics } from '@/account/engineEvents';
 import { isWaitingForServer, toggleDislike, toggleLike } from '@/account/likes';
-import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logTitleClick } from '@/components/title/logTitleClick';
 import { shareCatalogDetail } from '@/components/title/sharing';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { asPath } from '@/utils/text';
 import { getEventName, titleClickParams, titleEventName } from '@/utils/titleEvents';
-import { getAllGenresNames, getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
-import { commaSeparatedValues } from '@/utils/values';
+import { getAllGenresNames, getPrimaryLanguage, scoreText } from '@/utils/titleFacts';
 import type { TitlePage } from './titlePage';
 import { logTitleActionEvent } from './titlePageEvents';
 
@@ -65,16 +63,5 @@ export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord)
   const event = titleEventName(title, 'click', ['movie', 'short_film', 'documentary']);
   const from = '/push_notification';
   analyticsTracker.track(event, { ...titleClickParams(title), eventValue: '', previous_page_data: from });
-  logREAnalytics(event, {
-    preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
-    preferred_languages: getPrimaryLanguage(title),
-    preferred_genres: getPreferredGenres(title.genres),
-    formatted_id: getFormattedMovieId(title),
-    name: title.name,
-    page_name: page.routeName,
-    content_type: title.content_type,
-    title_name: title.name,
-    title_id: titleId(title),
-    event_location: from,
-  });
+  logTitleClick(event, title, { pageName: page.routeName, location: from });
 }

@@ -1,6 +1,5 @@
-import { logREAnalytics } from '@/account/engineEvents';
-import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logTitleClick } from '@/components/title/logTitleClick';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { contextStore } from '@/context-store/contextStore';
@@ -8,7 +7,7 @@ import { store } from '@/store/store';
 import { asPath } from '@/utils/text';
 import { titleClickParams } from '@/utils/titleEvents';
 import { getAllGenresNames, getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
-import { commaSeparatedValues, isEmptyObject } from '@/utils/values';
+import { isEmptyObject } from '@/utils/values';
 
 const kindOf = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
 
@@ -18,18 +17,7 @@ export function reportSimilarTitleClick(title: TitleRecord): void {
   const params = { ...titleClickParams(title), previous_page_data: `/SimilarMovies/similar${kind}s` };
   analyticsTracker.track(`${kind}_click`, { ...params, eventValue: '' });
   analyticsTracker.track(`${kind}_watchnow_cta`, { ...params, eventValue: scoreText(title.match_score) });
-  logREAnalytics(`${kind}_click`, {
-    preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
-    preferred_languages: getPrimaryLanguage(title),
-    preferred_genres: getPreferredGenres(title.genres),
-    formatted_id: getFormattedMovieId(title),
-    name: title.name,
-    page_name: SCREENS.SIMILAR_TITLES,
-    content_type: title.content_type,
-    title_name: title.name,
-    title_id: titleId(title),
-    event_location: 'similarmovies',
-  });
+  logTitleClick(`${kind}_click`, title, { pageName: SCREENS.SIMILAR_TITLES, location: 'similarmovies' });
 }
 
 /** What screen views call the list, and whether their class leaves a place empty. */

@@ -1,0 +1,22 @@
+import { logREAnalytics } from '@/account/engineEvents';
+import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
+import type { TitleRecord } from '@/constants/records';
+import { getPrimaryLanguage, titleId } from '@/utils/titleFacts';
+import { commaSeparatedValues } from '@/utils/values';
+
+type Place = { pageName: string; location: string };
+
+/** Tells the recommendation engine that a title was opened. What the title is counts as what the person prefers. */
+export const logTitleClick = (event: string, title: TitleRecord, { pageName, location }: Place) =>
+  logREAnalytics(event, {
+    preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),
+    preferred_languages: getPrimaryLanguage(title),
+    preferred_genres: getPreferredGenres(title.genres),
+    formatted_id: getFormattedMovieId(title),
+    name: title.name,
+    page_name: pageName,
+    content_type: title.content_type,
+    title_name: title.name,
+    title_id: titleId(title),
+    event_location: location,
+  });
