@@ -39,13 +39,11 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
         text={title}
         fontStyle="semiBold"
         style={[styles.title, route === 'ForYou' && styles.wide]}
-        textProps={HEADING}
+        isHeading
       />
     </View>
   );
 }
-
-const HEADING = { accessibilityRole: 'header' } as const;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },

@@ -37,7 +37,7 @@ export const PickerHeader = ({
 }: PickerHeaderProps) => (
   <View style={styles.header}>
     <View style={[styles.titles, titleViewStyle]}>
-      <AppText text={title} fontStyle="bold" style={styles.title} textProps={HEADING} />
+      <AppText text={title} fontStyle="bold" style={styles.title} isHeading />
       <AppText text={subTitle} fontStyle="light" style={styles.subTitle} />
     </View>
     {!hideSwitch && (
@@ -59,8 +59,6 @@ export const PickerHeader = ({
     )}
   </View>
 );
-
-const HEADING = { accessibilityRole: 'header' } as const;
 
 const styles = StyleSheet.create({
   header: { paddingTop: moderateScale(70), paddingBottom: moderateScale(12) },

@@ -70,12 +70,7 @@ export function ScreenHeader({
         {!!title && (
           <>
             <View style={[styles.titleBox, title.length >= 30 && styles.longTitle]}>
-              <Text
-                text={title}
-                numberOfLines={2}
-                style={[styles.title, { textTransform }]}
-                textProps={HEADING}
-              />
+              <Text text={title} numberOfLines={2} style={[styles.title, { textTransform }]} isHeading />
             </View>
             {showSkip && <SkipLink />}
             {showSettingButton && <HeaderProfileButton />}
@@ -121,8 +116,6 @@ export const headerStyles = StyleSheet.create({
     paddingHorizontal: moderateScale(15),
   },
 });
-
-const HEADING = { accessibilityRole: 'header' } as const;
 
 const styles = StyleSheet.create({
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },

@@ -13,6 +13,8 @@ export type AppTextProps = {
   fontStyle?: FontStyle;
   /** Replaces the white 16 look as a whole, also when it only sets a margin. */
   style?: StyleProp<TextStyle>;
+  /** Screen readers can jump to it. */
+  isHeading?: boolean;
   /** 0 for no limit. */
   numberOfLines?: number;
   /** Hears the visible lines of the text whenever they change. */
@@ -36,6 +38,7 @@ export const AppText = memo(function AppText({
   text = '',
   fontStyle = 'regular',
   style,
+  isHeading,
   numberOfLines = 0,
   onTextLayout,
   children,
@@ -52,6 +55,7 @@ export const AppText = memo(function AppText({
     ],
     numberOfLines,
     ellipsizeMode: 'tail',
+    accessibilityRole: isHeading ? 'header' : undefined,
     children: (
       <>
         {text}

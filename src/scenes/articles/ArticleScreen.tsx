@@ -37,7 +37,7 @@ function ArticlePage() {
       </PosterImage>
       <View style={styles.page}>
         {headline ? (
-          <AppText text={headline} fontStyle="bold" style={styles.headline} textProps={HEADING} />
+          <AppText text={headline} fontStyle="bold" style={styles.headline} isHeading />
         ) : (
           state === 'waiting' && <SkeletonBlock wrapperStyle={styles.headlineSkeleton} />
         )}
@@ -68,8 +68,6 @@ function ArticlePage() {
 }
 
 const SHADE = ['#100721CC', '#10072100'] as const;
-const HEADING = { accessibilityRole: 'header' } as const;
-
 const Score = ({ score }: { score: number }) => (
   <View accessible accessibilityLabel={`${score} out of 5`} style={styles.score}>
     <Image source={IMAGES.review_star_icon} contentFit="contain" style={styles.star} />

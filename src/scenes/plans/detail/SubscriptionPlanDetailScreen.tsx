@@ -92,13 +92,7 @@ function Header({ plan }: { plan: SubscriptionPlan }) {
     void sharePlans('Watch More. Pay Less. Check our bundled subscription plan on Strimzo.', plan.plan_code);
   return (
     <View style={styles.header}>
-      <AppText
-        text={plan.name}
-        fontStyle="bold"
-        numberOfLines={2}
-        textProps={{ accessibilityRole: 'header' }}
-        style={styles.name}
-      />
+      <AppText text={plan.name} fontStyle="bold" numberOfLines={2} isHeading style={styles.name} />
       <TouchableOpacity
         accessibilityRole="button"
         hitSlop={8}

@@ -85,7 +85,7 @@ const News = ({ isGood = false, title, text, actions }: NewsProps) => (
         contentFit="contain"
         style={styles.sign}
       />
-      <AppText text={title} fontStyle="bold" textProps={HEADING} style={styles.title} />
+      <AppText text={title} fontStyle="bold" isHeading style={styles.title} />
       <AppText text={text} style={styles.text} />
     </View>
     <View style={styles.actions}>
@@ -101,8 +101,6 @@ const News = ({ isGood = false, title, text, actions }: NewsProps) => (
     </View>
   </WhitePage>
 );
-
-const HEADING = { accessibilityRole: 'header' } as const;
 
 const styles = StyleSheet.create({
   news: {

@@ -11,7 +11,7 @@ type MenuSectionProps = { title: string; rows: SettingsMenuRow[] };
 
 export const MenuSection = ({ title, rows }: MenuSectionProps) => (
   <View style={styles.section}>
-    <AppText text={title} fontStyle="bold" style={styles.title} textProps={HEADING} />
+    <AppText text={title} fontStyle="bold" style={styles.title} isHeading />
     {rows.map((row) => (
       <TouchableOpacity
         key={row.title}
@@ -32,8 +32,6 @@ export const MenuSection = ({ title, rows }: MenuSectionProps) => (
     ))}
   </View>
 );
-
-const HEADING = { accessibilityRole: 'header' } as const;
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(28) },
