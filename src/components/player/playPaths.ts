@@ -5,17 +5,28 @@ import { paidOrFree } from '@/utils/titleOffers';
 
 const withoutTail = (text: string, length: number) => text.slice(0, -length);
 
-/** What was started: "/show/Kadal/ZEE5/S1E2". Services cut long texts at the end, where the episode stands. */
+/** The path of a title with names short enough for services that cut long texts at the end, where the episode stands. */
+export function pathWithShortNames(
+  title: string,
+  service: string,
+  path: (title: string, service: string) => string,
+): string {
+  const shortTitle = title.slice(0, 25);
+  return firstShortEnough(
+    path(title, service),
+    path(shortTitle, service),
+    path(shortTitle, withoutTail(service, 10)),
+  );
+}
+
+/** What was started: "/show/Kadal/ZEE5/S1E2". */
 export function playAction(title: TitleRecord, episodeCode = ''): string {
   const { content_type, name = '', where_to_watch } = title;
   const service = where_to_watch?.[0]?.provider?.name ?? '';
-  const path = (ofName: string, ofService: string) =>
-    `/${content_type}/${ofName}/${ofService}/${episodeCode}`;
-  const shortName = name.slice(0, 25);
-  return firstShortEnough(
-    path(name, service),
-    path(shortName, service),
-    path(shortName, withoutTail(service, 10)),
+  return pathWithShortNames(
+    name,
+    service,
+    (shortName, shortService) => `/${content_type}/${shortName}/${shortService}/${episodeCode}`,
   );
 }
 

@@ -10,6 +10,7 @@ import { paidOrFree } from '@/utils/titleOffers';
 import { asPath } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';
+import { pathWithShortNames } from './playPaths';
 
 export type PlayedTitle = Pick<
   VideoPlayerProps,
@@ -28,17 +29,11 @@ export function titlePath({ data, resumeButtonPlayerTitle }: PlayedTitle, servic
   return path(data?.content_type, data?.name, service, ...episode);
 }
 
-/** The same, with a shorter name and then a shorter service where analytics would cut the end off. */
-export function shortTitlePath(played: PlayedTitle): string {
-  const { data, provider } = played;
-  const service = provider?.provider?.name ?? '';
-  const shortName = { ...played, data: { ...data, name: data?.name?.slice(0, 25) } };
-  return firstShortEnough(
-    titlePath(played, service),
-    titlePath(shortName, service),
-    titlePath(shortName, service.slice(0, -10)),
+/** The same, short enough for analytics. */
+export const shortTitlePath = (played: PlayedTitle): string =>
+  pathWithShortNames(played.data?.name ?? '', played.provider?.provider?.name ?? '', (name, service) =>
+    titlePath({ ...played, data: { ...played.data, name } }, service),
   );
-}
 
 /** "/Tamil/Drama,Crime/paid" */
 const labelPath = (title: TitleRecord | null | undefined, price: string, cut = 0) => {
