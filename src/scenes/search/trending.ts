@@ -1,13 +1,11 @@
 import dayjs from 'dayjs';
 import { rankingResponse } from '@/constants/records';
-import { contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { homeLanguages } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { askStore } from '@/store/askStore';
-import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { commaSeparatedValues } from '@/utils/values';
 
 const DAY_KEY = 'todaysDate';
 const ANSWER_KEY = 'trendingData';
@@ -39,14 +37,10 @@ async function keptSince(today: string) {
   return answer?.rank?.length ? answer : undefined;
 }
 
-function trendingParams() {
-  const { data, selectedLanguages } = getOnboardingData(store.getState()).languages;
-  const { isNonOnboarded } = contextStore.getState().onboardUser;
-  return {
-    module_name: 'Home',
-    platform: platformName(),
-    section: 'Trending',
-    language: commaSeparatedValues(isNonOnboarded ? data : selectedLanguages, 'language'),
-    limit: 25,
-  };
-}
+const trendingParams = () => ({
+  module_name: 'Home',
+  platform: platformName(),
+  section: 'Trending',
+  language: homeLanguages(),
+  limit: 25,
+});
