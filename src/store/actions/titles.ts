@@ -1,5 +1,5 @@
-import { ACTION_TYPES } from '../actionTypes';
 import { creator } from './creator';
+import { requestCreator } from './requestCreator';
 
 // Plans, the open title and the sports pages.
 
@@ -8,13 +8,8 @@ export const setAdsStatus = creator('SET_ADS_STATUS');
 export const userCurrentCountry = creator('USER_CURRENT_COUNTRY');
 export const subscriptionPlanCarsuelData = creator('FETCH_PLANS_DATA_SUCCESS');
 
-/** Asks for a title by its key. The request worker settles the sender's promise. */
-export const movieDetails = (
-  payload: { seoUrl: string; providerId?: string },
-  resolve: (answer: unknown) => void,
-  reject: (reason: unknown) => void,
-) => ({ type: ACTION_TYPES.INITIATE_FETCH_MOVIE_DETAIL, payload, resolve, reject });
-
+/** Asks for a title by its key. */
+export const movieDetails = requestCreator('INITIATE_FETCH_MOVIE_DETAIL');
 export const movieDetailsSuccess = creator('FETCH_MOVIE_DETAIL_SUCCESS');
 export const sportDetailsSuccess = creator('FETCH_SPORT_DETAIL_SUCCESS');
 export const movieData = creator('INITIATE_FETCH_MOVIE_DATA');
