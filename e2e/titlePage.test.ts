@@ -203,6 +203,21 @@ test('a failed load can be tried again', async ({ page, server, consoleErrors })
   consoleErrors.length = 0;
 });
 
+test('what a card has told stays when the server knows no more, and the rest can be asked for again', async ({
+  page,
+  server,
+}) => {
+  const nothing = await server.override({ path: DETAIL, body: { movies: [] } });
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
+  await expect(page.getByText('More about this title could not be loaded.')).toBeVisible();
+  await expect(heading(page, 'Nine Lanterns')).toBeVisible();
+  await nothing.undo();
+  await button(page, 'Try Again').click();
+  await expect(page.getByText('Cast', { exact: true })).toBeAttached();
+});
+
 test('the way back through three titles shows each as it was', async ({ page, server, device }) => {
   await film(page);
   const titles = ['Teesri Ghanti'];

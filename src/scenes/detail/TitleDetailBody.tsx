@@ -7,12 +7,15 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
 import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { WatchlistSignInPrompt } from '@/components/title/WatchlistSignInPrompt';
+import { AppButton } from '@/components/ui/AppButton';
+import { AppText } from '@/components/ui/AppText';
 import { BlurModal } from '@/components/ui/BlurModal';
 import { useOverlayToggles } from '@/components/ui/useOverlayToggles';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
 import { noPaymentBanner } from '@/store/reducers/account';
 import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { DetailSections } from './face/DetailSections';
 import { SectionsSkeleton, TitleDetailSkeleton } from './face/DetailSkeleton';
@@ -31,6 +34,7 @@ export function TitleDetailBody() {
   const name = usePageState(({ titleData }) => titleData.name);
   const isDataLoaded = usePageState((state) => state.isDataLoaded);
   const hasError = usePageState((state) => state.hasError);
+  const isCardOnly = usePageState((state) => state.isCardOnly);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
 
@@ -62,10 +66,12 @@ export function TitleDetailBody() {
             {/* Hidden rather than taken away, so that the page is as it was when the film has ended. */}
             <View style={isFullScreen && styles.hidden}>
               <TopBlock />
-              {isDataLoaded ? (
-                <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
-              ) : (
+              {!isDataLoaded ? (
                 <SectionsSkeleton />
+              ) : isCardOnly ? (
+                <MissingSections onTryAgain={() => retryTitleDetail(page)} />
+              ) : (
+                <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
               )}
             </View>
           </View>
@@ -82,6 +88,13 @@ export function TitleDetailBody() {
     </>
   );
 }
+
+const MissingSections = ({ onTryAgain }: { onTryAgain: () => void }) => (
+  <View style={styles.missing}>
+    <AppText text="More about this title could not be loaded." style={styles.missingText} />
+    <AppButton text="Try Again" onClick={onTryAgain} buttonStyle={styles.tryAgain} />
+  </View>
+);
 
 function retryTitleDetail(page: TitlePage): void {
   void loadTitleDetail(page);
@@ -117,5 +130,8 @@ function PaymentSuccessBanner() {
 
 const styles = StyleSheet.create({
   hidden: { display: 'none' },
+  missing: { alignItems: 'center', gap: moderateScale(16), marginVertical: moderateScale(40) },
+  missingText: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
+  tryAgain: { width: moderateScale(200) },
   overPage: { position: 'absolute', right: 0, bottom: moderateScale(4), left: 0 },
 });

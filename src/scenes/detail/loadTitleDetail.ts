@@ -36,7 +36,8 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
     );
     if (!isNewest()) return;
     const title = (answer.movies ?? answer.shows)?.[0];
-    if (title) applyTitleDetail(page, title);
+    // A record without a name would leave the page as good as blank.
+    if (title?.name) applyTitleDetail(page, title);
     else page.tell({ type: 'nothingArrived' });
   } catch (reason) {
     if (!isNewest()) return;

@@ -4,6 +4,7 @@ import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/stor
 import { store } from '@/store/store';
 import { loadTitleDetail } from './loadTitleDetail';
 import { playEpisode } from './play/playActions';
+import { followPlans } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
 import { createTitlePage } from './titlePage';
 
@@ -67,6 +68,37 @@ test('a late answer about the title before does not replace the newer one', asyn
   await vi.waitFor(() => expect(page.now().titleData.name).toBe('New'));
   await Promise.resolve();
   expect(page.now().titleData.name).toBe('New');
+});
+
+test.each([
+  ['no title', []],
+  ['a title without a name', [{ _id: 's' }]],
+])('%s in the answer is an error, or leaves what the card has told', async (_answer, shows) => {
+  const fromLink = openPage();
+  const fromCard = createTitlePage({
+    routeName: 'MovieDetail',
+    params: () => ({ item: series }),
+    navigation: {} as never,
+  });
+  for (const page of [fromLink, fromCard]) void loadTitleDetail(page);
+  asked.forEach(({ resolve }) => resolve({ shows }));
+  await vi.waitFor(() => expect(fromCard.now().isDataLoaded).toBe(true));
+  expect(fromLink.now()).toMatchObject({ hasError: true });
+  expect(fromCard.now()).toMatchObject({ hasError: false, isCardOnly: true, titleData: { name: 'Kadal' } });
+});
+
+test('a bigger plan that arrives after the title turns the upgrade into Play', async () => {
+  const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
+  store.dispatch(setMySubscriptionPlans([plan]));
+  const page = openPage();
+  const unfollow = followPlans(page);
+  void loadTitleDetail(page, 'kadal');
+  asked[0].resolve({ shows: [series] });
+  await vi.waitFor(() => expect(page.now()).toMatchObject({ upgradeFlagProp: true, showPlayButton: false }));
+
+  store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'plus', providers: [service] }]));
+  await vi.waitFor(() => expect(page.now()).toMatchObject({ upgradeFlagProp: false, showPlayButton: true }));
+  unfollow();
 });
 
 test('of two episodes tapped in a row the last one plays, and its seconds count as its own', async () => {

@@ -44,7 +44,7 @@ export function createTitlePage(host: Host) {
     similarLoads: newestRun(),
     playbacks: newestRun(),
     pendingPlayback: undefined as Promise<unknown> | undefined,
-    /** The plans that the play block goes by. */
+    /** The plans that the play block goes by, "" until it has been decided. */
     decidedFor: '',
 
     /** Parts of the screen that are told what to do. */

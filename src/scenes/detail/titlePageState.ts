@@ -12,6 +12,8 @@ export type TitlePageState = Playability & {
   /** The server has answered, in one way or the other. */
   isDataLoaded: boolean;
   hasError: boolean;
+  /** The server knew nothing of the title, so there is only what the opener's card tells. */
+  isCardOnly: boolean;
   errorMessage: string;
   /** null while they are on their way. */
   similarTitles: TitleRecord[] | null;
@@ -81,6 +83,7 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   titleData: title,
   isDataLoaded: false,
   hasError: false,
+  isCardOnly: false,
   errorMessage: '',
   similarTitles: null,
 
@@ -117,7 +120,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'otherTitleOpened':
       return { ...titlePageAtStart(event.title), trailerAutoPlay: state.trailerAutoPlay };
     case 'loadStarted':
-      return state.isDataLoaded ? { ...state, isDataLoaded: false } : state;
+      return state.isDataLoaded ? { ...state, isDataLoaded: false, isCardOnly: false } : state;
     case 'titleArrived': {
       const { title } = event;
       return {
@@ -130,9 +133,11 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         nowPlaying: state.nowPlaying || title.where_to_watch?.[0]?.provider?.name !== 'DocuBay',
       };
     }
-    case 'nothingArrived':
+    case 'nothingArrived': {
       // The opener's card still tells something; a page without any title would stay blank.
-      return { ...state, isDataLoaded: true, hasError: !state.titleData.name };
+      const isCardOnly = !!state.titleData.name;
+      return { ...state, isDataLoaded: true, isCardOnly, hasError: !isCardOnly };
+    }
     case 'loadFailed':
       return { ...state, isDataLoaded: true, hasError: true, errorMessage: event.message };
     case 'titleMarked':

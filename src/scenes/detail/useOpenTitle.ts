@@ -14,7 +14,7 @@ import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/app
 import { sharesAnyId } from '@/utils/titleIdentity';
 import { loadKeyOf, titleKnownBy } from './loadKey';
 import { loadOtherTitle, loadTitleDetail, shareOwnTitles } from './loadTitleDetail';
-import { accountNow, preparePlayback, standingOf } from './play/preparePlayback';
+import { followPlans } from './play/preparePlayback';
 import { createTitlePage, type TitlePage } from './titlePage';
 
 /** Opens the page: asks for its title, keeps it in step with the stores, and listens to the back key. */
@@ -71,9 +71,9 @@ function useLoad(page: TitlePage, key: string): void {
 
   useEffect(() => {
     if (!isFocused) return;
-    // Somebody comes back from buying a plan, or from signing in.
-    if (page.decidedFor && page.decidedFor !== standingOf(accountNow())) void preparePlayback(page);
+    const unfollow = followPlans(page);
     return () => {
+      unfollow();
       page.player.current?.onPlayPause(true);
       // A film that comes now would turn the phone on another page.
       page.tell({ type: 'waitEnded' });

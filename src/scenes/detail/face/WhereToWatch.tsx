@@ -24,9 +24,9 @@ const isOnlyFreeVideo = (title: TitleRecord) => title.where_to_watch?.length ===
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
   const isOffered = usePageState(({ minval, showPlayButton }) => !!minval || showPlayButton);
-  const isDataLoaded = usePageState((state) => state.isDataLoaded);
+  const isComplete = usePageState(({ isDataLoaded, isCardOnly }) => isDataLoaded && !isCardOnly);
   const offers = useOffers(title);
-  if (!title.where_to_watch?.length) return isDataLoaded && <NowhereToWatch />;
+  if (!title.where_to_watch?.length) return isComplete && <NowhereToWatch />;
   if (isOffered || isPartnerTitle(title) || isOnlyFreeVideo(title)) return null;
   return <Offers title={title} offers={offers} heading="Where to Watch" />;
 }

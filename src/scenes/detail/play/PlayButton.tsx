@@ -69,6 +69,7 @@ export function PlayButton() {
 const isUndecided = (state: TitlePageState) =>
   state.isSignInButton === null &&
   !state.hasError &&
+  !state.isCardOnly &&
   (!state.allPlansProp || state.isPlayerDataLoading || state.isLoadingResumeWatchingProp);
 
 function WhatPlays({ state, isResumed = false }: { state: TitlePageState; isResumed?: boolean }) {

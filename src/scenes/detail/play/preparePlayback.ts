@@ -10,7 +10,7 @@ import { isEntitled, resolvePlayability, type Account } from './playability';
 import type { TitlePage } from '../titlePage';
 import { loadResumePoint } from './watchProgress';
 
-export function accountNow(): Account {
+function accountNow(): Account {
   const state = store.getState();
   const { isPremiumUser } = state.userProfileReducer.userInfo;
   return {
@@ -22,13 +22,30 @@ export function accountNow(): Account {
   };
 }
 
-/** Tells one state of an account from another. */
-export const standingOf = ({ isLogin, plans }: Account): string =>
-  [isLogin, ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`)].join();
+/** Tells apart what leads to different offers: the person's account, and whether the plans on sale are there. */
+const standingOf = ({ isLogin, isPremiumUser, plans, catalogue }: Account): string =>
+  [
+    isLogin,
+    isPremiumUser,
+    catalogue.length,
+    ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`),
+  ].join();
+
+/** Keeps the offer in step with the plans, which can arrive after the title or be bought meanwhile. */
+export function followPlans(page: TitlePage): () => void {
+  const follow = () => {
+    // Nobody's film is taken away while it plays.
+    if (!page.decidedFor || page.now().isPlayRequested) return;
+    if (page.decidedFor !== standingOf(accountNow())) void preparePlayback(page);
+  };
+  follow();
+  return store.subscribe(follow);
+}
 
 /** Finds out what the play block offers. Whoever may watch finds the stream ready when they press Play. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
+  page.decidedFor = '';
   const { titleData } = page.now();
   const service = partnerEntry(titleData)?.provider;
   if (service) await loadMissingPlans();
