@@ -8,15 +8,17 @@ import { OopsMessage } from './OopsMessage';
 type ErrorViewProps = {
   /** Loads the content anew and reports the retry with `trackErrorEvent`. */
   handleTryAgain?: () => void;
+  /** The page or sheet is a white one. */
+  onWhite?: boolean;
 };
 
 /** Stands in place of content that failed to load. */
-export function ErrorView({ handleTryAgain }: ErrorViewProps) {
+export function ErrorView({ handleTryAgain, onWhite }: ErrorViewProps) {
   useEffect(() => {
     analyticsTracker.track('Oops_Something_went_wrong');
   }, []);
   return (
-    <OopsMessage>
+    <OopsMessage onWhite={onWhite}>
       <AppButton text="Try Again" onClick={() => handleTryAgain?.()} buttonStyle={styles.button} />
     </OopsMessage>
   );

@@ -6,12 +6,18 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/AppText';
 
+type OopsMessageProps = {
+  /** The page or sheet is a white one. */
+  onWhite?: boolean;
+  children: ReactNode;
+};
+
 /** What all error views say, with the way out as `children`. */
-export const OopsMessage = ({ children }: { children: ReactNode }) => (
+export const OopsMessage = ({ onWhite, children }: OopsMessageProps) => (
   <View style={styles.column}>
     <Image source={IMAGES.vazuri_box_Image} contentFit="cover" style={styles.picture} />
-    <AppText text="Oops !" fontStyle="bold" style={styles.heading} />
-    <AppText text="Something went wrong" style={styles.explanation} />
+    <AppText text="Oops !" fontStyle="bold" style={[styles.heading, onWhite && styles.onWhite]} />
+    <AppText text="Something went wrong" style={[styles.explanation, onWhite && styles.onWhite]} />
     {children}
   </View>
 );
@@ -34,4 +40,5 @@ const styles = StyleSheet.create({
     marginBottom: moderateScale(28),
     textAlign: 'center',
   },
+  onWhite: { color: color.background },
 });

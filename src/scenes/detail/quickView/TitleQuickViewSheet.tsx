@@ -21,7 +21,7 @@ export function TitleQuickViewSheet() {
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         {state === 'failed' ? (
-          <ErrorView handleTryAgain={retry} />
+          <ErrorView onWhite handleTryAgain={retry} />
         ) : (
           <QuickViewBody
             title={title}

@@ -5,6 +5,7 @@ import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { isAtEnd } from '@/components/feed/viewedWidgets';
 import { ErrorBoundary } from '@/components/page/ErrorBoundary';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { HEADER_HEIGHT } from '@/components/page/ScreenHeader';
@@ -73,7 +74,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       </View>
     ),
     failed: <ErrorView handleTryAgain={tryAgain} />,
-    ready: null,
+    ready: widgets.length === 0 ? <EmptyMessage /> : null,
   };
   return (
     <PageContainer translucent title={title} textTransform="none" handleScroll={followScroll}>
