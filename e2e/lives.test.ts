@@ -1,0 +1,193 @@
+import type { Page } from '@playwright/test';
+import { expect, openHome, test, type SampleServer } from './app';
+import { signIn } from './signIn';
+
+// Three people who use the app as a whole. What a single page does in detail is tried beside these.
+test.describe.configure({ timeout: 240_000 });
+test.use({ actionTimeout: 40_000 });
+
+const NUMBER = '9876543210';
+const PASSWORD = 'Monsoon7!';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const text = (page: Page, words: string) =>
+  page.getByText(words, { exact: true }).filter({ visible: true }).first();
+const heading = (page: Page, name: string) =>
+  page.getByRole('heading', { name, exact: true }).filter({ visible: true });
+const field = (page: Page, name: string) =>
+  page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+const feed = (page: Page) => page.getByTestId('feed').filter({ visible: true });
+const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
+const openMe = (page: Page) => button(page, 'Profile and settings').click();
+
+/** Turns the wheel until it is there. */
+async function scrollTo(page: Page, words: string) {
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 500);
+    await expect(text(page, words)).toBeInViewport({ timeout: 500 });
+  }).toPass();
+}
+
+async function find(page: Page, name: string) {
+  await tab(page, 'Search').click();
+  await page.getByRole('searchbox').filter({ visible: true }).fill(name);
+  await page.getByTestId('results').getByRole('button', { name, exact: true }).first().click();
+  await expect(heading(page, name)).toBeVisible();
+}
+
+/** An empty list of one's own is answered with 404, which the browser notes. */
+const forgetEmptyLists = (errors: string[]) =>
+  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes('404')));
+
+test('a guest looks around, from the first tab to where a film can be watched', async ({ page, server }) => {
+  await page.goto('/');
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
+  await button(page, 'See All').first().click();
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await back(page);
+
+  await tab(page, 'Home').click();
+  await expect(text(page, 'Trending Today')).toBeVisible();
+  await scrollTo(page, 'OTT Newsroom');
+  await page
+    .getByText(/^Raat Pali gets a second season/)
+    .first()
+    .click();
+  await expect(text(page, 'What we know so far')).toBeVisible();
+  await back(page);
+
+  await tab(page, 'For You').click();
+  await feed(page).getByText('Nine Lanterns', { exact: true }).click();
+  await expect(text(page, 'Where to Watch')).toBeVisible();
+  await scrollTo(page, 'Cast');
+  await back(page);
+  await expect(feed(page)).toBeVisible();
+
+  await find(page, 'The Monsoon Ledger');
+  await back(page);
+  await openMe(page);
+  await text(page, 'Subscription').click();
+  await expect(text(page, 'Max Pack')).toBeVisible();
+  await back(page);
+  await expect(text(page, 'My Filmmakers')).toBeVisible();
+
+  // All of that without an account.
+  expect(await server.requests('sign-on/*')).toHaveLength(0);
+});
+
+async function newestCode(server: SampleServer) {
+  let code = '';
+  const read = async () => {
+    const { messages } = await server.control<{ messages: { code: string }[] }>('GET', 'sms');
+    return (code = messages.at(-1)?.code ?? '');
+  };
+  await expect.poll(read).toBeTruthy();
+  return code;
+}
+
+async function register(page: Page, server: SampleServer) {
+  await text(page, 'Sign In').click();
+  await field(page, 'Enter Email or Mobile Number').fill(NUMBER);
+  await button(page, 'Continue').click();
+  await expect(field(page, 'Enter OTP')).toBeVisible();
+  await field(page, 'Enter OTP').fill(await newestCode(server));
+  await button(page, 'Verify OTP').click();
+  await field(page, 'New Password').fill(PASSWORD);
+  await button(page, 'Create Password').click();
+  await field(page, 'Enter password or OTP').fill(PASSWORD);
+  await button(page, 'Sign In').click();
+  await expect(tab(page, 'Premium')).toHaveAttribute('aria-selected', 'true');
+}
+
+test('somebody new signs up, chooses, likes and buys', async ({ page, server, consoleErrors }) => {
+  await page.goto('/');
+  await openMe(page);
+  await register(page, server);
+
+  await openMe(page);
+  for (const [row, choice] of [
+    ['My Languages', 'Tamil'],
+    ['My Genres', 'Crime'],
+  ]) {
+    await text(page, row).click();
+    await page.getByRole('button', { name: choice }).filter({ visible: true }).click();
+    await button(page, 'Done').click();
+    await expect(heading(page, 'Me')).toBeVisible();
+  }
+  await back(page);
+
+  await tab(page, 'For You').click();
+  // The first crime story that they can follow.
+  await expect(feed(page).getByText('The Monsoon Ledger', { exact: true })).toBeVisible();
+  await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
+  await server.requestTo('content/v3/mobile/like/add-like');
+
+  await find(page, 'Teesri Ghanti');
+  await button(page, /^Watchlist/).click();
+  await button(page, /Subscribe to Watch/).click();
+  await button(page, /^Subscribe.*799/).click();
+  await button(page, /^Pay with UPI/).click();
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await expect(button(page, /^Play(?! video)/)).toBeVisible();
+  await back(page);
+
+  await openMe(page);
+  await text(page, `91${NUMBER}`).click();
+  await expect(text(page, 'Teesri Ghanti')).toBeVisible();
+  await tab(page, 'Liked').click();
+  await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
+  forgetEmptyLists(consoleErrors);
+});
+
+const video = (page: Page) => page.locator('video');
+const playsFrom = (page: Page) => video(page).evaluate((film: HTMLVideoElement) => film.currentTime);
+
+/** Starts the film, and turns the phone as the app asks for it. */
+async function watch(page: Page, start: RegExp) {
+  await button(page, start).first().click();
+  await expect.poll(() => page.evaluate(() => window.device.orientation.locked())).toBe('landscape');
+  await page.setViewportSize({ width: 812, height: 375 });
+  await expect.poll(() => playsFrom(page)).toBeGreaterThan(0);
+}
+
+async function stopWatching(page: Page) {
+  await back(page);
+  await page.setViewportSize({ width: 375, height: 812 });
+}
+
+test('a subscriber watches half a film, and goes on the next evening', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
+  await openHome(page);
+  await expect(text(page, 'Plus Pack')).toBeVisible();
+  await find(page, 'Teesri Ghanti');
+  await watch(page, /^Play(?! video)/);
+  await video(page).evaluate((film: HTMLVideoElement) => {
+    film.currentTime = 30;
+  });
+  await expect.poll(() => playsFrom(page)).toBeGreaterThan(31);
+  await stopWatching(page);
+  await expect(button(page, /^Resume/)).toBeVisible();
+
+  await openHome(page);
+  await find(page, 'Teesri Ghanti');
+  await watch(page, /^Resume/);
+  await expect.poll(() => playsFrom(page)).toBeGreaterThan(24);
+  await stopWatching(page);
+  await button(page, /^Like/).first().click();
+  await server.requestTo('content/v3/mobile/like/add-like');
+  await back(page);
+
+  await openMe(page);
+  await text(page, 'My Subscription').click();
+  await expect(text(page, 'Active')).toBeVisible();
+  await button(page, 'Manage Subscription').click();
+  await expect(button(page, 'Cancel Membership')).toBeVisible();
+  forgetEmptyLists(consoleErrors);
+});
