@@ -27,6 +27,7 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'sample-server/**/*.test.{ts,mts}'],
     environment: 'happy-dom',
+    setupFiles: './vitest.setup.ts',
     // Local times are part of many rules, so they run where most of our users live.
     env: { TZ: 'Asia/Kolkata' },
     // On a busy machine the first test of a file also waits for its imports.

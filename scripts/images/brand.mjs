@@ -37,16 +37,6 @@ export const brandPictures = {
   logo: picture(150, 27, wordmark),
   homeLogo: picture(30, 30, place(0, 0, mark(), { scale: 0.3 }), { scale: 3 }),
 
-  StrimZo: picture(
-    38,
-    38,
-    box(0, 0, 38, 38, 9, linear([ink.plum, ink.dusk], 60)) + place(5, 5, mark(), { scale: 0.28 }),
-    { scale: 3 },
-  ),
-  KolvarExpress: emblem(
-    ['#3D7BFF', '#2346C9'],
-    line('M13 10V28 M25 10L13.5 19L25 28') + line('M28 19h3.5', '#BFD4FF', 2.4),
-  ),
   KolvarExpressNew: emblem(
     ['#EAF0FF', '#BCD0FF'],
     line('M13 10V28 M25 10L13.5 19L25 28', '#2346C9') + line('M28 19h3.5', '#6D93FF', 2.4),

@@ -116,7 +116,6 @@ export const controlPictures = {
   ),
   rectangleSplitter: picture(338, 5, box(0, 2, 338, 1, 0, fading('#8D7CAA', 0.8)), small),
   app_intro_line: picture(120, 3, box(0, 0, 120, 3, 1.5, linear([ink.pink, [ink.pink, 0]], 0)), small),
-  input_line: picture(2, 20, box(0.5, 0, 1, 20, 0.5, '#7A66A0'), small),
 
   recCaps: ribbon(112, ['#FF6C93', '#D92A5E']),
   freeTrailImage: ribbon(92, [ink.green, '#12CF83']),

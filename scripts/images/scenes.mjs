@@ -5,7 +5,6 @@ import { glyph } from './icons.mjs';
 import {
   SHADES,
   badge,
-  confetti,
   heart,
   phone,
   playButton,
@@ -411,17 +410,6 @@ export const scenePictures = {
       '#2B1250',
     ),
   ),
-  sampleReviewIcon: avatar(
-    38,
-    [
-      ['#1FC9B4', '#0D5C9E'],
-      ['#FFC861', '#F08A3D'],
-    ],
-    path(
-      'M28 52C24 24 38 16 50 16S76 24 72 52C69 48 69 38 63 32C54 38 40 36 36 33C31 38 31 47 28 52Z',
-      '#3A1B18',
-    ),
-  ),
 
   app_subs_premium_logo: picture(
     180,
@@ -462,24 +450,5 @@ export const scenePictures = {
       at(60, 82, popcornBox(), 0, 0.94) +
       popcorn(14, 34, 7, 40) +
       popcorn(108, 30, 6, 90),
-  ),
-  group22709: picture(
-    200,
-    130,
-    glow(100, 65, 90, ink.violet, 0.5) +
-      at(
-        92,
-        58,
-        television(
-          130,
-          80,
-          at(-34, 0, poster(32, 48, SHADES.rose, 'hills')) +
-            at(2, 0, poster(32, 48, SHADES.sea, 'sun')) +
-            at(38, 0, poster(32, 48, SHADES.dawn, 'city')),
-        ),
-      ) +
-      at(162, 84, phone(40, 72, at(0, 0, poster(26, 40, SHADES.violet, 'planet')))) +
-      badge(34, 98, 15, GREEN, sign('check', '#0A3B2B', 18, { weight: 3.2 })) +
-      place(0, 0, confetti(200, 24, 14), { opacity: 0.8 }),
   ),
 };

@@ -95,12 +95,12 @@ test.each<[List, string[], string[]]>([
   };
   expect(await asked(reactions.handleDisLikeAction)).toEqual(wanted);
   expect(await asked(reactions.handleCloseInfoCard)).toEqual(wanted);
-  store.dispatch(user.setLogoutSuccessData());
+  store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   expect(await asked(reactions.handleCloseInfoCard)).toEqual(wantedForGuest);
 });
 
 test('what a guest likes stays on the device', async () => {
-  store.dispatch(user.setLogoutSuccessData());
+  store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   const title = series();
   await listReactions('liked').handleLikeAction(title);
   expect([title.liked, likedTitles()?.length, wishes()]).toEqual([true, 1, []]);

@@ -25,7 +25,6 @@ export const getContextParamsForREAnalytics = (userId: string) => ({
 export const getUserType = (isSignedIn = false) => (isSignedIn ? 'logged in' : 'guest');
 
 export const getPreferredLanguages = (list?: LanguageRecord[]) => commaSeparatedValues(list, 'language');
-export const getPreferredLanguages_Id = (list?: LanguageRecord[]) => commaSeparatedValues(list, '_id');
 export const getPreferredProviders = (list?: ServiceRecord[]) => commaSeparatedValues(list, '_id');
 export const getPreferredGenres = (list?: GenreRecord[]) => commaSeparatedValues(list, '_id');
 export const getFavouriteCast = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
@@ -58,18 +57,6 @@ export const getPreferredLanguagesByName = (list?: LanguageRecord[]) =>
 /** The title's language and id, such as "Hindi_123". */
 export const getFormattedMovieId = (title: TitleRecord) =>
   `${title.primary_language ? title.primary_language.name : 'English'}_${title.id || title._id}`;
-
-export const getCustomDimensionParams = (
-  isSignedIn = false,
-  languages: LanguageRecord[] = [],
-  services: ServiceRecord[] = [],
-  uniqueId = '',
-) => ({
-  userType: getUserType(isSignedIn),
-  preferredLanguages: getPreferredLanguages(languages),
-  preferredProviders: getPreferredProvidersByName(services),
-  user_unique_id: uniqueId,
-});
 
 /** Reports a press of "Try Again". The key names the page's area, such as "homeerror". */
 export async function trackErrorEvent(errorKey: string, title: string, message: string): Promise<void> {

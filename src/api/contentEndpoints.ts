@@ -80,9 +80,6 @@ export type RecommendationEvent = {
   context: Record<string, unknown>;
 };
 
-/** Which pages show ads, by the server's own page keys. */
-export type AdsPageFlags = Record<string, boolean>;
-
 const preferences = record({ data: listOf(storedPreferences) });
 const sessionAnswer = record({ data: record({ data: record({ isOnboarded: flag }) }) });
 type SessionAnswer = ValueOf<typeof sessionAnswer>;

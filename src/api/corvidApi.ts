@@ -7,5 +7,3 @@ export const corvidApi = {
   mobileLoginViaOtpDummy,
   mobileLoginViaPasswordDummy,
 };
-
-export type CorvidApi = typeof corvidApi;

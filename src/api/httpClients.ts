@@ -52,9 +52,6 @@ export const searchApiClient = clientFor(`${config.RECOMMENDATION_API_URL}/api`,
   Authorization: appAuthorization,
 }));
 
-/** The plans' own server. */
-export const subscriptionApiClient = clientFor(`${config.SUBSCRIPTION_API_URL}/api`, () => ({}));
-
 /** What every call of a server comes to. It never rejects: without `data` the call has failed. */
 export type ApiResult<Body> = {
   data?: HttpResponse<Body>;

@@ -1,13 +1,3 @@
-/** What the entries of a list article are. */
-export const LISTICLES_TYPES = {
-  MOVIES_SHOWS: 'movies_shows',
-  MOVIES: 'movies',
-  SHOWS: 'shows',
-  CASTS_CREWS: 'casts_crews',
-  CASTS: 'casts',
-  CREWS: 'crews',
-} as const;
-
 /** The blocks that an article body is made of. */
 export const CONTENT_DETAILS_SECTION_TYPE = {
   PARAGRAPH: 'paragraph',

@@ -31,11 +31,3 @@ export const HOME_SCREEN_SECTIONS = {
   PODCAST: 'widget_podcast',
   TRENDING: 'Trending',
 } as const;
-
-const SECTION_TITLES: Record<string, string> = {
-  'Top documentaries': 'Top Documentaries',
-  'Zinger from Zee5': 'Zingers from Zee5',
-  'Sony LIV': 'Specials from SonyLIV',
-};
-
-export const homeScreenSectionTitle = (section: string) => SECTION_TITLES[section] ?? section;

@@ -156,7 +156,6 @@ export const articleRecord = record(
   ...ARTICLE_NAMES,
   'news',
 );
-export type ArticleRecord = ValueOf<typeof articleRecord>;
 
 const criticReviewFields = {
   ...articleRecord.fields,

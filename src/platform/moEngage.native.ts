@@ -41,4 +41,3 @@ export const onPushClick: typeof Browser.onPushClick = (listener) =>
   );
 
 export const showInApp = (): void => measure(() => MoEngage.showInApp());
-export const registerForPush = (): void => quietly(() => MoEngage.registerForPush());

@@ -57,4 +57,3 @@ export function onPushClick(newListener: (click: PushClick) => void): void {
 
 /** Lets the service show its in-app campaign, if there is one for this person. */
 export const showInApp = (): void => record('moEngage', 'showInApp');
-export const registerForPush = (): void => record('moEngage', 'registerForPush');

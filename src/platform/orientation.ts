@@ -4,7 +4,7 @@ export type Orientation = 'portrait' | 'landscape';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** The way round in which the app asks to be held; null when it leaves that to the person. */
+    /** The way round in which the app asks to be held; null before the app has asked. */
     orientation: { locked(): Orientation | null };
   }
 }
@@ -12,11 +12,10 @@ declare module './browser/device' {
 let locked: Orientation | null = null;
 device.add('orientation', { locked: () => locked });
 
-function lock(next: Orientation | null): void {
+function lock(next: Orientation): void {
   locked = next;
   tellFrame();
 }
 
 export const lockPortrait = (): void => lock('portrait');
 export const lockLandscape = (): void => lock('landscape');
-export const unlock = (): void => lock(null);

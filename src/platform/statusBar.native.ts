@@ -3,8 +3,6 @@ import { platformName } from './platformName';
 
 const IS_ANDROID = platformName() === 'android';
 
-export const statusBarHeight = (): number => StatusBar.currentHeight ?? 0;
-
 export const setStatusBarContent = (tone: 'light' | 'dark'): void =>
   StatusBar.setBarStyle(tone === 'light' ? 'light-content' : 'dark-content');
 

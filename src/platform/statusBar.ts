@@ -16,9 +16,6 @@ const change = (changes: Partial<StatusBarLook>): void => {
   tellFrame();
 };
 
-/** In points. A browser page has no status bar of its own. */
-export const statusBarHeight = (): number => 0;
-
 export const setStatusBarContent = (content: 'light' | 'dark'): void => change({ content });
 /** Android only. */
 export const setStatusBarBackground = (background: string): void => change({ background });

@@ -49,7 +49,6 @@ export const handleEmailValidation = check(
   isEmailAddressValid,
   'Invalid email id. Please try again',
 );
-export const handleOTP = check('Please enter a OTP');
 const handlePasswordValidation = check(NO_PASSWORD, isPasswordValid, BAD_PASSWORD);
 /** Codes are shorter than passwords, and both go into the same field. */
 export const handleSignInPasswordValidation = check(NO_PASSWORD, (text) => text.length >= 6, BAD_PASSWORD);

@@ -1,5 +1,3 @@
-export const isString = (value: unknown): value is string => typeof value === 'string';
-
 /** True only for a list without entries: an absent list does not count as empty. */
 export const isEmptyArray = (value: unknown): boolean => Array.isArray(value) && value.length === 0;
 

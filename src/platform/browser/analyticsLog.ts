@@ -12,7 +12,7 @@ declare module './device' {
 }
 
 /** Calls that measure nobody. */
-const ALWAYS_HEARD = ['initialize', 'registerForPush', 'logout', 'collectionEnabled', 'dataTracking'];
+const ALWAYS_HEARD = ['initialize', 'logout', 'collectionEnabled', 'dataTracking'];
 
 const log: Record<Service, AnalyticsCall[]> = { firebase: [], moEngage: [], appsFlyer: [], smartlook: [] };
 device.add('analytics', log);

@@ -3,7 +3,7 @@ import { askInSheet } from './sheet';
 
 export type SamplePerson = { id: string; name: string; email: string };
 
-export const SAMPLE_PEOPLE: SamplePerson[] = [
+const SAMPLE_PEOPLE: SamplePerson[] = [
   { id: '104857600000000000001', name: 'Meera Kulkarni', email: 'meera.kulkarni@example.com' },
   { id: '104857600000000000002', name: 'Arjun Nair', email: 'arjun.nair@example.com' },
   { id: '104857600000000000003', name: 'Zoya Khan', email: 'zoya.khan@example.com' },

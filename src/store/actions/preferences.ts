@@ -1,78 +1,11 @@
 import { creator } from './creator';
 
-// What a person prefers, and how the lists of titles are narrowed and sorted.
+// What a person prefers.
 
-export const userOnBoradingCast = creator('REQUEST_ONBOARDING_CASTS');
-export const userOnBoradingCastSuccess = creator('RECEIVE_ONBOARDING_CASTS_SUCCESS');
-export const userOnBoradingCastFailure = creator('RECEIVE_ONBOARDING_CASTS_FAILURE');
-export const moreOnBoradingCast = creator('REQUEST_MORE_ONBOARDING_CASTS');
-export const moreOnBoradingCastSuccess = creator('RECEIVE_MORE_ONBOARDING_CASTS_SUCCESS');
-export const moreOnBoradingCastFailure = creator('RECEIVE_MORE_ONBOARDING_CASTS_FAILURE');
-export const unselectAllCast = creator('UNSELECT_ALL_CASTS');
-export const updateSelectedCast = creator('UPDATE_SELECTED_CASTS');
-export const userOnBoradingCrews = creator('INITIATE_FETCH_ONBOARDING_CREW');
-export const userOnBoradingCrewSuccess = creator('FETCH_ONBOARDING_CREW_SUCCESS');
-export const userOnBoradingCrewFailure = creator('FETCH_ONBOARDING_CREW_FAILURE');
-export const moreOnBoradingCrew = creator('INITIATE_FETCH_MORE_ONBOARDING_CREW');
-export const moreOnBoradingCrewSuccess = creator('FETCH_MORE_ONBOARDING_CREW_SUCCESS');
-export const moreOnBoradingCrewFailure = creator('FETCH_MORE_ONBOARDING_CREW_FAILURE');
-export const unselectAllCrew = creator('UNSELECT_ALL_CREWS');
-export const updateSelectedCrew = creator('UPDATE_SELECTED_CREWS');
-export const onBoradingGeners = creator('INITIATE_FETCH_GENRES_LIST');
-export const onBoradingGenersSuccess = creator('FETCH_GENRES_SUCCESS');
-export const onBoradingGenersFailure = creator('FETCH_GENRES_FAILURE');
-export const updateSelectedGeners = creator('UPDATE_SELECTED_GENRES');
-export const fetchLanguagesRequest = creator('INITIATE_FETCH_LANGUAGES');
-export const fetchLanguagesSuccess = creator('FETCH_LANGUAGES_SUCCESS');
-export const fetchLanguagesFailure = creator('FETCH_LANGUAGES_FAILURE');
-export const updateSelectedLanguages = creator('UPDATE_SELECTED_LANGUAGES');
-export const selectAllLanguages = creator('SELECT_ALL_LANGUAGES');
-export const unselectAllLanguages = creator('UNSELECT_ALL_LANGUAGES');
-export const loadSelectedLanguages = creator('LOAD_SELECTED_LANGUAGES');
-export const fetchOttProvidersRequest = creator('INITIATE_FETCH_OTT_PROVIDERS');
-export const fetchOttProvidersSuccess = creator('FETCH_OTT_PROVIDERS_SUCCESS');
-export const fetchOttProvidersFailure = creator('FETCH_OTT_PROVIDERS_FAILURE');
-export const fetchMoreOttProvidersRequest = creator('INITIATE_FETCH_MORE_OTT_PROVIDERS');
-export const fetchMoreOttProvidersSuccess = creator('FETCH_MORE_OTT_PROVIDERS_SUCCESS');
-export const fetchMoreOttProvidersFailure = creator('FETCH_MORE_OTT_PROVIDERS_FAILURE');
-export const updateSelectedProviders = creator('UPDATE_SELECTED_PROVIDERS');
-export const selectAllProviders = creator('SELECT_ALL_PROVIDERS');
-export const unselectAllProviders = creator('UNSELECT_ALL_PROVIDERS');
-export const fetchOnboardingMoviesRequest = creator('INITIATE_FETCH_ONBOARDING_MOVIES');
-export const fetchOnboardingMoviesSuccess = creator('FETCH_ONBOARDING_MOVIES_SUCCESS');
-export const fetchOnboardingMoviesFailure = creator('FETCH_ONBOARDING_MOVIES_FAILURE');
-export const fetchMoreOnboardingMoviesSuccess = creator('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS');
-export const fetchMoreOnboardingMoviesFailure = creator('FETCH_MORE_ONBOARDING_MOVIES_FAILURE');
-export const onboardingLike = creator('ONBOARDING_LIKE');
-export const onboardingDislike = creator('ONBOARDING_DISLIKE');
-export const settingsOnboardingMovies = creator('SETTINGS_ONBOARDING_MOVIES');
-export const syncUserPreferences = creator('SYNC_USER_PREFERENCES');
 export const setLanguageOnboardingType = creator('SET_LANGUAGE_ONBOARDING_TYPE');
 export const setGenresOnboardingType = creator('SET_GENRES_ONBOARDING_TYPE');
 export const setLanguagesFromRecommendation = creator('SET_LANGUAGE_FROM_RECOMMENDATION');
 export const setGenresFromRecommendation = creator('SET_GENRES_FROM_RECOMMENDATION');
-export const filterStreamingServices = creator('FILTER_STREAMING_SERVICES');
-export const filterLanguages = creator('FILTER_LANGUGAGES');
-export const filterGenres = creator('FILTER_GENRES');
-export const filterQuality = creator('FILTER_QUALITY');
-export const filterContentType = creator('FILTER_CONTENT_TYPE');
-export const filterByFreeOrPaid = creator('FILTER_BY_FREE_OR_PAID');
-export const filterContentRatings = creator('FILTER_CONTENT_RATINGS');
-export const filterRuntimeMinutes = creator('FILTER_RUNTIME_MINUTES');
-export const filterReleaseYears = creator('FILTER_RELEASE_YEARS');
-export const filterByRatings = creator('FILTER_BY_RATINGS');
-export const selectedRefineType = creator('SELECTED_REFINE_TYPE');
-export const selectAllChosenValues = creator('SELECT_ALL_CHOSEN_VALUES');
-export const clearAllChosenValues = creator('CLEAR_ALL_CHOSEN_VALUES');
-export const applyRefineFilter = creator('APPLY_REFINE_FILTER');
-export const applyFilterForStreamingNow = creator('APPLY_FILTER_FOR_STREAMING_NOW');
-export const changeFilterStatus = creator('CHANGE_FILTER_STATUS');
-export const setSortData = creator('SORT_DATA');
-export const selectAllShows = creator('SELECT_ALL_SHOWS');
-export const selectAllMovies = creator('SELECT_ALL_MOVIES');
-export const selectAllShowsAndMovies = creator('SELECT_ALL_SHOWS_AND_MOVIES');
-export const unselectAllDefault = creator('UNSELECT_ALL_DEFAULT');
-export const moreFilteredRecommendationsSuccess = creator('MORE_FILTERED_RECOMMENDATIONS_SUCCESS');
-export const fetchRecommendationsFailureForStreamingNow = creator(
-  'FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW',
-);
+
+/** Turns an option of one kind of video on or off. */
+export const videoSettingAction = creator('UPDATE_VIDEO_SETTINGS');

@@ -1,5 +1,4 @@
 import { creator } from './creator';
-import { requestCreator } from './requestCreator';
 
 // Plans, the open title and the sports pages.
 
@@ -7,9 +6,6 @@ export const currentPlanExpired = creator('CHECK_PLAN_EXPIRY');
 export const setAdsStatus = creator('SET_ADS_STATUS');
 export const userCurrentCountry = creator('USER_CURRENT_COUNTRY');
 export const subscriptionPlanCarsuelData = creator('FETCH_PLANS_DATA_SUCCESS');
-
-/** Asks for a title by its key. */
-export const movieDetails = requestCreator('INITIATE_FETCH_MOVIE_DETAIL');
 export const movieDetailsSuccess = creator('FETCH_MOVIE_DETAIL_SUCCESS');
 export const sportDetailsSuccess = creator('FETCH_SPORT_DETAIL_SUCCESS');
 export const movieData = creator('INITIATE_FETCH_MOVIE_DATA');

@@ -114,7 +114,6 @@ export function getParamsForFilteredRecommendations(filter: Filter, withPage = f
     ...pillParams(filter),
   };
 }
-export type FilteredRecommendationsRequest = ReturnType<typeof getParamsForFilteredRecommendations>;
 
 /** The query for the titles of one streaming service. The client leaves out what is null. */
 export function getParamsForFilteredRecommendationsOfMoviesAndShows(
@@ -137,7 +136,6 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
     ...pillParams(filter),
   };
 }
-export type ProviderPageQuery = ReturnType<typeof getParamsForFilteredRecommendationsOfMoviesAndShows>;
 
 export type UserPreferences = {
   selectedLanguages: LanguageOption[];

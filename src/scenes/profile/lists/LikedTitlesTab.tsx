@@ -8,12 +8,13 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { titleClickParams } from '@/utils/titleEvents';
 import { trailerParams } from '@/utils/titleDetailParams';
 import { scoreText } from '@/utils/titleFacts';
+import { getTitleSize } from '@/utils/values';
 import { FeedCardButtons } from '@/components/feed/FeedCardButtons';
 import { LikeFeedbackPrompt } from '@/components/feed/LikeFeedbackPrompt';
 import { reportSport } from '@/components/title/openSport';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/WatchOptionsSheet';
 import { SlidingRow } from '@/components/ui/SlidingRow';
-import { countText, keyOfTitle } from './listTexts';
+import { keyOfTitle } from './listTexts';
 import { ProfileTitleList } from './ProfileTitleList';
 import { ProfileTitleRow } from './ProfileTitleRow';
 import { useDislikePrompt } from './useDislikePrompt';
@@ -66,7 +67,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
       <ProfileTitleList
         list={list}
         entries={entries}
-        count={countText(list.titles.length)}
+        count={getTitleSize(list.titles)}
         keyOf={(entry) => (entry === PROMPT ? PROMPT : keyOfTitle(entry))}
         renderRow={(entry) =>
           entry === PROMPT ? (

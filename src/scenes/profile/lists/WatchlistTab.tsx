@@ -8,9 +8,9 @@ import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/smartlook';
 import { titleEventName, titleLabel } from '@/utils/titleEvents';
 import { scoreText } from '@/utils/titleFacts';
+import { getTitleSize } from '@/utils/values';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { AppText } from '@/components/ui/AppText';
-import { countText } from './listTexts';
 import { profileListStyles } from './profileListStyles';
 import { EmptyList } from './ProfileTitleList';
 import type { OwnListState } from './useOwnList';
@@ -40,7 +40,7 @@ export function WatchlistTab({ list }: { list: OwnListState }) {
     );
   return (
     <>
-      <AppText text={countText(list.titles.length)} style={profileListStyles.count} />
+      <AppText text={getTitleSize(list.titles)} style={profileListStyles.count} />
       <RecommendationFeedList
         pageName={SCREENS.WATCHLIST}
         data={list.titles}

@@ -6,7 +6,7 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/ScreenHeader';
 import { AppText } from '@/components/ui/AppText';
 import { Image } from '@/platform/Image';
-import { videoSettingAction } from '@/store/actions/playback';
+import { videoSettingAction } from '@/store/actions/preferences';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import type { VideoOption } from '@/store/types';
