@@ -2,10 +2,9 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { markOpenTitle } from '@/store/openTitle';
 import { titleId } from '@/utils/titleFacts';
 import { isSignedIn } from './currentUser';
-import { deleteFromWatchlist, isGone } from './likes';
+import { deleteFromWatchlist, isGone, mark } from './likes';
 import { preferenceBody, type PreferenceList } from './preferenceBody';
 
 // The watchlist and the hidden titles. Those of a guest live on the device alone; for everybody else the server
@@ -17,11 +16,8 @@ async function isAddedOnServer(title: TitleRecord): Promise<boolean> {
   return data?.status === 201;
 }
 
-// The marks go on the record itself, because a page may show a title that no list of the stores holds.
-
 function markOnWatchlist(title: TitleRecord, isOnIt: boolean): void {
-  Object.assign(title, { addedToWatchList: isOnIt });
-  markOpenTitle(title, { addedToWatchList: isOnIt });
+  mark(title, { addedToWatchList: isOnIt });
   dispatchBoth(isOnIt ? 'ADD_TO_WATCHLIST' : 'REMOVE_FROM_WATCHLIST', title);
 }
 

@@ -7,6 +7,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { platformName } from '@/platform/platformName';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { store } from '@/store/store';
+import { priceOf } from './planOffer';
 
 const PLAN_TIMEOUT = 10_000;
 
@@ -18,8 +19,6 @@ export async function fetchPlans(service?: string): Promise<SubscriptionPlan[]> 
   const answer = await plainRequest.get(constUrls.getPlans(), { params, timeout: PLAN_TIMEOUT });
   return bodyInShape(planCatalogue, answer).subscriptionplans ?? [];
 }
-
-const priceOf = (plan: SubscriptionPlan) => plan.plan_discount?.price_after_discount ?? Infinity;
 
 /** The plan whose price the banners show. Of two equally cheap ones the first. */
 function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
