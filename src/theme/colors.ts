@@ -1,42 +1,50 @@
-/** Eight-digit colours carry their opacity in the last two digits. */
+/** Colours by what they are for. Eight-digit ones carry their opacity in the last two digits. */
 export const color = {
   background: '#100721',
-  error: '#cd040b',
-  black: '#010203',
   white: '#FFFFFF',
-  ellipsisBgColor: '#1E0B40',
-  primaryText: '#010203',
+
+  // Texts and icons, from the one that is read first to the one that stands back most.
+  /** What is chosen, and links. */
   activeText: '#03F87E',
-  moviefontText: '#BEB4D699',
-  onTertiaryColor: '#fff',
-  secondaryColor: '#100721',
-  secondaryColorLight: '#03F87E',
-  primaryColor: '#190e34',
-  primaryColorDark: '#100721',
-  primaryColorLight: '#2e1e65',
-  innerColor: '#fc4678',
-  lightPurpleColor2: '#331d5c',
-  lightPurpleTextColor: '#D6C6F4',
-  lightPurpleTextColor2: '#A89ABF',
-  mediumDarkPurple: '#2D1B4B',
-  SearchFilterSelectedBg: '#29F87E',
-  SearchFilterInActivedBg: '#12043606',
+  softText: '#D6C6F4',
+  captionText: '#A89ABF',
+  mutedText: '#9A8DB4',
+  kindText: '#BEB4D699',
 
   /** What is on: a liked heart, a title of the watchlist, the frame of a chosen thing. */
   accent: '#29F87E',
   disliked: '#FF0000',
-  /** Texts and icons that stand back. */
-  mutedText: '#9A8DB4',
   /** Texts and icons on green and white, and the ground behind a pop-up. */
   ink: '#000000',
-  /** Small pink marks: counts, dots. */
+
+  /** The next step, and how far something has come. */
+  pink: '#FF4376',
+  /** The same in the player. */
+  played: '#FC4678',
+  /** Small marks: counts, dots. */
   badge: '#E62E60',
-  faintBorder: '#D6C6F433',
-  /** The small dots between facts. */
-  separator: '#524271',
+
+  // Grounds.
+  popup: '#1E0B40',
+  card: '#1B0D34',
+  field: '#0A0417',
+  quietGround: '#2D1B4B',
+  raisedButton: '#2E1E65',
+  /** Behind a picture that is still to come. */
+  pictureGround: '#1B0541',
   skeleton: '#24173E',
 
+  // Lines.
+  line: '#331D5C',
+  faintBorder: '#D6C6F433',
+  fieldBorder: '#523576',
+  /** Around menus and small pictures. */
+  frame: '#41325C',
+  /** The small dots between facts. */
+  separator: '#524271',
+
   // White pages.
+  headingOnWhite: '#1B0D34',
   /** Texts that stand back. */
   mutedInk: '#5F5378',
   lineOnWhite: '#E4DDF0',

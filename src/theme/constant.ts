@@ -5,9 +5,9 @@ export const constant = {
   DEFAULT_LANGUAGE: 'en',
   APP_LANGUAGE: 'appLanguage',
 
-  BUTTON_BG: color.primaryColor,
-  BUTTON_SELECT_BG: color.primaryColorLight,
-  BUTTON_SELECT_FG: color.secondaryColorLight,
+  BUTTON_BG: '#190E34',
+  BUTTON_SELECT_BG: color.raisedButton,
+  BUTTON_SELECT_FG: color.activeText,
 
   FONT_TYPE_REGULAR: 'regular',
   FONT_TYPE_BOLD: 'bold',
@@ -23,14 +23,7 @@ export const constant = {
   DOT_ACTIVE_COLOR: '#EC3E6D',
   DOT_INACTIVE_COLOR: '#8D7CAA',
 
-  FONT_SIZE_9: 9,
-  FONT_SIZE_10: 10,
   FONT_SIZE_11: 11,
   FONT_SIZE_12: 12,
-  FONT_SIZE_13: 13,
-  FONT_SIZE_14: 14,
   FONT_SIZE_16: 16,
-  FONT_SIZE_18: 18,
-
-  DURATION2: 500,
 } as const;

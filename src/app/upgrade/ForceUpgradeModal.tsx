@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: '#281855',
     borderRadius: moderateScale(12),
-    backgroundColor: color.ellipsisBgColor,
+    backgroundColor: color.popup,
   },
   close: {
     position: 'absolute',

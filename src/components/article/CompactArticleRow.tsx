@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderWidth: 1,
     borderRadius: moderateScale(4),
-    borderColor: '#41325C',
+    borderColor: color.frame,
   },
   placeholder: { width: moderateScale(40), height: moderateScale(28) },
   texts: { flex: 1, justifyContent: 'center' },

@@ -117,11 +117,10 @@ export function CriticReviewList({
 type Tones = { score: string; headline: string; publisher: string };
 
 function tonesOf(isOnWhite: boolean, pageName: string): Tones {
-  if (isOnWhite) return { score: '#1B0D34', headline: '#1B0D34', publisher: '#1B0D34' };
+  if (isOnWhite)
+    return { score: color.headingOnWhite, headline: color.headingOnWhite, publisher: color.headingOnWhite };
   const [headline, publisher] =
-    pageName === SCREENS.MOVIE_DETAIL
-      ? [color.white, color.lightPurpleTextColor2]
-      : [color.lightPurpleTextColor2, color.white];
+    pageName === SCREENS.MOVIE_DETAIL ? [color.white, color.captionText] : [color.captionText, color.white];
   return { score: color.activeText, headline, publisher };
 }
 

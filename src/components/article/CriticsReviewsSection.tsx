@@ -76,16 +76,16 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22), marginHorizontal: moderateScale(10) },
   title: { color: color.white, fontSize: moderateScale(18) },
-  quietTitle: { color: color.lightPurpleTextColor2, fontSize: moderateScale(14) },
+  quietTitle: { color: color.captionText, fontSize: moderateScale(14) },
   header: { flexDirection: 'row' },
-  sheetTitle: { color: '#1B0D34', fontSize: moderateScale(16) },
+  sheetTitle: { color: color.headingOnWhite, fontSize: moderateScale(16) },
   seeAll: { flex: 1, alignItems: 'flex-end', justifyContent: 'flex-end' },
-  seeAllText: { color: '#1B0D34', fontSize: moderateScale(12) },
+  seeAllText: { color: color.headingOnWhite, fontSize: moderateScale(12) },
   bar: {
     maxWidth: moderateScale(370),
     height: moderateScale(2),
     marginTop: moderateScale(10),
     marginBottom: moderateScale(14),
   },
-  accent: { backgroundColor: '#FF4376' },
+  accent: { backgroundColor: color.pink },
 });

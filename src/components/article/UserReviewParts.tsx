@@ -67,19 +67,19 @@ export const Count = ({ icon, text, onPress }: CountProps) => (
 export const userReviewStyles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(18) },
   description: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(19) },
-  line: { height: 1, backgroundColor: color.mediumDarkPurple },
+  line: { height: 1, backgroundColor: color.quietGround },
 });
 
 const styles = StyleSheet.create({
-  portrait: { overflow: 'hidden', backgroundColor: color.mediumDarkPurple },
+  portrait: { overflow: 'hidden', backgroundColor: color.quietGround },
   reviewer: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   score: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
   scoreText: { color: color.activeText, fontSize: moderateScale(13) },
   star: { width: moderateScale(11), height: moderateScale(11) },
-  date: { color: color.lightPurpleTextColor2, fontSize: moderateScale(10) },
+  date: { color: color.captionText, fontSize: moderateScale(10) },
   reply: { color: color.white, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
-  replyText: { color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  replyText: { color: color.softText, fontSize: moderateScale(12) },
   count: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
   countIcon: { width: moderateScale(14), height: moderateScale(14) },
-  countText: { color: color.lightPurpleTextColor, fontSize: moderateScale(11) },
+  countText: { color: color.softText, fontSize: moderateScale(11) },
 });

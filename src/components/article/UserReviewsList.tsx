@@ -176,7 +176,7 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(6),
     padding: moderateScale(10),
     borderRadius: moderateScale(8),
-    backgroundColor: '#1B0D34',
+    backgroundColor: color.card,
   },
   preview: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8) },
   previewText: { flex: 1 },
@@ -189,7 +189,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(10),
     borderWidth: 1,
     borderRadius: moderateScale(6),
-    borderColor: '#41325C',
+    borderColor: color.frame,
   },
   input: {
     flex: 1,

@@ -38,5 +38,5 @@ const styles = StyleSheet.create({
   box: { height: moderateScale(214), paddingHorizontal: moderateScale(15) },
   prompt: { paddingHorizontal: moderateScale(30) },
   heading: { color: color.white, fontSize: moderateScale(21) },
-  text: { marginTop: moderateScale(10), color: color.lightPurpleTextColor, fontSize: moderateScale(14) },
+  text: { marginTop: moderateScale(10), color: color.softText, fontSize: moderateScale(14) },
 });

@@ -21,8 +21,8 @@ export const feedListStyles = StyleSheet.create({
     lineHeight: moderateScale(21),
   },
   kindLine: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(5) },
-  kind: { color: color.lightPurpleTextColor, fontSize: moderateScale(12), textTransform: 'capitalize' },
-  about: { flexShrink: 1, color: color.lightPurpleTextColor2, fontSize: moderateScale(12) },
+  kind: { color: color.softText, fontSize: moderateScale(12), textTransform: 'capitalize' },
+  about: { flexShrink: 1, color: color.captionText, fontSize: moderateScale(12) },
   services: { marginTop: moderateScale(4), flexWrap: 'nowrap' },
   chips: { flexDirection: 'row', marginTop: moderateScale(9), gap: moderateScale(6) },
   chip: {
@@ -30,8 +30,8 @@ export const feedListStyles = StyleSheet.create({
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(4),
     overflow: 'hidden',
-    color: color.lightPurpleTextColor,
-    backgroundColor: color.mediumDarkPurple,
+    color: color.softText,
+    backgroundColor: color.quietGround,
     fontSize: moderateScale(11),
   },
 
@@ -75,8 +75,8 @@ export const feedListStyles = StyleSheet.create({
     backgroundColor: '#3D2A63',
   },
   openWhyDot: { backgroundColor: color.activeText },
-  whyText: { color: color.lightPurpleTextColor, fontSize: moderateScale(13), lineHeight: moderateScale(17) },
-  openWhyText: { color: color.secondaryColor },
+  whyText: { color: color.softText, fontSize: moderateScale(13), lineHeight: moderateScale(17) },
+  openWhyText: { color: color.background },
 
   badges: { flexDirection: 'row', marginTop: moderateScale(9), gap: moderateScale(10) },
   badge: {
@@ -91,7 +91,7 @@ export const feedListStyles = StyleSheet.create({
   releaseDate: { marginTop: moderateScale(8), color: color.white, fontSize: moderateScale(16) },
   calendarServices: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(9) },
   serviceLogo: { width: 27, height: 27, marginRight: moderateScale(4), borderRadius: moderateScale(4) },
-  theatres: { marginTop: moderateScale(9), color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  theatres: { marginTop: moderateScale(9), color: color.softText, fontSize: moderateScale(12) },
 
   ad: { marginVertical: 5 },
   footer: { padding: moderateScale(10) },

@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: color.faintBorder,
     borderRadius: moderateScale(10),
-    backgroundColor: color.ellipsisBgColor,
+    backgroundColor: color.popup,
     overflow: 'hidden',
   },
   message: {

@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(12),
     textAlign: 'center',
   },
-  role: { marginTop: moderateScale(1), color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
+  role: { marginTop: moderateScale(1), color: color.captionText, fontSize: moderateScale(11) },
   // "Cinematographer" just fits.
   cardRole: { fontSize: moderateScale(10), textAlign: 'center' },
   row: {

@@ -10,7 +10,7 @@ export const PlanTile = ({ text, onPress }: { text: string; onPress: () => void 
   <TouchableOpacity accessibilityRole="button" activeOpacity={0.5} onPress={onPress} style={styles.tile}>
     <Image
       source={IMAGES.subscriptionBottonIcon}
-      tintColor={color.black}
+      tintColor={color.ink}
       contentFit="contain"
       style={styles.icon}
     />
@@ -26,8 +26,8 @@ const styles = StyleSheet.create({
     width: 106,
     height: 60,
     borderRadius: 4,
-    backgroundColor: color.SearchFilterSelectedBg,
+    backgroundColor: color.accent,
   },
   icon: { width: 19, height: 15 },
-  text: { color: color.black, fontSize: moderateScale(12) },
+  text: { color: color.ink, fontSize: moderateScale(12) },
 });

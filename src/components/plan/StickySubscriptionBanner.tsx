@@ -146,9 +146,9 @@ const styles = StyleSheet.create({
     borderRadius: 7,
     backgroundColor: color.activeText,
   },
-  starts: text(12, color.black),
-  small: text(10, color.black),
-  price: text(16, color.black),
+  starts: text(12, color.ink),
+  small: text(10, color.ink),
+  price: text(16, color.ink),
   period: { marginLeft: moderateScale(3) },
 
   success: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(14) },

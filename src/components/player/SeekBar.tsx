@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   buffered: { position: 'absolute', height: '100%', backgroundColor: 'rgba(255,255,255,0.35)' },
-  played: { width: '100%', height: '100%', backgroundColor: color.innerColor },
+  played: { width: '100%', height: '100%', backgroundColor: color.played },
   thumbPlace: {
     position: 'absolute',
     left: 0,

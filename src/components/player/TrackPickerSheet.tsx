@@ -116,7 +116,7 @@ const Column = ({ heading, rows, onChoose }: ColumnProps) => (
           style={styles.row}
         >
           <View style={styles.tickPlace}>
-            {isChosen && <Image source={IMAGES.tickIcon} tintColor={color.innerColor} style={styles.tick} />}
+            {isChosen && <Image source={IMAGES.tickIcon} tintColor={color.played} style={styles.tick} />}
           </View>
           <AppText
             text={label}
@@ -145,8 +145,8 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', minHeight: moderateScale(44) },
   tickPlace: { width: moderateScale(28) },
   tick: { width: moderateScale(18), height: moderateScale(18) },
-  label: { flex: 1, color: color.lightPurpleTextColor, fontSize: moderateScale(15) },
-  chosenLabel: { color: color.innerColor },
+  label: { flex: 1, color: color.softText, fontSize: moderateScale(15) },
+  chosenLabel: { color: color.played },
   close: { alignSelf: 'flex-start' },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: moderateScale(10) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },
@@ -158,6 +158,6 @@ const styles = StyleSheet.create({
   apply: {
     height: moderateScale(42),
     paddingHorizontal: moderateScale(24),
-    backgroundColor: color.innerColor,
+    backgroundColor: color.played,
   },
 });

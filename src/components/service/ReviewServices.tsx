@@ -33,5 +33,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   service: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5), flexShrink: 1 },
   logo: { width: 20, height: 20, borderRadius: 4 },
-  name: { flexShrink: 1, color: color.lightPurpleTextColor, fontSize: moderateScale(11) },
+  name: { flexShrink: 1, color: color.softText, fontSize: moderateScale(11) },
 });

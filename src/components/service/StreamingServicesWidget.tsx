@@ -101,11 +101,11 @@ const styles = StyleSheet.create({
   },
   title: { color: color.white, fontSize: moderateScale(14) },
   searchTitle: { color: color.white, fontSize: moderateScale(16) },
-  seeAll: { color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  seeAll: { color: color.softText, fontSize: moderateScale(12) },
   strip: { gap: 12, paddingHorizontal: moderateScale(15), paddingVertical: moderateScale(10) },
   service: { alignItems: 'center', gap: 6 },
   rectangle: { width: 75, height: 44 },
   circle: { width: 60, height: 60 },
   name: { width: 80, color: color.white, fontSize: moderateScale(11), textAlign: 'center' },
-  count: { color: color.lightPurpleTextColor, fontSize: moderateScale(11), textAlign: 'center' },
+  count: { color: color.softText, fontSize: moderateScale(11), textAlign: 'center' },
 });

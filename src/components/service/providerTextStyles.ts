@@ -13,7 +13,7 @@ export const providerTextStyles = StyleSheet.create({
     fontFamily: Typography.FONT_FAMILY_REGULAR,
   },
   name: {
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(constant.FONT_SIZE_12),
     opacity: moderateScale(0.7),
     flexWrap: 'wrap',

@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
     marginRight: moderateScale(8),
     borderRadius: moderateScale(4),
   },
-  kind: { color: color.moviefontText, fontSize: moderateScale(14), textTransform: 'capitalize' },
+  kind: { color: color.kindText, fontSize: moderateScale(14), textTransform: 'capitalize' },
   kindOnWhite: { color: '#594976' },
   headerKind: { fontSize: moderateScale(15), lineHeight: moderateScale(18) },
   on: { textTransform: 'none' },

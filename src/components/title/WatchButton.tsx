@@ -30,7 +30,7 @@ export const watchButtonStyles = StyleSheet.create({
     paddingHorizontal: moderateScale(14),
     borderRadius: moderateScale(6),
     overflow: 'hidden',
-    backgroundColor: color.SearchFilterSelectedBg,
+    backgroundColor: color.accent,
   },
   /** Keeps the place of a button that is still to come. */
   placeholder: { width: '94%', height: moderateScale(56), borderRadius: moderateScale(6) },

@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
   icon: { width: moderateScale(14), height: moderateScale(14) },
   label: {
     flexShrink: 1,
-    color: color.secondaryColor,
+    color: color.background,
     fontSize: moderateScale(12),
     textTransform: 'capitalize',
   },

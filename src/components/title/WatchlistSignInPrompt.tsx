@@ -84,11 +84,11 @@ const styles = StyleSheet.create({
   text: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
   more: {
     marginTop: moderateScale(10),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(14),
     textAlign: 'center',
   },
   button: { width: moderateScale(173), height: moderateScale(50), marginTop: moderateScale(22) },
-  question: { marginTop: moderateScale(16), color: color.lightPurpleTextColor, fontSize: moderateScale(13) },
+  question: { marginTop: moderateScale(16), color: color.softText, fontSize: moderateScale(13) },
   link: { color: color.activeText, fontSize: moderateScale(13) },
 });

@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
     width: 1,
     height: moderateScale(60),
     marginHorizontal: moderateScale(10),
-    backgroundColor: color.lightPurpleTextColor2,
+    backgroundColor: color.captionText,
     opacity: 0.3,
   },
   column: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(4) },

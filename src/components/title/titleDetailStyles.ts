@@ -26,7 +26,7 @@ export const titleDetailStyles = StyleSheet.create({
     width: moderateScale(1),
     height: moderateScale(25),
     marginHorizontal: moderateScale(10),
-    backgroundColor: color.lightPurpleTextColor2,
+    backgroundColor: color.captionText,
   },
   releasingOnCustionStyle: { color: color.white, fontSize: moderateScale(12) },
 

@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
     opacity: 1,
   },
   /** The button's own colour is nearly that of most pages. */
-  outlined: { borderWidth: 1, borderColor: '#523576' },
+  outlined: { borderWidth: 1, borderColor: color.fieldBorder },
   label: { color: color.white, fontSize: moderateScale(18) },
   leftIcon: { width: 12, height: 12, marginRight: moderateScale(6) },
   rightIconBox: { marginHorizontal: moderateScale(10) },

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppButton, leftIconTint, type AppButtonProps } from './AppButton';
 
@@ -37,6 +38,6 @@ export const ArrowButton = memo(function ArrowButton({
 });
 
 const styles = StyleSheet.create({
-  button: { backgroundColor: '#FF4275' },
+  button: { backgroundColor: color.pink },
   leftIcon: { width: 14, height: 14, marginRight: moderateScale(6) },
 });

@@ -29,7 +29,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   label: {
     marginRight: moderateScale(8),
-    color: color.lightPurpleTextColor2,
+    color: color.captionText,
     fontSize: moderateScale(12),
   },
 });

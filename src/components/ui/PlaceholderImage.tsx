@@ -2,6 +2,7 @@ import { memo, useCallback, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageStyle } from 'expo-image';
 import { Image, type ImageProps } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { NO_PICTURE } from '@/utils/articles';
 
 export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> & {
@@ -64,7 +65,12 @@ export const PlaceholderImage = memo(function PlaceholderImage({
 });
 
 const styles = StyleSheet.create({
-  plate: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', backgroundColor: '#1B0541' },
+  plate: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    backgroundColor: color.pictureGround,
+  },
   placeholder: { width: '100%', height: '100%', opacity: 0.7 },
   hidden: { opacity: 0 },
 });

@@ -40,7 +40,7 @@ const styles = StyleSheet.create({
     paddingBottom: moderateScale(25),
     margin: moderateScale(5),
     borderRadius: moderateScale(8),
-    backgroundColor: color.ellipsisBgColor,
+    backgroundColor: color.popup,
   },
   // A feed's row is narrower than the screen.
   wide: { width: Scale.screenWidth, maxWidth: '100%', height: moderateScale(200) },

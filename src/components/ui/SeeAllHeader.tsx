@@ -61,5 +61,5 @@ const styles = StyleSheet.create({
   },
   homeTitle: { fontSize: moderateScale(14), color: color.white },
   seeAll: { fontSize: moderateScale(12), color: color.white },
-  homeSeeAll: { color: color.lightPurpleTextColor },
+  homeSeeAll: { color: color.softText },
 });

@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: '#1C1839',
   },
-  label: { color: color.lightPurpleTextColor2, fontSize: moderateScale(14) },
+  label: { color: color.captionText, fontSize: moderateScale(14) },
   chosenLabel: { color: color.activeText },
   buttons: {
     flexDirection: 'row',
@@ -167,6 +167,6 @@ const styles = StyleSheet.create({
     backgroundColor: 'transparent',
   },
   sortText: { color: color.activeText, fontSize: moderateScale(15) },
-  clear: { borderColor: '#FF4376' },
-  clearText: { color: '#FF4275', fontSize: moderateScale(15) },
+  clear: { borderColor: color.pink },
+  clearText: { color: color.pink, fontSize: moderateScale(15) },
 });

@@ -22,7 +22,7 @@ const styles = StyleSheet.create({
     width: 40,
     height: 40,
     borderRadius: 20,
-    backgroundColor: color.primaryColorLight,
+    backgroundColor: color.raisedButton,
   },
   arrow: { width: 15, height: 15 },
 });

@@ -65,16 +65,16 @@ const styles = StyleSheet.create({
   question: {
     marginTop: moderateScale(10),
     marginBottom: moderateScale(24),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(14),
     textAlign: 'center',
   },
   notNow: {
     height: moderateScale(50),
     borderWidth: 1,
-    borderColor: '#FF4376',
+    borderColor: color.pink,
     borderRadius: moderateScale(25),
     backgroundColor: 'transparent',
   },
-  notNowText: { color: '#FF4275', fontSize: moderateScale(16) },
+  notNowText: { color: color.pink, fontSize: moderateScale(16) },
 });

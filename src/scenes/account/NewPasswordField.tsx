@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
   advice: {
     marginTop: moderateScale(6),
     marginBottom: moderateScale(20),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(14),
     lineHeight: moderateScale(21),
     textAlign: 'center',

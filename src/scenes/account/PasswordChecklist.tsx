@@ -62,7 +62,7 @@ const styles = StyleSheet.create({
   rules: { flexDirection: 'row', flexWrap: 'wrap', rowGap: moderateScale(10) },
   rule: { flexDirection: 'row', alignItems: 'center', width: '50%' },
   tick: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
-  label: { flexShrink: 1, color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
+  label: { flexShrink: 1, color: color.captionText, fontSize: moderateScale(11) },
   met: { color: color.activeText },
   strength: {
     marginTop: moderateScale(18),

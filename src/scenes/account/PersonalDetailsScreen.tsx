@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
   resting: { opacity: 0.3 },
   caption: {
     marginBottom: moderateScale(12),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(13),
   },
   alerts: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },

@@ -79,5 +79,5 @@ const styles = StyleSheet.create({
   codeText: { color: color.white, fontSize: moderateScale(13) },
   waiting: { color: color.mutedText },
   seconds: { color: color.activeText },
-  forgotten: { color: color.lightPurpleTextColor, fontSize: moderateScale(13), textAlign: 'center' },
+  forgotten: { color: color.softText, fontSize: moderateScale(13), textAlign: 'center' },
 });

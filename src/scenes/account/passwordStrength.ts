@@ -1,7 +1,7 @@
 import { color } from '@/theme/colors';
 
 const UNKNOWN = { text: 'Password strength', color: '#A89ABF26', width: '0%' } as const;
-const weak = (width: `${number}%`) => ({ text: 'Weak Password', color: '#FF4376', width }) as const;
+const weak = (width: `${number}%`) => ({ text: 'Weak Password', color: color.pink, width }) as const;
 
 /** By how many of the five rules are met. */
 const STRENGTHS = [

@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
     marginBottom: moderateScale(14),
     padding: moderateScale(10),
     borderRadius: moderateScale(8),
-    backgroundColor: '#1B0D34',
+    backgroundColor: color.card,
   },
   texts: { flex: 1, justifyContent: 'center', gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(15) },
@@ -79,5 +79,5 @@ const styles = StyleSheet.create({
     rowGap: moderateScale(4),
   },
   score: { fontSize: moderateScale(11) },
-  plot: { color: color.lightPurpleTextColor, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+  plot: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
 });

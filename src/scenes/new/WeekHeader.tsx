@@ -50,7 +50,7 @@ const styles = StyleSheet.create({
   date: {
     flex: 1,
     marginLeft: moderateScale(6),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(13),
   },
   arrow: { width: moderateScale(9), height: moderateScale(14) },

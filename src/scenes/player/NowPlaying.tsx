@@ -40,6 +40,6 @@ const styles = StyleSheet.create({
   box: { paddingHorizontal: moderateScale(16), paddingVertical: moderateScale(14) },
   name: { color: color.white, fontSize: moderateScale(18) },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginTop: moderateScale(4) },
-  fact: { color: color.lightPurpleTextColor, fontSize: moderateScale(13), textTransform: 'capitalize' },
+  fact: { color: color.softText, fontSize: moderateScale(13), textTransform: 'capitalize' },
   next: { marginTop: moderateScale(22), color: color.white, fontSize: moderateScale(16) },
 });

@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(8),
     marginBottom: moderateScale(18),
     paddingHorizontal: moderateScale(16),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(14),
   },
 });

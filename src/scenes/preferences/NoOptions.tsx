@@ -23,6 +23,6 @@ export function NoOptions({ onTryAgain, onConnected }: { onTryAgain: () => void;
 
 const styles = StyleSheet.create({
   box: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  text: { color: color.lightPurpleTextColor2, fontSize: moderateScale(16) },
+  text: { color: color.captionText, fontSize: moderateScale(16) },
   retry: { width: moderateScale(200), marginTop: moderateScale(20) },
 });

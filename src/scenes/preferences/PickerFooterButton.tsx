@@ -29,6 +29,6 @@ export const PickerFooterButton = ({
 );
 
 const styles = StyleSheet.create({
-  button: { height: moderateScale(55), borderRadius: moderateScale(28), backgroundColor: '#FF4275' },
+  button: { height: moderateScale(55), borderRadius: moderateScale(28), backgroundColor: color.pink },
   label: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
 });

@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
     borderBottomColor: '#30244566',
   },
   icon: { width: moderateScale(20), height: moderateScale(20), marginRight: 6 },
-  title: { flex: 1, marginLeft: 10, color: color.lightPurpleTextColor2, fontSize: moderateScale(14) },
+  title: { flex: 1, marginLeft: 10, color: color.captionText, fontSize: moderateScale(14) },
   shownTitle: { color: color.activeText },
   arrow: { width: moderateScale(8), height: moderateScale(12), marginHorizontal: moderateScale(5) },
 });

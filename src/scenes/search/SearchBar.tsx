@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: '#301A4B',
     borderRadius: moderateScale(6),
-    backgroundColor: '#0A0417',
+    backgroundColor: color.field,
   },
   focused: { borderColor: color.activeText },
   input: {

@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
   strip: { flexGrow: 0, flexShrink: 0, marginBottom: moderateScale(10) },
   tabs: { gap: moderateScale(6), paddingHorizontal: moderateScale(10) },
   tab: { height: moderateScale(30), backgroundColor: color.background },
-  currentTab: { backgroundColor: color.SearchFilterSelectedBg },
+  currentTab: { backgroundColor: color.accent },
   label: { color: '#B2A2CE', fontSize: moderateScale(11) },
   currentLabel: { color: color.ink },
 });

@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   resend: { alignItems: 'center', height: moderateScale(48), marginTop: moderateScale(14) },
-  resendText: { color: color.lightPurpleTextColor2, fontSize: moderateScale(13) },
+  resendText: { color: color.captionText, fontSize: moderateScale(13) },
   resendLink: { color: color.activeText },
   refusal: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
   refusalIcon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(6) },

@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(17),
   },
   text: {
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(14),
     lineHeight: moderateScale(21),
   },

@@ -66,10 +66,10 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     height: moderateScale(65),
     borderBottomWidth: 1,
-    borderBottomColor: color.lightPurpleColor2,
+    borderBottomColor: color.line,
   },
   facts: { flex: 1, marginRight: moderateScale(12) },
   name: { color: color.white, fontSize: moderateScale(15) },
-  date: { marginTop: moderateScale(4), color: color.lightPurpleTextColor2, fontSize: moderateScale(12) },
+  date: { marginTop: moderateScale(4), color: color.captionText, fontSize: moderateScale(12) },
   logout: { color: color.accent, fontSize: moderateScale(14) },
 });

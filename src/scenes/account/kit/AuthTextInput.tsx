@@ -32,7 +32,7 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   textInput?: StyleProp<TextStyle>;
 };
 
-const FIELD_BORDER = '#523576';
+const FIELD_BORDER = color.fieldBorder;
 const FOCUSED_BORDER = '#9A7BD0';
 const GOOD = color.activeText;
 const BAD = '#F51818';
@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
     paddingRight: moderateScale(10),
     borderWidth: 1,
     borderRadius: moderateScale(25),
-    backgroundColor: '#0A0417',
+    backgroundColor: color.field,
   },
   mobileBox: { paddingLeft: moderateScale(16) },
   prefix: { color: color.white, fontSize: moderateScale(14) },

@@ -27,5 +27,5 @@ const styles = StyleSheet.create({
   button: { height: moderateScale(50), borderRadius: moderateScale(25), backgroundColor: color.accent },
   off: { backgroundColor: '#301961' },
   text: { color: color.ink, fontSize: moderateScale(18) },
-  offText: { color: color.lightPurpleTextColor2 },
+  offText: { color: color.captionText },
 });

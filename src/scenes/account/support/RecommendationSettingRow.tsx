@@ -31,7 +31,7 @@ const styles = StyleSheet.create({
   title: { color: color.white, fontSize: moderateScale(14) },
   description: {
     marginTop: moderateScale(4),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(12),
     lineHeight: moderateScale(17),
   },

@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
   section: {
     paddingVertical: moderateScale(18),
     borderBottomWidth: 1,
-    borderBottomColor: color.lightPurpleColor2,
+    borderBottomColor: color.line,
   },
   heading: { flexDirection: 'row', alignItems: 'center' },
   icon: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(12) },

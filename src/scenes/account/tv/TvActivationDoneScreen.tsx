@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
   },
   wish: { marginTop: 40 },
   countdown: { alignItems: 'center', marginVertical: moderateScale(40) },
-  seconds: { marginTop: moderateScale(12), color: color.lightPurpleTextColor, fontSize: moderateScale(14) },
+  seconds: { marginTop: moderateScale(12), color: color.softText, fontSize: moderateScale(14) },
   button: {
     width: '80%',
     height: moderateScale(50),

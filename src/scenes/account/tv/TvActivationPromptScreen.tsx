@@ -32,6 +32,6 @@ const styles = StyleSheet.create({
   header: { alignSelf: 'stretch', paddingHorizontal: moderateScale(15) },
   picture: { width: moderateScale(178), height: moderateScale(178), marginTop: moderateScale(40) },
   heading: { marginTop: moderateScale(30), color: color.white, fontSize: moderateScale(20) },
-  text: { marginTop: moderateScale(8), color: color.lightPurpleTextColor, fontSize: moderateScale(14) },
+  text: { marginTop: moderateScale(8), color: color.softText, fontSize: moderateScale(14) },
   button: { width: '80%', marginTop: moderateScale(40) },
 });

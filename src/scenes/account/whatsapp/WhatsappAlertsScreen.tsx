@@ -89,12 +89,12 @@ const styles = StyleSheet.create({
   },
   hint: {
     marginTop: moderateScale(10),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(14),
     textAlign: 'center',
   },
   row: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(28) },
-  word: { marginRight: moderateScale(12), color: color.lightPurpleTextColor2, fontSize: moderateScale(20) },
+  word: { marginRight: moderateScale(12), color: color.captionText, fontSize: moderateScale(20) },
   on: { color: '#26E87F' },
   switch: { width: moderateScale(52), height: moderateScale(28) },
 });

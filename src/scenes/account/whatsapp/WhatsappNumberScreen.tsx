@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
   form: { paddingHorizontal: moderateScale(30), paddingTop: moderateScale(30) },
   label: {
     marginBottom: moderateScale(12),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(14),
   },
 });

@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
   },
   text: {
     marginTop: moderateScale(12),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(14),
     lineHeight: moderateScale(20),
     textAlign: 'center',

@@ -69,5 +69,5 @@ const styles = StyleSheet.create({
   counts: { flexDirection: 'row', height: moderateScale(49) },
   count: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   number: { color: color.white, fontSize: moderateScale(14) },
-  kind: { color: color.lightPurpleTextColor2, fontSize: moderateScale(9) },
+  kind: { color: color.captionText, fontSize: moderateScale(9) },
 });

@@ -173,9 +173,9 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(4),
     paddingHorizontal: moderateScale(10),
     borderRadius: moderateScale(12),
-    backgroundColor: color.mediumDarkPurple,
+    backgroundColor: color.quietGround,
   },
-  pillText: { color: color.lightPurpleTextColor, fontSize: moderateScale(11) },
+  pillText: { color: color.softText, fontSize: moderateScale(11) },
   filters: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     marginBottom: GAP,
     paddingRight: moderateScale(8),
     borderRadius: moderateScale(6),
-    backgroundColor: '#1B0D34',
+    backgroundColor: color.card,
   },
   still: { width: '35%', height: HEIGHT },
   placeholder: { width: moderateScale(48), height: moderateScale(48) },
@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
   name: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(16) },
   numbers: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
   dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: color.separator },
-  fact: { color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
+  fact: { color: color.captionText, fontSize: moderateScale(11) },
   badge: {
     alignItems: 'center',
     justifyContent: 'center',

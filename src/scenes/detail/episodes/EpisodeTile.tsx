@@ -43,6 +43,6 @@ const WIDTH = moderateScale(168);
 
 const styles = StyleSheet.create({
   tile: { width: WIDTH, marginBottom: moderateScale(24) },
-  place: { marginTop: moderateScale(6), color: color.lightPurpleTextColor2, fontSize: moderateScale(11) },
+  place: { marginTop: moderateScale(6), color: color.captionText, fontSize: moderateScale(11) },
   name: { marginTop: moderateScale(2), color: color.white, fontSize: moderateScale(14) },
 });

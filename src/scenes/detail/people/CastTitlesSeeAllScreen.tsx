@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 0,
     borderWidth: 1,
     borderRadius: moderateScale(15),
-    borderColor: '#41325C',
+    borderColor: color.frame,
     backgroundColor: 'transparent',
   },
   kindText: { color: color.white, fontSize: moderateScale(11) },

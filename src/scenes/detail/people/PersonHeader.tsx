@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
   placeholder: { width: moderateScale(56), height: moderateScale(82) },
   facts: { flex: 1, gap: moderateScale(6) },
   name: { color: color.white, fontSize: moderateScale(18) },
-  profession: { color: color.lightPurpleTextColor, fontSize: moderateScale(16) },
+  profession: { color: color.softText, fontSize: moderateScale(16) },
   professionSkeleton: { width: moderateScale(90), height: moderateScale(20), borderRadius: 4 },
   bornSkeleton: { width: moderateScale(130), height: moderateScale(16), borderRadius: 4 },
   born: { color: color.white, fontSize: moderateScale(13) },

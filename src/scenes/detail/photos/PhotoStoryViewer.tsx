@@ -148,7 +148,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: '#322549',
   },
-  filled: { height: '100%', backgroundColor: '#FF4376' },
+  filled: { height: '100%', backgroundColor: color.pink },
   close: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: moderateScale(15) },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },
   photos: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
@@ -163,5 +163,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(15),
     backgroundColor: '#0E061C',
   },
-  credit: { color: color.lightPurpleTextColor2, fontSize: moderateScale(12) },
+  credit: { color: color.captionText, fontSize: moderateScale(12) },
 });

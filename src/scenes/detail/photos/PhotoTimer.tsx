@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
+import { color } from '@/theme/colors';
 
 type PhotoTimerProps = { width: number; isPaused: boolean; onEnd: () => void };
 
@@ -37,4 +38,4 @@ export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
   return <Animated.View style={[styles.filling, { width, transform: [{ translateX }] }]} />;
 }
 
-const styles = StyleSheet.create({ filling: { height: '100%', backgroundColor: '#FF4376' } });
+const styles = StyleSheet.create({ filling: { height: '100%', backgroundColor: color.pink } });

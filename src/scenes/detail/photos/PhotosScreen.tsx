@@ -75,6 +75,12 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(18),
   },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, paddingHorizontal: GAP },
-  cell: { width: CELL, height: CELL, borderRadius: 6, overflow: 'hidden', backgroundColor: '#1B0541' },
+  cell: {
+    width: CELL,
+    height: CELL,
+    borderRadius: 6,
+    overflow: 'hidden',
+    backgroundColor: color.pictureGround,
+  },
   photo: { width: '100%', height: '100%' },
 });

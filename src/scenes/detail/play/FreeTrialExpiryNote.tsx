@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
     width: 1,
     height: moderateScale(16),
     marginHorizontal: moderateScale(12),
-    backgroundColor: color.lightPurpleTextColor2,
+    backgroundColor: color.captionText,
   },
   link: { flexDirection: 'row', alignItems: 'center' },
   linkText: { color: color.activeText, fontSize: moderateScale(13) },

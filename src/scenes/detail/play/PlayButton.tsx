@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
     left: 0,
     height: moderateScale(4),
     borderBottomLeftRadius: moderateScale(6),
-    backgroundColor: color.innerColor,
+    backgroundColor: color.played,
   },
   fullProgress: { borderBottomRightRadius: moderateScale(6) },
   notice: { flexDirection: 'row', alignItems: 'center', marginBottom: moderateScale(8) },

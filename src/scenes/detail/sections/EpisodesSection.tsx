@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(12),
     borderWidth: 1,
     borderRadius: moderateScale(6),
-    borderColor: '#41325C',
+    borderColor: color.frame,
   },
   season: { color: color.white, fontSize: moderateScale(13) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },

@@ -136,9 +136,9 @@ const styles = StyleSheet.create({
     height: moderateScale(35),
     paddingHorizontal: moderateScale(18),
     borderRadius: moderateScale(8),
-    backgroundColor: color.SearchFilterSelectedBg,
+    backgroundColor: color.accent,
   },
-  pillText: { color: color.black, fontSize: moderateScale(15) },
+  pillText: { color: color.ink, fontSize: moderateScale(15) },
 
   titleWords: { flex: 1, justifyContent: 'center', paddingHorizontal: moderateScale(12) },
   badge: {

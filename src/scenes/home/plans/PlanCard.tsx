@@ -88,7 +88,7 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
       <View style={styles.arrowBox}>
         <Image
           source={IMAGES.rightNewArrow}
-          tintColor={color.black}
+          tintColor={color.ink}
           contentFit="contain"
           style={styles.arrow}
         />
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
   logos: { flexDirection: 'row', gap: moderateScale(5), marginTop: moderateScale(10) },
   logo: { width: moderateScale(36), height: moderateScale(20), borderRadius: moderateScale(2) },
   more: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.background },
-  moreText: { color: color.SearchFilterSelectedBg, fontSize: moderateScale(14) },
+  moreText: { color: color.accent, fontSize: moderateScale(14) },
   priceLine: { flexDirection: 'row', alignItems: 'baseline', marginTop: moderateScale(8) },
   price: { color: color.white, fontSize: moderateScale(20) },
   small: { color: color.white, fontSize: moderateScale(12) },

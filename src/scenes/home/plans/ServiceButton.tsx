@@ -41,9 +41,9 @@ const styles = StyleSheet.create({
     width: moderateScale(100),
     height: moderateScale(35),
     borderRadius: moderateScale(5),
-    backgroundColor: color.SearchFilterSelectedBg,
+    backgroundColor: color.accent,
   },
   playButton: { width: moderateScale(77) },
   playIcon: { width: moderateScale(12), height: moderateScale(12) },
-  text: { color: color.black, fontSize: moderateScale(15) },
+  text: { color: color.ink, fontSize: moderateScale(15) },
 });

@@ -20,12 +20,7 @@ export function UpgradePlanCard() {
       <AppText text={UI_TEXT.upgradeYourPlanDisc} fontStyle="medium" style={styles.text} />
       <View style={styles.button}>
         <AppText text={UI_TEXT.upgrade} fontStyle="medium" style={styles.buttonText} />
-        <Image
-          source={IMAGES.plansForward}
-          tintColor={color.black}
-          contentFit="contain"
-          style={styles.arrow}
-        />
+        <Image source={IMAGES.plansForward} tintColor={color.ink} contentFit="contain" style={styles.arrow} />
       </View>
     </TouchableOpacity>
   );
@@ -54,6 +49,6 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     backgroundColor: color.activeText,
   },
-  buttonText: { color: color.black, fontSize: moderateScale(12) },
+  buttonText: { color: color.ink, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(11), height: moderateScale(11) },
 });

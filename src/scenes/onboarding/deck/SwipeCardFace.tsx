@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
     flex: 1,
     overflow: 'hidden',
     borderRadius: moderateScale(18),
-    backgroundColor: '#1B0541',
+    backgroundColor: color.pictureGround,
   },
   facts: {
     position: 'absolute',
@@ -105,7 +105,7 @@ const styles = StyleSheet.create({
   name: { color: color.white, fontSize: moderateScale(20), textAlign: 'center' },
   longName: { marginTop: moderateScale(22) },
   line: { width: '80%', height: moderateScale(3), marginVertical: moderateScale(8) },
-  fact: { color: color.lightPurpleTextColor, fontSize: moderateScale(13), opacity: 1 },
+  fact: { color: color.softText, fontSize: moderateScale(13), opacity: 1 },
   verdict: {
     position: 'absolute',
     top: '25%',

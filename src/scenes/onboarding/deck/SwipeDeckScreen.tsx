@@ -192,7 +192,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: color.faintBorder,
   },
-  noCardText: { color: color.lightPurpleTextColor2, textAlign: 'center' },
+  noCardText: { color: color.captionText, textAlign: 'center' },
   shadow: { width: layout.SCREEN_WIDTH - moderateScale(60), height: moderateScale(16) },
 
   buttons: { flexDirection: 'row', justifyContent: 'center', gap: moderateScale(30) },
@@ -205,12 +205,12 @@ const styles = StyleSheet.create({
     borderRadius: CIRCLE / 2,
     borderWidth: 1,
     borderColor: color.faintBorder,
-    backgroundColor: color.mediumDarkPurple,
+    backgroundColor: color.quietGround,
   },
   icon: { width: moderateScale(24), height: moderateScale(24) },
   buttonText: {
     marginTop: moderateScale(6),
-    color: color.lightPurpleTextColor2,
+    color: color.captionText,
     fontSize: moderateScale(12),
   },
 
@@ -222,7 +222,7 @@ const styles = StyleSheet.create({
   },
   coachLine: {
     maxWidth: moderateScale(250),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(13),
     textAlign: 'center',
   },

@@ -33,7 +33,7 @@ export function RecommendationsProgressScreen() {
               width={STROKE}
               progress={progress}
               color={color.accent}
-              backgroundColor={color.mediumDarkPurple}
+              backgroundColor={color.quietGround}
             />
           </View>
           {/* Covers the seams between the halves of the ring. */}
@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   texts: { alignItems: 'center', justifyContent: 'flex-end', height: moderateScale(110) },
   heading: { color: color.white, fontSize: moderateScale(26) },
-  text: { marginTop: moderateScale(6), color: color.lightPurpleTextColor, fontSize: moderateScale(16) },
+  text: { marginTop: moderateScale(6), color: color.softText, fontSize: moderateScale(16) },
   wheel: {
     alignItems: 'center',
     justifyContent: 'center',

@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
     width: moderateScale(236),
     height: HEIGHT,
     borderRadius: HEIGHT / 2,
-    backgroundColor: '#FF4275',
+    backgroundColor: color.pink,
   },
   ring: { position: 'absolute' },
   fromTheTop: { transform: [{ rotate: '-90deg' }] },

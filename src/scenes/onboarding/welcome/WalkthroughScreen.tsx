@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     marginHorizontal: moderateScale(4),
   },
-  hint: { height: moderateScale(18), color: color.lightPurpleTextColor2, fontSize: moderateScale(12) },
-  account: { color: color.lightPurpleTextColor, fontSize: moderateScale(14) },
+  hint: { height: moderateScale(18), color: color.captionText, fontSize: moderateScale(12) },
+  account: { color: color.softText, fontSize: moderateScale(14) },
   signIn: { color: color.accent },
 });

@@ -37,7 +37,7 @@ const styles = StyleSheet.create({
   title: { color: color.white, fontSize: moderateScale(isLow ? 22 : 24), textAlign: 'center' },
   line: { width: moderateScale(120), height: moderateScale(3), marginVertical: moderateScale(10) },
   text: {
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(isLow ? 18 : 20),
     lineHeight: moderateScale(isLow ? 24 : 27),
     textAlign: 'center',

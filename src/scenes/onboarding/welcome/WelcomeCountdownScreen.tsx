@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
   greeting: { color: color.white, fontSize: moderateScale(32), textAlign: 'center' },
   claim: {
     marginTop: moderateScale(16),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(20),
     lineHeight: moderateScale(28),
     textAlign: 'center',
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
   hint: {
     marginTop: moderateScale(24),
     marginBottom: moderateScale(40),
-    color: color.lightPurpleTextColor2,
+    color: color.captionText,
     fontSize: moderateScale(14),
     textAlign: 'center',
   },

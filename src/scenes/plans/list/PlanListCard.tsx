@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(20) },
   description: {
     marginTop: moderateScale(2),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(13),
   },
   logos: {
@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
   priceLine: { flexDirection: 'row', alignItems: 'baseline' },
   currency: { color: color.white, fontSize: moderateScale(16) },
   price: { color: color.white, fontSize: moderateScale(26) },
-  small: { color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  small: { color: color.softText, fontSize: moderateScale(12) },
   saving: { color: color.accent, fontSize: moderateScale(12) },
   subscribe: {
     flexDirection: 'row',

@@ -134,5 +134,5 @@ const styles = StyleSheet.create({
   badge: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(4) },
   crown: { width: moderateScale(11), height: moderateScale(11) },
   badgeText: { color: '#FFC85C', fontSize: moderateScale(9), letterSpacing: 1.5 },
-  availabilityText: { flexShrink: 1, color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  availabilityText: { flexShrink: 1, color: color.softText, fontSize: moderateScale(12) },
 });

@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
   noPlanTitle: { color: color.white, fontSize: moderateScale(20) },
   noPlanText: {
     maxWidth: moderateScale(260),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(14),
     textAlign: 'center',
   },

@@ -52,7 +52,7 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1, gap: moderateScale(2) },
   name: { color: color.white, fontSize: moderateScale(16) },
-  text: { color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  text: { color: color.softText, fontSize: moderateScale(12) },
   price: { color: color.white, fontSize: moderateScale(18) },
   button: { height: moderateScale(40), paddingHorizontal: moderateScale(12), backgroundColor: color.accent },
   buttonText: { color: color.ink, fontSize: moderateScale(13) },

@@ -31,7 +31,7 @@ export function PartnerUpgradeCard({ title, partner }: PartnerUpgradeCardProps) 
             <AppText text={UI_TEXT.upgrade} fontStyle="medium" style={styles.buttonText} />
             <Image
               source={IMAGES.plansForward}
-              tintColor={color.black}
+              tintColor={color.ink}
               contentFit="contain"
               style={styles.arrow}
             />
@@ -69,6 +69,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     backgroundColor: color.activeText,
   },
-  buttonText: { color: color.black, fontSize: moderateScale(12) },
+  buttonText: { color: color.ink, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(11), height: moderateScale(11) },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, TouchableOpacity } from 'react-native';
 import { slidePicture, slideTitle } from '@/components/plan/bannerSlides';
 import type { RankingRow } from '@/constants/records';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { useSlidePress } from './useSlidePress';
 
@@ -23,5 +24,5 @@ export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }
 });
 
 const styles = StyleSheet.create({
-  picture: { width: layout.SCREEN_WIDTH, aspectRatio: 16 / 9, backgroundColor: '#1B0541' },
+  picture: { width: layout.SCREEN_WIDTH, aspectRatio: 16 / 9, backgroundColor: color.pictureGround },
 });

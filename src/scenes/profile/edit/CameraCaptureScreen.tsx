@@ -62,7 +62,7 @@ const styles = StyleSheet.create({
   preview: { flex: 1 },
   refused: {
     padding: moderateScale(40),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(15),
     textAlign: 'center',
   },

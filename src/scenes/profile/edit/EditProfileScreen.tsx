@@ -172,8 +172,8 @@ const styles = StyleSheet.create({
     marginBottom: moderateScale(15),
     borderWidth: 1,
     borderRadius: moderateScale(6),
-    borderColor: '#523576',
-    backgroundColor: '#0A0417',
+    borderColor: color.fieldBorder,
+    backgroundColor: color.field,
   },
   input: {
     ...Typography.FONT_REGULAR,

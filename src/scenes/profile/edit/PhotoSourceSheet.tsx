@@ -109,6 +109,6 @@ const styles = StyleSheet.create({
     borderColor: '#1C1839',
   },
   icon: { width: moderateScale(20), height: moderateScale(20) },
-  label: { color: color.lightPurpleTextColor2, fontSize: moderateScale(16) },
+  label: { color: color.captionText, fontSize: moderateScale(16) },
   tapped: { color: color.activeText },
 });

@@ -37,6 +37,6 @@ const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: moderateScale(20) },
   facts: { flex: 1, marginHorizontal: moderateScale(15), gap: moderateScale(5) },
   name: { color: color.white, fontSize: moderateScale(18), textTransform: 'capitalize' },
-  fact: { color: color.lightPurpleTextColor2, fontSize: moderateScale(13) },
+  fact: { color: color.captionText, fontSize: moderateScale(13) },
   edit: { width: moderateScale(34), height: moderateScale(34), borderRadius: moderateScale(17) },
 });

@@ -7,7 +7,7 @@ export const profileListStyles = StyleSheet.create({
   count: {
     marginHorizontal: moderateScale(12),
     marginBottom: moderateScale(6),
-    color: color.lightPurpleTextColor2,
+    color: color.captionText,
     fontSize: moderateScale(12),
   },
   row: {

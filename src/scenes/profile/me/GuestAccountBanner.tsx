@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
   title: { flex: 1, color: color.white, fontSize: moderateScale(15) },
   text: {
     marginTop: moderateScale(8),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(13),
     lineHeight: moderateScale(19),
   },

@@ -20,12 +20,7 @@ export const MenuSection = ({ title, rows }: MenuSectionProps) => (
         onPress={row.onPress}
         style={styles.row}
       >
-        <Image
-          source={row.icon}
-          tintColor={color.lightPurpleTextColor2}
-          contentFit="contain"
-          style={styles.icon}
-        />
+        <Image source={row.icon} tintColor={color.captionText} contentFit="contain" style={styles.icon} />
         <AppText text={row.title} style={styles.rowTitle} />
         <Image source={IMAGES.aroow} tintColor={color.mutedText} contentFit="contain" style={styles.arrow} />
       </TouchableOpacity>
@@ -41,13 +36,13 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     minHeight: moderateScale(52),
     borderTopWidth: 1,
-    borderTopColor: color.lightPurpleColor2,
+    borderTopColor: color.line,
   },
   icon: { width: moderateScale(18), height: moderateScale(18) },
   rowTitle: {
     flex: 1,
     marginHorizontal: moderateScale(14),
-    color: color.lightPurpleTextColor,
+    color: color.softText,
     fontSize: moderateScale(15),
   },
   arrow: { width: moderateScale(12), height: moderateScale(12) },

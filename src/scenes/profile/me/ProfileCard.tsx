@@ -46,11 +46,11 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(12),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(10),
-    backgroundColor: color.mediumDarkPurple,
+    backgroundColor: color.quietGround,
   },
   initials: { color: color.white, fontSize: moderateScale(20) },
   facts: { flex: 1, marginHorizontal: moderateScale(12) },
   name: { color: color.white, fontSize: moderateScale(16), textTransform: 'capitalize' },
-  fact: { marginTop: moderateScale(2), color: color.lightPurpleTextColor, fontSize: moderateScale(12) },
+  fact: { marginTop: moderateScale(2), color: color.softText, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(14), height: moderateScale(14) },
 });

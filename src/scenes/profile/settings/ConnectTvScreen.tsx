@@ -24,6 +24,6 @@ export function ConnectTvScreen() {
 const styles = StyleSheet.create({
   content: { alignItems: 'center', marginTop: moderateScale(120), paddingHorizontal: moderateScale(30) },
   title: { color: color.white, fontSize: moderateScale(20) },
-  text: { marginTop: moderateScale(8), color: color.lightPurpleTextColor, fontSize: moderateScale(14) },
-  button: { alignSelf: 'stretch', marginTop: moderateScale(40), backgroundColor: color.mediumDarkPurple },
+  text: { marginTop: moderateScale(8), color: color.softText, fontSize: moderateScale(14) },
+  button: { alignSelf: 'stretch', marginTop: moderateScale(40), backgroundColor: color.quietGround },
 });

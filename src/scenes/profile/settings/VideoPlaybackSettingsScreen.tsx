@@ -40,12 +40,7 @@ export function VideoPlaybackSettingsScreen() {
         const { icon, description } = place === 0 ? TRAILERS : NEXT_VIDEO;
         return (
           <View key={section_title} style={styles.card}>
-            <Image
-              source={icon}
-              tintColor={color.lightPurpleTextColor}
-              contentFit="contain"
-              style={styles.icon}
-            />
+            <Image source={icon} tintColor={color.softText} contentFit="contain" style={styles.icon} />
             <View style={styles.column}>
               <AppText text={section_title} fontStyle="medium" style={styles.title} />
               <AppText text={description} style={styles.description} />
@@ -78,14 +73,14 @@ const styles = StyleSheet.create({
     marginHorizontal: moderateScale(15),
     padding: moderateScale(16),
     borderRadius: moderateScale(10),
-    backgroundColor: color.ellipsisBgColor,
+    backgroundColor: color.popup,
   },
   icon: { width: moderateScale(22), height: moderateScale(22), marginTop: moderateScale(10) },
   column: { flex: 1, marginLeft: moderateScale(10) },
   title: { color: color.white, fontSize: moderateScale(16) },
   description: {
     marginTop: moderateScale(4),
-    color: color.lightPurpleTextColor2,
+    color: color.captionText,
     fontSize: moderateScale(12),
   },
   option: {
@@ -94,6 +89,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     marginTop: moderateScale(15),
   },
-  optionTitle: { color: color.lightPurpleTextColor2, fontSize: moderateScale(14) },
+  optionTitle: { color: color.captionText, fontSize: moderateScale(14) },
   chosen: { color: color.activeText },
 });

@@ -42,5 +42,5 @@ const styles = StyleSheet.create({
   picture: { width: moderateScale(110), height: moderateScale(110) },
   sorry: { color: color.white, fontSize: moderateScale(24) },
   about: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
-  advice: { color: color.lightPurpleTextColor },
+  advice: { color: color.softText },
 });

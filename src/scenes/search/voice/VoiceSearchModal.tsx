@@ -130,7 +130,7 @@ const styles = StyleSheet.create({
   prompt: { flex: 1, gap: moderateScale(8) },
   title: { color: color.white, fontSize: moderateScale(30) },
   text: { color: color.white, fontSize: moderateScale(20) },
-  hint: { color: color.lightPurpleTextColor, fontSize: moderateScale(16) },
+  hint: { color: color.softText, fontSize: moderateScale(16) },
   bars: { height: 120, marginBottom: moderateScale(50) },
   foot: { alignItems: 'center', justifyContent: 'center', height: moderateScale(100) },
   disc: {
