@@ -1,5 +1,5 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
-import { cast } from '@/platform/cast';
+import { useEffect, useState } from 'react';
+import { useCastState } from '@/components/player/useCasting';
 
 const SETTLED_AFTER = 3000;
 
@@ -7,7 +7,7 @@ const SETTLED_AFTER = 3000;
 export function useCastHandOver(isFullScreen: boolean) {
   const [activeTv, checkActivateTV] = useState(false);
   const [showPopup, setShowPopup] = useState(false);
-  const { connected } = useSyncExternalStore(cast.onChange, cast.state, cast.state);
+  const { connected } = useCastState();
 
   const isTakingOver = activeTv && isFullScreen && !showPopup && !!connected?.deviceId;
   useEffect(() => {
