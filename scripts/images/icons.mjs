@@ -99,6 +99,7 @@ export const iconPictures = {
   // Close marks
   closeIcon: inCircle('x', white, ink.plum, 36, 0.58),
   cancelIconBanner: inCircle('x', lilac, '#3B2478', 34, 0.58),
+  close_icon: icon('x', black, CROSS),
   close_white: icon('x', white, { ...CROSS, size: 18 }),
   whiteCloseIcon: icon('x', white, { zoom: 1.62, weight: 2.4, size: 12 }),
   close_small_icon: icon('x', muted, { ...CROSS, size: 12 }),
