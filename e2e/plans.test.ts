@@ -200,6 +200,7 @@ test('the free pack is there at once, and only once', async ({ page, server }) =
   await button(page, 'Try for Free').click();
   await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
   await button(page, 'Start Watching').click();
+  await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await openPlan(page, 'strimzo_plus');
   await button(page, 'View All Plans').click();
   await expect(button(page, /Mini Pack/)).toBeVisible();

@@ -1,10 +1,17 @@
 import type { ComponentType } from 'react';
 import { Pressable } from 'react-native';
-import { DarkTheme, NavigationContainer, useRoute } from '@react-navigation/native';
+import {
+  createNavigationContainerRef,
+  DarkTheme,
+  NavigationContainer,
+  useRoute,
+  type ParamListBase,
+} from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { useFonts } from 'expo-font';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { KXSSOProvider } from '@/account/KXSSOContext';
+import { useBackKeyOfLastResort } from '@/app/useBackKeyOfLastResort';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { AppText } from '@/components/ui/AppText';
 import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
@@ -15,6 +22,7 @@ import { StoreGate } from '@/store/StoreGate';
 import { fonts } from '@/theme/fonts';
 import { useAppNavigation } from '@/utils/appNavigation';
 
+const navigation = createNavigationContainerRef<ParamListBase>();
 const Stack = createStackNavigator();
 
 /** Tells where a tap has led, and with which parameters. */
@@ -37,11 +45,12 @@ type PagesWithArrivalProps = { start: RouteName; screens: Partial<Record<RouteNa
 
 /** The app's pages, of which only a few are there. The others say that somebody has come to them. */
 export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
+  useBackKeyOfLastResort(navigation);
   const [hasFonts] = useFonts(fonts);
   if (!hasFonts) return null;
   return (
     <SafeAreaProvider>
-      <NavigationContainer theme={DarkTheme}>
+      <NavigationContainer ref={navigation} theme={DarkTheme}>
         <StoreGate>
           <StoreProvider>
             <CorvidProvider>
