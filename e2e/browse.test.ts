@@ -110,6 +110,8 @@ test('a service shows what is to come, and the next visit begins with it', async
   const { query } = await server.requestTo(MOVIES);
   expect(query).toMatchObject({ provider: 'Lumora', release_status: 'upcoming', content_type: 'movie' });
 
+  // While the sheet leaves, the key is still its own.
+  await expect(text(page, 'Apply')).toHaveCount(0);
   await device((phone) => phone.backKey.press());
   await server.forgetRequests();
   await button(page, 'Lumora').first().click();

@@ -157,8 +157,8 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
   const scrollFarDown = async () => {
     await expect(row(page, 'Trending Today')).toBeVisible();
     await expect(async () => {
-      await scroll(page, 1500);
-      await expect(row(page, 'Live And Coming Up')).toBeVisible({ timeout: 500 });
+      await scroll(page, 600);
+      await expect(row(page, 'Live And Coming Up')).toBeInViewport({ timeout: 500 });
     }).toPass();
   };
   for (const count of [1, 2]) {
