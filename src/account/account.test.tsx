@@ -13,7 +13,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate })
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
-const { useSubscriptionService } = await import('./subscriptionService');
+const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { useLogout } = await import('./useLogout');
 const { authStorage } = await import('@/api/authStorage');
 const { contextStore } = await import('@/context-store/contextStore');

@@ -3,7 +3,7 @@ import { deletionProductInfo, deletionReason } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { storeFeedBackList, storeProductInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { feedbackInfo, productInfo } from './subscriptionService';
+import { feedbackInfo, productInfo } from './plans/subscriptionService';
 
 const reasonsAnswer = record({ data: listOf(deletionReason) });
 const productsAnswer = record({ data: deletionProductInfo });

@@ -11,8 +11,8 @@ import {
 } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { KXSSOProvider } from '@/account/KXSSOContext';
-import { askForPlansOfStart } from '@/account/planCatalogue';
-import { FlashMessageHost } from '@/components/ui/FlashMessageHost';
+import { askForPlansOfStart } from '@/account/plans/planCatalogue';
+import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
 import { LocalizationProvider } from '@/components/page/LocalizationProvider';
 import { CorvidProvider } from '@/context-store/CorvidContext';
 import { StoreProvider } from '@/context-store/StoreProvider';

@@ -185,7 +185,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     getComponent: () =>
       require('@/scenes/profile/settings/VideoPlaybackSettingsScreen').VideoPlaybackSettingsScreen,
   },
-  ServerError: { getComponent: () => require('@/components/page/ErrorFallbackScreen').ErrorFallbackScreen },
+  ServerError: {
+    getComponent: () => require('@/components/page/error/ErrorFallbackScreen').ErrorFallbackScreen,
+  },
   MyLanguages: { getComponent: languagePicker },
   LanguageSelectionScreen: { getComponent: languagePicker },
   MyProviders: { getComponent: servicePicker },

@@ -5,7 +5,7 @@ import { keptTitles } from '@/store/keptTitles';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
-import { titleId } from '@/utils/titleFacts';
+import { titleId } from '@/utils/title/titleFacts';
 import { STORAGE_KEYS } from './storageKeys';
 
 type List = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';

@@ -1,6 +1,6 @@
 import { titleRecord, type TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
-import type { TitleIds } from '@/utils/titleIdentity';
+import type { TitleIds } from '@/utils/title/titleIdentity';
 
 /** What only the page of a title shows. It loads that anew, so the device need not keep it for every title of a list. */
 const OF_THE_PAGE = ['photos', 'casts', 'crews', 'reviews', 'news', 'seasons'];

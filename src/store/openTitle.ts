@@ -3,7 +3,7 @@ import { movieDetailsSuccess, sportDetailsSuccess } from './actions/titles';
 import { ACTION_TYPES } from './actionTypes';
 import type { OpenTitle } from './reducers/titleDetail';
 import { store } from './store';
-import { sharesAnyId } from '@/utils/titleIdentity';
+import { sharesAnyId } from '@/utils/title/titleIdentity';
 
 type Wrapped = { data?: unknown; movies?: TitleRecord[]; shows?: TitleRecord[] };
 

@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
 import { currentClientId } from '@/account/currentUser';
 import { isSignInExpired } from '@/account/loginRequired';
-import { welcomePlans } from '@/account/planChange';
-import { accountHeaders, getUserPlans } from '@/account/subscriptionService';
+import { welcomePlans } from '@/account/plans/planChange';
+import { accountHeaders, getUserPlans } from '@/account/plans/subscriptionService';
 import { constUrls } from '@/api/constUrls';
 import { HttpError, plainRequest, refusalStatus } from '@/api/plainRequest';
 import { showAlert } from '@/platform/alert';

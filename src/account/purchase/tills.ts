@@ -1,5 +1,5 @@
 import { storedUserInfo } from '@/account/currentUser';
-import { accountHeaders } from '@/account/subscriptionService';
+import { accountHeaders } from '@/account/plans/subscriptionService';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';

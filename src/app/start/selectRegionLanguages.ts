@@ -1,5 +1,5 @@
-import { findRegion } from '@/account/countryLookup';
-import { firstLanguages, regionLanguages } from '@/account/regionLanguages';
+import { findRegion } from '@/account/preferences/countryLookup';
+import { firstLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actions } from '@/context-store/actions';

@@ -1,12 +1,12 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { refreshAdsStatus } from '@/account/adsStatus';
-import { lookUpCountry } from '@/account/countryLookup';
+import { lookUpCountry } from '@/account/preferences/countryLookup';
 import { currentClientId, signedInUserId } from '@/account/currentUser';
 import { showStoredUser } from '@/account/ownDetails';
-import { loadOptions } from '@/account/optionLists';
-import { loadPlansAndLowestPrice } from '@/account/planCatalogue';
+import { loadOptions } from '@/account/preferences/optionLists';
+import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { reportKeptPayment } from '@/account/purchase/purchase';
-import { getAdsStatus } from '@/account/subscriptionService';
+import { getAdsStatus } from '@/account/plans/subscriptionService';
 import { loadSupportPages } from '@/account/supportPages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';

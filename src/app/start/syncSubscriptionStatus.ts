@@ -1,5 +1,5 @@
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
-import { getUserPlans, takeOverPlans } from '@/account/subscriptionService';
+import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { setuserHasPurchasedSubscription } from '@/store/actions/user';

@@ -1,7 +1,7 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
-import { BlurModal } from '@/components/ui/BlurModal';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { config } from '@/platform/config';
 import { Image } from '@/platform/Image';
 import { openLink } from '@/platform/links';

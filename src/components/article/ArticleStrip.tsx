@@ -3,8 +3,8 @@ import { FlatList, StyleSheet, View, type StyleProp, type ViewStyle } from 'reac
 import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
 import type { NewsItem } from '@/utils/articles';
-import { Loader } from '@/components/ui/Loader';
-import { SectionTitle } from '@/components/ui/SectionTitle';
+import { Loader } from '@/components/ui/loading/Loader';
+import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { ArticleStripCard } from './ArticleStripCard';
 
 type ArticleStripProps = {

@@ -5,11 +5,11 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/articles';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { ArticleMetaRow } from './ArticleMetaRow';
 import { CardDivider } from '@/components/ui/CardDivider';
 import type { ArticleCardProps } from './LargeArticleCard';
-import { PosterImage } from '@/components/title/PosterImage';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
 
 type CompactArticleRowProps = ArticleCardProps & { cardStyle?: StyleProp<ViewStyle> };
 

@@ -1,13 +1,13 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleId } from '@/utils/titleFacts';
+import { titleId } from '@/utils/title/titleFacts';
 import { CriticReviewList, type CriticReviewListProps } from './CriticReviewList';
 import { UserReviewsList } from './UserReviewsList';
 

@@ -3,10 +3,10 @@ import { StyleSheet, TouchableOpacity } from 'react-native';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { ArticleMetaRow } from './ArticleMetaRow';
 import { CardDivider } from '@/components/ui/CardDivider';
-import { PosterImage } from '@/components/title/PosterImage';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
 
 export type ArticleCardProps = {
   posterUrl?: string;

@@ -1,7 +1,7 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { CONTENT_PUBLISHERS } from '@/constants/publishers';
 import { moderateScale } from '@/theme/scale';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 
 type PublisherLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
 

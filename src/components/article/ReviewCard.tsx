@@ -11,10 +11,10 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { NO_PICTURE } from '@/utils/articles';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { PosterImage } from '@/components/title/PosterImage';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { PublisherLanguageLine } from './PublisherLanguageLine';
 import { ReviewServices } from '@/components/service/ReviewServices';
 

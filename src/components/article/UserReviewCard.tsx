@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { BottomSheet } from '@/components/ui/BottomSheet';
-import { Title } from '@/components/ui/Title';
+import { AppText } from '@/components/ui/text/AppText';
+import { BottomSheet } from '@/components/ui/popup/BottomSheet';
+import { Title } from '@/components/ui/text/Title';
 import type { UserReview } from '@/context-store/types';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';

@@ -1,6 +1,6 @@
 import { StyleSheet, TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { Title } from '@/components/ui/Title';
+import { AppText } from '@/components/ui/text/AppText';
+import { Title } from '@/components/ui/text/Title';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -3,7 +3,7 @@ import { StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { unwrapTitle, type WrappedTitle } from '@/components/title/wrappedTitle';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { UserReview } from '@/context-store/types';
@@ -14,7 +14,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { asPath } from '@/utils/text';
-import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
+import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { isEmptyArray } from '@/utils/values';
 import { UserReviewCard } from './UserReviewCard';
 import {

@@ -1,5 +1,5 @@
 import { logREAnalytics } from '@/account/engineEvents';
-import { getUserSubscription } from '@/account/subscriptionService';
+import { getUserSubscription } from '@/account/plans/subscriptionService';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { NewsItem } from '@/utils/articles';
 import { articleWebAddress } from './articleLinks';

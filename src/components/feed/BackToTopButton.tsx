@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
-import { UpButton } from '@/components/ui/UpButton';
+import { UpButton } from '@/components/ui/button/UpButton';
 
 /** Slides in when somebody has scrolled far. */
 export function BackToTopButton({ onPress }: { onPress: () => void }) {

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View, type DimensionValue } from 'react-native';
 import { color } from '@/theme/colors';
-import { Pulse } from '@/components/ui/Pulse';
+import { Pulse } from '@/components/ui/loading/Pulse';
 
 type FeedSkeletonProps = {
   /** The screen shows its own header and filter bar. */

@@ -2,8 +2,8 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { AppText } from '@/components/ui/AppText';
-import { PopupFrame } from '@/components/ui/PopupFrame';
+import { AppText } from '@/components/ui/text/AppText';
+import { PopupFrame } from '@/components/ui/popup/PopupFrame';
 
 type LikeFeedbackPromptProps = { showDisLikePopUp?: boolean; movieTitle?: string; onClose: () => void };
 

@@ -5,7 +5,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 
 /** Invites to rate titles, so that the recommendations get better. */
 export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate?: () => void }) {

@@ -3,7 +3,7 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { feedListStyles } from './feedListStyles';
 
 type ReasonButtonProps = { isOpen: boolean; onPress: () => void };

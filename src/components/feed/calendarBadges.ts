@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import type { TitleRecord } from '@/constants/records';
 import { UI_TEXT } from '@/theme/uiText';
-import { hasNewEpisodes } from '@/utils/newEpisodes';
+import { hasNewEpisodes } from '@/utils/title/newEpisodes';
 
 const RELEASE_DAYS: Record<number, string | undefined> = {
   0: UI_TEXT.todayUpperCaseText,

@@ -6,9 +6,9 @@ import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { asPath } from '@/utils/text';
-import { titleClickParams, titleEventName, titleLabel } from '@/utils/titleEvents';
-import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
-import { forYouPlace } from '@/components/title/forYouPlace';
+import { titleClickParams, titleEventName, titleLabel } from '@/utils/title/titleEvents';
+import { getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
+import { forYouPlace } from './forYouPlace';
 import { reportSport } from '@/components/title/openSport';
 
 /** The list in which something was pressed. */

@@ -10,8 +10,8 @@ import { onBackKey } from '@/platform/backKey';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams, trailerParams } from '@/utils/titleDetailParams';
-import { isFreeOnYouTube } from '@/utils/titleOffers';
+import { titleDetailParams, trailerParams } from '@/utils/title/titleDetailParams';
+import { isFreeOnYouTube } from '@/utils/title/titleOffers';
 import { openSport } from '@/components/title/openSport';
 import {
   trackCalendarInfo,

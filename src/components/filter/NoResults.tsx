@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { moderateScale } from '@/theme/scale';
 
 /** Stands in place of a list whose filter lets no title through. */

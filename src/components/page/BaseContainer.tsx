@@ -1,6 +1,6 @@
 import { memo } from 'react';
-import { ErrorBoundary } from './ErrorBoundary';
-import { ErrorFallbackScreen } from './ErrorFallbackScreen';
+import { ErrorBoundary } from './error/ErrorBoundary';
+import { ErrorFallbackScreen } from './error/ErrorFallbackScreen';
 import { ScreenFrame, type ScreenFrameProps } from './ScreenFrame';
 
 /** The outer frame of a screen: safe area, offline banner, and a fallback when the content cannot be drawn. */

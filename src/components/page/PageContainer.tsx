@@ -18,8 +18,8 @@ import { moderateScale } from '@/theme/scale';
 import { reportAlsoRead, type ReadArticle } from '@/components/article/alsoReadImpression';
 import { BaseContainer } from './BaseContainer';
 import type { ScreenFrameProps } from './ScreenFrame';
-import { HEADER_HEIGHT, headerStyles, ScreenHeader, type ScreenHeaderProps } from './ScreenHeader';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { HEADER_HEIGHT, headerStyles, ScreenHeader, type ScreenHeaderProps } from './header/ScreenHeader';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 export type PageContainerHandle = { scrollToTop(): void; updateHard(): void };

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { BackgroundPicture } from '@/components/ui/BackgroundPicture';
+import { BackgroundPicture } from '@/components/ui/picture/BackgroundPicture';
 import { BaseContainer } from './BaseContainer';
 import type { ScreenFrameProps } from './ScreenFrame';
 

@@ -3,7 +3,7 @@ import { SafeAreaView, type Edge } from 'react-native-safe-area-context';
 import { connection, onConnectionChange } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
 import { baseStyles } from '@/components/ui/baseStyles';
-import { OfflineBanner } from './OfflineBanner';
+import { OfflineBanner } from './error/OfflineBanner';
 
 export type ScreenFrameProps = {
   children?: ReactNode;

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { PosterImage } from '@/components/title/PosterImage';
-import { AppText } from '@/components/ui/AppText';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { AppText } from '@/components/ui/text/AppText';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';

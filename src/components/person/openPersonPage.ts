@@ -6,7 +6,7 @@ import { SCREENS } from '@/constants/screens';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { titleId } from '@/utils/titleFacts';
+import { titleId } from '@/utils/title/titleFacts';
 
 /** Somebody of a title's cast, or of its crew. */
 export type PersonEntry = {

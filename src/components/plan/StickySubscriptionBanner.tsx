@@ -11,8 +11,8 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { AppText } from '@/components/ui/AppText';
-import { CloseButton } from '@/components/ui/CloseButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { CloseButton } from '@/components/ui/button/CloseButton';
 
 /** Not scaled; pages that slide the banner in and out go by it. */
 export const BANNER_HEIGHT = 110;

@@ -2,7 +2,7 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { openSport } from '@/components/title/openSport';
 import type { TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/titleDetailParams';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import type { BannerTarget } from './bannerSlides';
 
 /** Opens the page of the title or sports item on a slide. */

@@ -1,5 +1,5 @@
 import type { BannerRecord, TitleRecord } from '@/constants/records';
-import { checkStringLength } from '@/utils/titleEvents';
+import { checkStringLength } from '@/utils/title/titleEvents';
 
 // What events tell of the slide that somebody has tapped, whichever carousel it is in.
 

@@ -4,8 +4,8 @@ import { isWebPage } from '@/platform/isWebPage';
 import { WebPage } from '@/platform/WebPage';
 import { color } from '@/theme/colors';
 import { Scale } from '@/theme/scale';
-import { PosterImage } from '@/components/title/PosterImage';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 
 const WIDTH = Scale.screenWidth;
 const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));

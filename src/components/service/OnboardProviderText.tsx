@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-import { AppText, type AppTextProps } from '@/components/ui/AppText';
+import { AppText, type AppTextProps } from '@/components/ui/text/AppText';
 import { providerTextStyles } from './providerTextStyles';
 
 type OnboardProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {

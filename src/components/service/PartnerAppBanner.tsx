@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { AppText } from '@/components/ui/AppText';
-import { titleDetailStyles as styles } from '@/components/title/titleDetailStyles';
+import { AppText } from '@/components/ui/text/AppText';
+import { titleDetailStyles as styles } from '@/components/title/facts/titleDetailStyles';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';

@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { constant } from '@/theme/constant';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
-import { AppText, type AppTextProps } from '@/components/ui/AppText';
+import { AppText, type AppTextProps } from '@/components/ui/text/AppText';
 import { providerTextStyles } from './providerTextStyles';
 
 type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {

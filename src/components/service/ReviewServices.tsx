@@ -4,7 +4,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 
 type ReviewServicesProps = { providers: (WhereToWatchEntry | ProviderRecord)[] };
 

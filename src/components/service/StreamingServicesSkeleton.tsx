@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 
 export const StreamingServicesSkeleton = ({ square = false }: { square?: boolean }) => (
   <View style={styles.place}>

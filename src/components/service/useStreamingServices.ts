@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { keepRecommendationBasis } from '@/account/recommendationBasis';
+import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ProviderRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';

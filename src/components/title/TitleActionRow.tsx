@@ -9,11 +9,11 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/titleDetailParams';
-import { isFreeOnYouTube } from '@/utils/titleOffers';
-import { ActionIconButton } from '@/components/ui/ActionIconButton';
-import { AppText } from '@/components/ui/AppText';
-import { AddToWatchlistButton } from './AddToWatchlistButton';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { AddToWatchlistButton } from './watchlist/AddToWatchlistButton';
 import { unwrapTitle, type WrappedTitle } from './wrappedTitle';
 
 type TitleActionRowProps = {

@@ -1,7 +1,7 @@
 import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
 import type { TitleRecord } from '@/constants/records';
-import { getPrimaryLanguage, titleId } from '@/utils/titleFacts';
+import { getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { commaSeparatedValues } from '@/utils/values';
 
 type Place = { pageName: string; location: string };

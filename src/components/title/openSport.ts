@@ -3,7 +3,7 @@ import type { TitleRecord } from '@/constants/records';
 import { getClearMatch, getSportsDetailClear } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { sportClickParams } from '@/utils/titleEvents';
+import { sportClickParams } from '@/utils/title/titleEvents';
 
 /** `place` is the path of the list, page or message that leads to the tournament or match. */
 export const reportSport = (sport: TitleRecord, place: string) =>

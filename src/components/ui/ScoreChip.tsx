@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { AppText } from './AppText';
+import { AppText } from './text/AppText';
 
 /** The Strimzo score on a poster. */
 export const ScoreChip = ({ score }: { score: number | string }) => (

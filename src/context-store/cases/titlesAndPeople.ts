@@ -2,7 +2,7 @@ import type { EpisodeRecord, PersonDetailRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { unrefinedPage } from '@/store/shared/preferencesStart';
 import type { ContextText } from '../actions';
-import { personTitles } from '@/utils/personTitles';
+import { personTitles } from '@/utils/title/personTitles';
 import { noTitles } from '../initialStoreState';
 import type { StoreState, UserReview } from '../types';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, type TextInputProps } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { handelPassword, handleCreatePasswordValidation } from '@/utils/formValidators';

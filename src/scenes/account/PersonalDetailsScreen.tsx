@@ -9,8 +9,8 @@ import {
 } from 'react-native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppText } from '@/components/ui/AppText';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { AppText } from '@/components/ui/text/AppText';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { appleSignIn } from '@/platform/appleSignIn';

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { StyleSheet, TouchableOpacity, View, type TextInput } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthContinueButton } from './kit/AuthContinueButton';

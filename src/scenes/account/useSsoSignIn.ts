@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { signedInUserId, storedUserInfo } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
-import { getUserPlans } from '@/account/subscriptionService';
+import { getUserPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';

@@ -9,7 +9,7 @@ import { getListiclesNews, getNews } from '@/utils/articles';
 import { rankedRecords } from '@/utils/rankedRecords';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { ReviewRow } from '@/components/article/ReviewRow';
-import { SectionTitle } from '@/components/ui/SectionTitle';
+import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import type { AlsoReadKind } from './articles';
 
 /** More of the same kind, below an article. Without any, it takes no room. */

@@ -10,9 +10,9 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { matchYoutubeURL } from '@/utils/links';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
-import { YoutubeThumbnailCard } from '@/components/player/YoutubeThumbnailCard';
-import { PosterImage } from '@/components/title/PosterImage';
-import { AppText } from '@/components/ui/AppText';
+import { YoutubeThumbnailCard } from '@/components/player/thumbnail/YoutubeThumbnailCard';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { AppText } from '@/components/ui/text/AppText';
 import { useArticleLinks } from './useArticleLinks';
 
 type Block = NonNullable<FullArticleRecord['content']>[number];

@@ -3,10 +3,10 @@ import type { NewsItem } from '@/utils/articles';
 import { ArticleStripCard } from '@/components/article/ArticleStripCard';
 import { ReviewRow } from '@/components/article/ReviewRow';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
-import { ErrorView } from '@/components/page/ErrorView';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { Loader } from '@/components/ui/Loader';
-import { SkeletonList } from '@/components/ui/SkeletonList';
+import { Loader } from '@/components/ui/loading/Loader';
+import { SkeletonList } from '@/components/ui/loading/SkeletonList';
 import { useArticleList } from './useArticleList';
 
 /** All news, reviews, interviews or list articles. */

@@ -3,13 +3,13 @@ import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/titleDetailParams';
-import { getPosterURL, getPrimaryLanguage, kindText } from '@/utils/titleFacts';
-import { plainSynopsis } from '@/components/title/synopsisText';
-import { PosterImage } from '@/components/title/PosterImage';
-import { StrimzoRatingCard } from '@/components/title/StrimzoRatingCard';
-import { TitleScoreCard } from '@/components/title/TitleScoreCard';
-import { AppText } from '@/components/ui/AppText';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getPosterURL, getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import { plainSynopsis } from '@/components/title/facts/synopsisText';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';
+import { TitleScoreCard } from '@/components/title/facts/TitleScoreCard';
+import { AppText } from '@/components/ui/text/AppText';
 
 type ArticleTitleRowProps = {
   title: TitleRecord;

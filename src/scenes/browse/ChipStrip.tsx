@@ -7,7 +7,7 @@ import {
   type StyleProp,
 } from 'react-native';
 import type { ImageStyle } from 'expo-image';
-import { Title } from '@/components/ui/Title';
+import { Title } from '@/components/ui/text/Title';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

@@ -1,7 +1,7 @@
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
-import { getContentType } from '@/utils/titleEvents';
+import { getContentType } from '@/utils/title/titleEvents';
 
 type Opener = Partial<TitleDetailParams>;
 

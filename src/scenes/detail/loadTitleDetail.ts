@@ -6,7 +6,7 @@ import { putDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { loadContentTypeOf, loadKeyOf } from './loadKey';
 import { preparePlayback } from './play/preparePlayback';
-import { markTitleFlags } from '@/account/markTitleFlags';
+import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { reportMissingPlayback, reportTitleView } from './titlePageEvents';
 import { trackNotificationTitleClick } from './titleReactions';
 import type { TitlePage } from './titlePage';

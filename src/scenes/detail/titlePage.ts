@@ -1,7 +1,7 @@
 import { createRef } from 'react';
 import type { PageContainerHandle } from '@/components/page/PageContainer';
 import type { VideoPlayerHandle } from '@/components/player/playerTypes';
-import type { TrackPickerSheetHandle } from '@/components/player/TrackPickerSheet';
+import type { TrackPickerSheetHandle } from '@/components/player/controls/TrackPickerSheet';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';

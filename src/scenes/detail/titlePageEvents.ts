@@ -3,9 +3,9 @@ import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { EpisodeRecord, TitleRecord, TrailerRecord } from '@/constants/records';
 import { asPath } from '@/utils/text';
-import { getEventName } from '@/utils/titleEvents';
-import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
-import { isPartnerTitle, paidOrFree, partnerEntry, providerNames } from '@/utils/titleOffers';
+import { getEventName } from '@/utils/title/titleEvents';
+import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
+import { isPartnerTitle, paidOrFree, partnerEntry, providerNames } from '@/utils/title/titleOffers';
 import { loadContentTypeOf } from './loadKey';
 import type { TitlePage } from './titlePage';
 

@@ -1,12 +1,12 @@
-import { isWaitingForServer, toggleDislike, toggleLike } from '@/account/likes';
+import { isWaitingForServer, toggleDislike, toggleLike } from '@/account/titles/likes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { logTitleClick } from '@/components/title/logTitleClick';
-import { shareCatalogDetail } from '@/components/title/sharing';
+import { shareCatalogDetail } from '@/components/title/options/sharing';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { asPath } from '@/utils/text';
-import { getEventName, titleClickParams, titleEventName } from '@/utils/titleEvents';
-import { getAllGenresNames, getPrimaryLanguage, scoreText } from '@/utils/titleFacts';
+import { getEventName, titleClickParams, titleEventName } from '@/utils/title/titleEvents';
+import { getAllGenresNames, getPrimaryLanguage, scoreText } from '@/utils/title/titleFacts';
 import type { TitlePage } from './titlePage';
 import { logTitleActionEvent } from './titlePageEvents';
 

@@ -11,7 +11,7 @@ import { unwrapDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
 import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/appNavigation';
-import { sharesAnyId } from '@/utils/titleIdentity';
+import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { loadKeyOf, titleKnownBy } from './loadKey';
 import { loadOtherTitle, loadTitleDetail, shareOwnTitles } from './loadTitleDetail';
 import { followPlans } from './play/preparePlayback';

@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
-import { keepRecommendationBasis } from '@/account/recommendationBasis';
+import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';

@@ -7,7 +7,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { pillWord } from '@/components/filter/quickFilterEvents';
 import { activePill } from '@/components/filter/quickPills';
 import { useTabVisit } from '@/components/page/useTabVisit';
-import { restartQuickFilterCount } from '@/components/title/forYouPlace';
+import { restartQuickFilterCount } from '@/components/feed/forYouPlace';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import {
   checkIf15MinTime,

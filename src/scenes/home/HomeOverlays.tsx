@@ -1,7 +1,7 @@
 import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { BANNER_HEIGHT, StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
-import { UpButton } from '@/components/ui/UpButton';
+import { UpButton } from '@/components/ui/button/UpButton';
 import { getStoreData, storeData } from '@/context-store/homeSync';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { moderateScale } from '@/theme/scale';

@@ -1,12 +1,12 @@
 import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
-import type { WidgetListHandle } from '@/components/feed/WidgetList';
-import { ErrorView } from '@/components/page/ErrorView';
-import { blurUnderHeader, MainHeader } from '@/components/page/MainHeader';
+import type { WidgetListHandle } from '@/components/widget/WidgetList';
+import { ErrorView } from '@/components/page/error/ErrorView';
+import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
-import { useScrollThresholds } from '@/components/ui/useScrollThresholds';
+import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { store } from '@/store/store';
 import { Scale } from '@/theme/scale';

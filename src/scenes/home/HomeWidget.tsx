@@ -1,5 +1,5 @@
 import { memo, type ComponentType } from 'react';
-import { ErrorBoundary } from '@/components/page/ErrorBoundary';
+import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { HOME_SCREEN_SECTIONS, HOME_WIDGET_TEMPLATES as TEMPLATES } from '@/constants/homeWidgets';
 import { AdsEntry } from './ads/AdsEntry';
 import type { HomeWidgetProps } from './homeWidgetProps';

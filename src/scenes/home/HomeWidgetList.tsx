@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { useDrawnWidgets } from '@/components/feed/useDrawnWidgets';
-import { isEndNear } from '@/components/feed/viewedWidgets';
-import { WidgetList, type WidgetListProps } from '@/components/feed/WidgetList';
+import { useDrawnWidgets } from '@/components/widget/useDrawnWidgets';
+import { isEndNear } from '@/components/widget/viewedWidgets';
+import { WidgetList, type WidgetListProps } from '@/components/widget/WidgetList';
 import { BANNER_HEIGHT } from '@/components/plan/StickySubscriptionBanner';
 import { HOME_WIDGET_TEMPLATES } from '@/constants/homeWidgets';
 import type { HomeWidgetEntry } from '@/constants/records';

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { viewedWidgets } from '@/components/feed/viewedWidgets';
+import { viewedWidgets } from '@/components/widget/viewedWidgets';
 import { contextStore } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';

@@ -4,8 +4,8 @@ import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { getPrimaryLanguage, kindText } from '@/utils/titleFacts';
-import { AppText } from '@/components/ui/AppText';
+import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 
 type NowPlayingProps = { title?: TitleRecord; hasNext: boolean };

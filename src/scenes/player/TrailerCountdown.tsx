@@ -5,8 +5,8 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
 import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
 
 const LAST_SECONDS = 6;

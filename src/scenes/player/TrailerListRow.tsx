@@ -7,8 +7,8 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { matchYoutubeURL } from '@/utils/links';
-import { AppText } from '@/components/ui/AppText';
-import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
+import { AppText } from '@/components/ui/text/AppText';
+import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 
 type TrailerListRowProps = { item: TrailerRecord; movieName?: string; onPress: () => void };
 

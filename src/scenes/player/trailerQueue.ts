@@ -1,7 +1,7 @@
 import type { TrailerParams } from '@/constants/pageParams';
 import type { TitleRecord, TrailerRecord } from '@/constants/records';
-import { titleId } from '@/utils/titleFacts';
-import { trailersInOrder } from '@/utils/trailers';
+import { titleId } from '@/utils/title/titleFacts';
+import { trailersInOrder } from '@/utils/title/trailers';
 import { fromPosition } from '@/utils/values';
 
 export type TrailerSource = {

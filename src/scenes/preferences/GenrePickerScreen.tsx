@@ -1,6 +1,6 @@
 import { memo, useCallback, useEffect } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { SelectableImageCard } from '@/components/ui/SelectableImageCard';
+import { SelectableImageCard } from './SelectableImageCard';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';

@@ -1,8 +1,8 @@
 import { memo, useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
-import { SelectableChip } from '@/components/ui/SelectableChip';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { SelectableChip } from '@/components/ui/button/SelectableChip';
 import type { LanguageOption } from '@/store/types';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
 import { connection } from '@/platform/network';
 import { whenConnected } from '@/platform/whenConnected';
 import { color } from '@/theme/colors';

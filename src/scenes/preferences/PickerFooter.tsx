@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { GradientView } from '@/components/ui/GradientView';
+import { GradientView } from '@/components/ui/picture/GradientView';
 import { moderateScale } from '@/theme/scale';
 import { PickerFooterButton } from './PickerFooterButton';
 

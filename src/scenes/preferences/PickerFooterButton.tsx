@@ -1,6 +1,6 @@
 import { StyleSheet, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
-import { AppButton } from '@/components/ui/AppButton';
-import type { FontStyle } from '@/components/ui/AppText';
+import { AppButton } from '@/components/ui/button/AppButton';
+import type { FontStyle } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FlashList, type ListRenderItemInfo } from '@shopify/flash-list';
-import { Loader } from '@/components/ui/Loader';
+import { Loader } from '@/components/ui/loading/Loader';
 import { moderateScale } from '@/theme/scale';
 import { ROOM_FOR_FOOTER } from './PickerFooter';
 import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';

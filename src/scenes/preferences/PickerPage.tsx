@@ -1,10 +1,10 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
-import { ErrorView } from '@/components/page/ErrorView';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
-import { PickerHeader } from '@/components/page/PickerHeader';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { PickerHeader } from '@/components/page/header/PickerHeader';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { NoOptions } from './NoOptions';

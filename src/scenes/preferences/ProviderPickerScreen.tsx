@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
 import { getPreferredProvidersByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { SelectableChip } from '@/components/ui/SelectableChip';
+import { SelectableChip } from '@/components/ui/button/SelectableChip';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';

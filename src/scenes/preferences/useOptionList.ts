@@ -1,5 +1,10 @@
 import { useCallback, useRef, useState } from 'react';
-import { loadMoreOptions, loadOptions, type OptionList, type PagedOptionList } from '@/account/optionLists';
+import {
+  loadMoreOptions,
+  loadOptions,
+  type OptionList,
+  type PagedOptionList,
+} from '@/account/preferences/optionLists';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { findRegion } from '@/account/countryLookup';
+import { findRegion } from '@/account/preferences/countryLookup';
 import { signedInUserId } from '@/account/currentUser';
-import { refreshOptions } from '@/account/optionLists';
-import { firstLanguages, regionLanguages } from '@/account/regionLanguages';
+import { refreshOptions } from '@/account/preferences/optionLists';
+import { firstLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
 import { confirmedChoices } from '@/context-store/preferencesToSave';
 import { storage } from '@/platform/storage';
 import { getOnboardingData } from '@/store/selectors';

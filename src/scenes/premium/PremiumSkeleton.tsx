@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { MAIN_HEADER_HEIGHT } from '@/components/page/MainHeader';
-import { CardRowShimmer } from '@/components/title/CardRowShimmer';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
+import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { moderateScale } from '@/theme/scale';
 import { BannerShimmer, ProviderRowShimmer } from './placeholders';
 

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { CarouselDots } from '@/components/ui/CarouselDots';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { setStatusBarBackground } from '@/platform/statusBar';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';

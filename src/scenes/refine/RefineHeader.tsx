@@ -1,6 +1,6 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { LabeledToggle } from '@/components/ui/LabeledToggle';
+import { AppText } from '@/components/ui/text/AppText';
+import { LabeledToggle } from '@/components/ui/button/LabeledToggle';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';

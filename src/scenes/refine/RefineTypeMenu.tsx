@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, TouchableOpacity } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import type { RefineType } from '@/store/types';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Keyboard, StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
-import { ActionIconButton } from '@/components/ui/ActionIconButton';
-import { LightTextButton } from '@/components/ui/LightTextButton';
+import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
+import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -1,6 +1,6 @@
 import { memo, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/AppButton';
+import { AppButton } from '@/components/ui/button/AppButton';
 import { color } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
 import { RESULT_TABS, type ResultTab } from './searchQuery';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet } from 'react-native';
-import { MainHeader } from '@/components/page/MainHeader';
+import { MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useTabVisit } from '@/components/page/useTabVisit';
 import { platformName } from '@/platform/platformName';

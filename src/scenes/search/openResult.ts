@@ -5,7 +5,7 @@ import { getClearMatch, movieData } from '@/store/actions/titles';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/titleDetailParams';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { lastQuery } from './lastQuery';
 import { asTitle, logFoundTitle, reportClick, reportResultClick, reportSearchView } from './searchEvents';
 

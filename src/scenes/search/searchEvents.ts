@@ -3,7 +3,7 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { titleClickParams } from '@/utils/titleEvents';
+import { titleClickParams } from '@/utils/title/titleEvents';
 import { lastQuery } from './lastQuery';
 
 export const reportSearchView = (text: string) =>

@@ -1,13 +1,13 @@
 import { useSelector } from 'react-redux';
-import { planOffer } from '@/account/planOffer';
+import { planOffer } from '@/account/plans/planOffer';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { PlanOfferButton } from '@/components/title/PlanOfferButton';
-import { watchButtonStyles } from '@/components/title/WatchButton';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
+import { watchButtonStyles } from '@/components/title/watch/WatchButton';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { providerNames } from '@/utils/titleOffers';
+import { providerNames } from '@/utils/title/titleOffers';
 import type { SportsPage } from './sportsPages';
 
 type PlanOfferProps = { page: SportsPage; event: SportsRecord; kind: 'subscribe' | 'upgrade' | 'wait' };

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { openSport, reportSport } from '@/components/title/openSport';
-import { CardRowShimmer } from '@/components/title/CardRowShimmer';
-import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
-import { WIDE_CARD_WIDTH, WideTitleCard, type PlanMark } from '@/components/title/WideTitleCard';
-import { AppText } from '@/components/ui/AppText';
-import { CardStrip } from '@/components/ui/CardStrip';
+import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
+import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
+import { WIDE_CARD_WIDTH, WideTitleCard, type PlanMark } from '@/components/title/card/WideTitleCard';
+import { AppText } from '@/components/ui/text/AppText';
+import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { SportsRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

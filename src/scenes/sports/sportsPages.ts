@@ -1,5 +1,5 @@
-import { certificationText } from '@/components/title/factTexts';
-import { plainSynopsis } from '@/components/title/synopsisText';
+import { certificationText } from '@/components/title/facts/factTexts';
+import { plainSynopsis } from '@/components/title/facts/synopsisText';
 import type { PageParams } from '@/constants/pageParams';
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import {
@@ -14,7 +14,7 @@ import {
 } from '@/store/actions/titles';
 import type { SportsState } from '@/store/reducers/sports';
 import type { QueryRecord } from '@/utils/encode';
-import { partnerEntry } from '@/utils/titleOffers';
+import { partnerEntry } from '@/utils/title/titleOffers';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
 

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { markTitleFlags } from '@/account/markTitleFlags';
-import { notePresentPlan } from '@/account/notePresentPlan';
+import { markTitleFlags } from '@/account/titles/markTitleFlags';
+import { notePresentPlan } from '@/account/plans/notePresentPlan';
 import { sportsRequest } from '@/account/sportsRequest';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { bodyInShape } from '@/api/plainRequest';

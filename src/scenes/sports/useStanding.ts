@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
-import { lacksPlans, loadMissingPlans } from '@/account/missingPlans';
+import { lacksPlans, loadMissingPlans } from '@/account/plans/missingPlans';
 import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import type { Standing } from './watchOffer';

@@ -1,7 +1,7 @@
-import type { PlanMark } from '@/components/title/WideTitleCard';
+import type { PlanMark } from '@/components/title/card/WideTitleCard';
 import type { SportsRecord, UserSubscription } from '@/constants/records';
 import { wholeDaysUntil } from '@/utils/dates';
-import { isPartnerTitle } from '@/utils/titleOffers';
+import { isPartnerTitle } from '@/utils/title/titleOffers';
 import { timeSinceStart } from './eventDates';
 
 // What a person can do to watch a tournament or match. Everything follows from the event, the person's plan, and what

@@ -5,7 +5,7 @@ import {
   isSameTitleByStrimzoId,
   sharesAnyId,
   type TitleTest,
-} from '@/utils/titleIdentity';
+} from '@/utils/title/titleIdentity';
 import { without } from './lists';
 
 const REACTIONS = [

@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { titleFinder } from '@/utils/titleIdentity';
+import { titleFinder } from '@/utils/title/titleIdentity';
 
 export type UserTitles = {
   likedMoviesOrShows?: TitleRecord[];

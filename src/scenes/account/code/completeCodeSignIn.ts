@@ -1,5 +1,5 @@
-import { reloadForPlans } from '@/account/planChange';
-import { getUserPlans } from '@/account/subscriptionService';
+import { reloadForPlans } from '@/account/plans/planChange';
+import { getUserPlans } from '@/account/plans/subscriptionService';
 import { corvidApi } from '@/api/corvidApi';
 import type { SsoAnswer } from '@/api/signOnClient';
 import type { PurchaseParams } from '@/constants/pageParams';

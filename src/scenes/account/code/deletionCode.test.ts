@@ -3,7 +3,7 @@ import { setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { numberAfter } from './deletionCode';
 
-vi.mock('@/account/subscriptionService', () => ({}));
+vi.mock('@/account/plans/subscriptionService', () => ({}));
 
 test.each([
   ['with its country', '919876543210', ' at +919876543210'],

@@ -1,5 +1,5 @@
-import { reloadForPlans } from '@/account/planChange';
-import { getUserPlans } from '@/account/subscriptionService';
+import { reloadForPlans } from '@/account/plans/planChange';
+import { getUserPlans } from '@/account/plans/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';

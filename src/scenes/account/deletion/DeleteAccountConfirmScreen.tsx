@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { storedUserInfo } from '@/account/currentUser';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import type { DeletionProductInfo } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { Image } from '@/platform/Image';

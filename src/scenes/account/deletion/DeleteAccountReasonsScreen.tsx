@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

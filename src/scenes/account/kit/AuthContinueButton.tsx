@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/AppButton';
+import { AppButton } from '@/components/ui/button/AppButton';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 

@@ -7,8 +7,8 @@ import {
   type TextInputProps,
   type TextStyle,
 } from 'react-native';
-import { ActionIconButton } from '@/components/ui/ActionIconButton';
-import { AppText } from '@/components/ui/AppText';
+import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
+import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';

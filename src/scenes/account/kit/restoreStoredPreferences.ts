@@ -1,4 +1,4 @@
-import { loadPeople } from '@/account/optionLists';
+import { loadPeople } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch } from '@/context-store/contextStore';

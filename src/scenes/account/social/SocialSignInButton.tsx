@@ -1,5 +1,5 @@
 import { StyleSheet, type ImageSourcePropType } from 'react-native';
-import { IconTextButton } from '@/components/ui/IconTextButton';
+import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';

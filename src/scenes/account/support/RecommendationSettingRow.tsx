@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { SwitchButton } from '@/components/ui/SwitchButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { SwitchButton } from '@/components/ui/button/SwitchButton';
 import type { RecommendationOption } from '@/store/types';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

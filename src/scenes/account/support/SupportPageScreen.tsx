@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
-import { ScreenHeader } from '@/components/page/ScreenHeader';
+import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Html } from '@/platform/Html';

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
-import { ScreenHeader } from '@/components/page/ScreenHeader';
-import { AppText } from '@/components/ui/AppText';
+import { ScreenHeader } from '@/components/page/header/ScreenHeader';
+import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -1,8 +1,8 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
-import { ScreenHeader } from '@/components/page/ScreenHeader';
-import { AppText } from '@/components/ui/AppText';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { ScreenHeader } from '@/components/page/header/ScreenHeader';
+import { AppText } from '@/components/ui/text/AppText';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
-import { ScreenHeader } from '@/components/page/ScreenHeader';
-import { AppText } from '@/components/ui/AppText';
-import { Loader } from '@/components/ui/Loader';
+import { ScreenHeader } from '@/components/page/header/ScreenHeader';
+import { AppText } from '@/components/ui/text/AppText';
+import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import type { ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { scaledPosterLayout } from '@/components/title/posterLayout';
+import { scaledPosterLayout } from '@/components/title/card/posterLayout';
 import type { TitleRecord } from '@/constants/records';
 import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from './GridPage';

@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { RowTitleCard } from '@/components/title/RowTitleCard';
+import { RowTitleCard } from '@/components/title/card/RowTitleCard';
 import type { TitleRecord } from '@/constants/records';
 import { PosterGrid } from './PosterGrid';
 import type { GridPageProps } from './GridPage';

@@ -1,14 +1,14 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
-import { StrimzoRatingCard } from '@/components/title/StrimzoRatingCard';
-import { TitlePosterCard } from '@/components/title/TitlePosterCard';
+import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
+import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';
+import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/titleDetailParams';
-import { getPosterURL, titleId } from '@/utils/titleFacts';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getPosterURL, titleId } from '@/utils/title/titleFacts';
 import { reportSimilarTitleClick } from './similarTitlesEvents';
 
 type SimilarTitleCardProps = {

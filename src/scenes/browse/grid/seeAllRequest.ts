@@ -2,7 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
-import { titlesOf } from '@/utils/titleFacts';
+import { titlesOf } from '@/utils/title/titleFacts';
 
 /** What a link to a list says of it, as it is written there. */
 function writtenIn(link: string, name: string): string {

@@ -5,8 +5,8 @@ import { SCREENS } from '@/constants/screens';
 import { contextStore } from '@/context-store/contextStore';
 import { store } from '@/store/store';
 import { asPath } from '@/utils/text';
-import { titleClickParams } from '@/utils/titleEvents';
-import { getAllGenresNames, getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
+import { titleClickParams } from '@/utils/title/titleEvents';
+import { getAllGenresNames, getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
 import { isEmptyObject } from '@/utils/values';
 
 const kindOf = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
-import { PosterCard } from '@/components/title/PosterCard';
+import { PosterCard } from '@/components/ui/picture/PosterCard';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
-import { listReactions } from '@/account/listReactions';
+import { listReactions } from '@/account/titles/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppText } from '@/components/ui/AppText';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { AppText } from '@/components/ui/text/AppText';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { useCorvid } from '@/context-store/CorvidContext';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';

@@ -6,7 +6,7 @@ import { useWhenConnected } from '@/platform/whenConnected';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { newestRun } from '@/utils/newestRun';
-import { titleId } from '@/utils/titleFacts';
+import { titleId } from '@/utils/title/titleFacts';
 
 /** Fills the store with the newest reviews of a title, and with the title itself. */
 export function useCriticReviews(title: TitleRecord): void {

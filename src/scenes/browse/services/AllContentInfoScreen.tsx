@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { corvidApi } from '@/api/corvidApi';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import type { ProviderRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from '../grid/GridPage';

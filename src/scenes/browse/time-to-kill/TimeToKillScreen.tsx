@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
-import { listReactions } from '@/account/listReactions';
+import { listReactions } from '@/account/titles/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
-import { ErrorView } from '@/components/page/ErrorView';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { SCREENS } from '@/constants/screens';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';

@@ -1,8 +1,8 @@
 import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { FadeModal } from '@/components/ui/FadeModal';
-import { SelectableChip } from '@/components/ui/SelectableChip';
-import { useOverlayToggles } from '@/components/ui/useOverlayToggles';
+import { AppText } from '@/components/ui/text/AppText';
+import { FadeModal } from '@/components/ui/popup/FadeModal';
+import { SelectableChip } from '@/components/ui/button/SelectableChip';
+import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

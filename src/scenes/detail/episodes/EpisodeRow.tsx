@@ -1,6 +1,6 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
+import { AppText } from '@/components/ui/text/AppText';
+import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import type { EpisodeRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';

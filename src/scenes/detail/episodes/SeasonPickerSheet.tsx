@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { SpringSheet, type SpringConfig, type SpringSheetHandle } from '@/components/ui/SpringSheet';
+import { AppText } from '@/components/ui/text/AppText';
+import { SpringSheet, type SpringConfig, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import type { EpisodeOption } from './episodeLists';

@@ -1,7 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { asPath } from '@/utils/text';
-import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/titleFacts';
+import { getAllGenresNames, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
 import { NONE, type EpisodeChoice } from './episodeLists';
 
 const genresOf = (title: TitleRecord) => getAllGenresNames(title).join(',');

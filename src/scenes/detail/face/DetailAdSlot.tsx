@@ -4,8 +4,8 @@ import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { AdSlot } from '@/components/ad/AdSlot';
-import { restartQuickFilterCount } from '@/components/title/forYouPlace';
-import { titleDetailStyles } from '@/components/title/titleDetailStyles';
+import { restartQuickFilterCount } from '@/components/feed/forYouPlace';
+import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { adUnitPath, movieAdCodes, showAdCodes } from './adUnits';
 
 const FILMS = ['movie', 'short_film', 'documentary'];

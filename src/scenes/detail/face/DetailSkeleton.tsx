@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SkeletonPosterRow } from '@/components/title/SkeletonPosterRow';
-import { TitleTopSkeleton } from '@/components/title/TitleTopSkeleton';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { SkeletonPosterRow } from '@/components/title/card/SkeletonPosterRow';
+import { TitleTopSkeleton } from '@/components/title/facts/TitleTopSkeleton';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 

@@ -1,4 +1,4 @@
-import { ComingNotice } from '@/components/title/ComingNotice';
+import { ComingNotice } from '@/components/title/facts/ComingNotice';
 import {
   checkCurrentDateAndPostedDate,
   formatDateAndWeeksToGo,

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { AppText } from '@/components/ui/AppText';
-import { titleDetailStyles as styles } from '@/components/title/titleDetailStyles';
-import { WhereToWatchSection } from '@/components/title/WhereToWatchSection';
+import { AppText } from '@/components/ui/text/AppText';
+import { titleDetailStyles as styles } from '@/components/title/facts/titleDetailStyles';
+import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
@@ -15,7 +15,7 @@ import {
   isPartnerService,
   isPartnerTitle,
   sortProvidersByUserPreference,
-} from '@/utils/titleOffers';
+} from '@/utils/title/titleOffers';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 const isOnlyFreeVideo = (title: TitleRecord) => title.where_to_watch?.length === 1 && isFreeOnYouTube(title);

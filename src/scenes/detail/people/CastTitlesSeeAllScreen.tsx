@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { PageContainer } from '@/components/page/PageContainer';
-import { HEADER_HEIGHT } from '@/components/page/ScreenHeader';
-import { AppButton } from '@/components/ui/AppButton';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
-import { SortSheet } from '@/components/ui/SortSheet';
+import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
+import { SortSheet } from '@/components/ui/popup/SortSheet';
 import { useCorvid } from '@/context-store/CorvidContext';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';

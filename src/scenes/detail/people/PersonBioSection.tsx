@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { ExpandableSynopsis } from '@/components/title/ExpandableSynopsis';
-import { plainSynopsis } from '@/components/title/synopsisText';
-import { SectionTitle } from '@/components/ui/SectionTitle';
+import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
+import { plainSynopsis } from '@/components/title/facts/synopsisText';
+import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import type { PersonDetailRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';

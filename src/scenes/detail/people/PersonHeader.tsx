@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PosterImage } from '@/components/title/PosterImage';
-import { AppText } from '@/components/ui/AppText';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { AppText } from '@/components/ui/text/AppText';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { PersonDetailRecord } from '@/constants/records';
 import { ImageBackground } from '@/platform/Image';
 import { color } from '@/theme/colors';

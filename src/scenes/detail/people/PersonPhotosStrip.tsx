@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { PosterImage } from '@/components/title/PosterImage';
-import { SectionTitle } from '@/components/ui/SectionTitle';
-import { SeeAllHeader } from '@/components/ui/SeeAllHeader';
-import { WhenNear } from '@/components/ui/WhenNear';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { SectionTitle } from '@/components/ui/text/SectionTitle';
+import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
+import { WhenNear } from '@/components/ui/scroll/WhenNear';
 import type { PersonDetailRecord, PhotoRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleId } from '@/utils/titleFacts';
+import { titleId } from '@/utils/title/titleFacts';
 import { isEmptyObject } from '@/utils/values';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 

@@ -2,8 +2,8 @@ import type { PersonPageParams } from '@/constants/pageParams';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { asPath } from '@/utils/text';
-import { titleId } from '@/utils/titleFacts';
-import { sharesAnyId } from '@/utils/titleIdentity';
+import { titleId } from '@/utils/title/titleFacts';
+import { sharesAnyId } from '@/utils/title/titleIdentity';
 
 /** The key by which the server knows the person. Cards bring it, links the address of the person's web page. */
 export function personKeyOf({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial<PersonPageParams>): string {

@@ -8,7 +8,7 @@ import { useCorvid } from '@/context-store/CorvidContext';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
-import { personTitles } from '@/utils/personTitles';
+import { personTitles } from '@/utils/title/personTitles';
 import { isEmptyObject } from '@/utils/values';
 import { markWatchlist, personScreenView, retryErrorKey } from './personPage';
 

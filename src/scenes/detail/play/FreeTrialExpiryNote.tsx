@@ -1,7 +1,7 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { FREE_PACK } from '@/constants/planCodes';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { usePageState } from '../TitlePageContext';
 
 /** Shows that a press on Play or on an episode was heard. In full screen the player has a spinner of its own. */

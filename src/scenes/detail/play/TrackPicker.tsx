@@ -1,4 +1,4 @@
-import { TrackPickerSheet } from '@/components/player/TrackPickerSheet';
+import { TrackPickerSheet } from '@/components/player/controls/TrackPickerSheet';
 import type { VideoMeta } from '@/components/player/playerTypes';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 

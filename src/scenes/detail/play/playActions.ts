@@ -6,7 +6,7 @@ import { store } from '@/store/store';
 import { wholeDaysUntil } from '@/utils/dates';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/links';
-import { offerLink, partnerEntry } from '@/utils/titleOffers';
+import { offerLink, partnerEntry } from '@/utils/title/titleOffers';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { planCarries } from './playability';

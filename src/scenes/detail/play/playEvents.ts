@@ -4,8 +4,8 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { playAction, playLabel } from '@/components/player/playPaths';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
-import { getAllGenresNames, titleId } from '@/utils/titleFacts';
-import { paidOrFree, providerNames } from '@/utils/titleOffers';
+import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
+import { paidOrFree, providerNames } from '@/utils/title/titleOffers';
 import type { TitlePage } from '../titlePage';
 
 /** "S2E4" */

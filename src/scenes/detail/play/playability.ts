@@ -1,4 +1,4 @@
-import { planOffer } from '@/account/planOffer';
+import { planOffer } from '@/account/plans/planOffer';
 import { FREE_PACK } from '@/constants/planCodes';
 import type {
   ProviderRecord,
@@ -8,7 +8,7 @@ import type {
   WhereToWatchEntry,
 } from '@/constants/records';
 import { wholeDaysUntil } from '@/utils/dates';
-import { partnerEntry } from '@/utils/titleOffers';
+import { partnerEntry } from '@/utils/title/titleOffers';
 
 /** Everything about a person that decides what they can play. */
 export type Account = {

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { NO_PICTURE } from '@/utils/articles';
-import { partnerEntry } from '@/utils/titleOffers';
-import { trailersInOrder } from '@/utils/trailers';
+import { partnerEntry } from '@/utils/title/titleOffers';
+import { trailersInOrder } from '@/utils/title/trailers';
 
 /** Sends its trailers with the stream, and only there. */
 const SENDS_OWN_TRAILERS = '5f456c2aff9ccd034434e728';

@@ -1,7 +1,7 @@
 import type { TrailerRecord } from '@/constants/records';
 import { matchYoutubeURL } from '@/utils/links';
-import { partnerEntry } from '@/utils/titleOffers';
-import { trailersInOrder } from '@/utils/trailers';
+import { partnerEntry } from '@/utils/title/titleOffers';
+import { trailersInOrder } from '@/utils/title/trailers';
 import type { TitlePageState } from '../titlePageState';
 
 /** What stands at the top of the page. */

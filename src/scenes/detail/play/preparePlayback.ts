@@ -1,9 +1,9 @@
-import { isGuestAccount, loadMissingPlans } from '@/account/missingPlans';
-import { notePresentPlan } from '@/account/notePresentPlan';
+import { isGuestAccount, loadMissingPlans } from '@/account/plans/missingPlans';
+import { notePresentPlan } from '@/account/plans/notePresentPlan';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { partnerEntry } from '@/utils/titleOffers';
+import { partnerEntry } from '@/utils/title/titleOffers';
 import { isSinglePiece } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
 import { isEntitled, resolvePlayability, type Account } from './playability';

@@ -4,12 +4,12 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { moderateScale } from '@/theme/scale';
-import { getPrimaryLanguage, kindText } from '@/utils/titleFacts';
-import { getProviders, getProvidersLogoUrl } from '@/utils/titleOffers';
+import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import { getProviders, getProvidersLogoUrl } from '@/utils/title/titleOffers';
 import { useServiceOrder } from '@/components/feed/useServiceOrder';
 import { ProviderText } from '@/components/service/ProviderText';
-import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
-import { AppText } from '@/components/ui/AppText';
+import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
+import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 
 /** "Movie • Hindi • 2026" */

@@ -4,12 +4,12 @@ import { SCREENS } from '@/constants/screens';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
-import { ExpandableSynopsis } from '@/components/title/ExpandableSynopsis';
-import { titleAnalyticsRecord } from '@/components/title/synopsisEvents';
-import { plainSynopsis } from '@/components/title/synopsisText';
+import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
+import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
+import { plainSynopsis } from '@/components/title/facts/synopsisText';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
-import { TitleFactsHeader } from '@/components/title/TitleFactsHeader';
-import { AppText } from '@/components/ui/AppText';
+import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
+import { AppText } from '@/components/ui/text/AppText';
 import { CalendarFacts, CalendarServices } from './CalendarParts';
 import { QuickViewTrailerArea } from './QuickViewTrailerArea';
 

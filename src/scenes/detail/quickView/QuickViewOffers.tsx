@@ -5,9 +5,9 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { isFreeOnYouTube } from '@/utils/titleOffers';
-import { AppText } from '@/components/ui/AppText';
-import { IconTextButton } from '@/components/ui/IconTextButton';
+import { isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { AppText } from '@/components/ui/text/AppText';
+import { IconTextButton } from '@/components/ui/button/IconTextButton';
 
 type QuickViewOffersProps = {
   title?: TitleRecord;

@@ -6,10 +6,10 @@ import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { matchYoutubeURL } from '@/utils/links';
-import { trailersInOrder } from '@/utils/trailers';
+import { trailersInOrder } from '@/utils/title/trailers';
 import { useAutoplay } from '@/components/player/useAutoplay';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
-import { PosterImage } from '@/components/title/PosterImage';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { logQuickViewAction } from './quickViewEvents';
 
 type QuickViewTrailerAreaProps = {

@@ -4,9 +4,15 @@ import type { TitleDetailParams } from '@/constants/pageParams';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { asPath } from '@/utils/text';
-import { getContentType, getEventName, titleClickParams } from '@/utils/titleEvents';
-import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
-import { getProviders } from '@/utils/titleOffers';
+import { getContentType, getEventName, titleClickParams } from '@/utils/title/titleEvents';
+import {
+  getAllGenresNames,
+  getFirstGenre,
+  getPrimaryLanguage,
+  scoreText,
+  titleId,
+} from '@/utils/title/titleFacts';
+import { getProviders } from '@/utils/title/titleOffers';
 
 const ROUTE = 'IntermediateScreen';
 

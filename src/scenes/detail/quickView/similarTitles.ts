@@ -1,7 +1,7 @@
 import { corvidApi } from '@/api/corvidApi';
 import { ACTION_TYPES as TYPE } from '@/store/actionTypes';
 import { store } from '@/store/store';
-import { markTitleFlags } from '@/account/markTitleFlags';
+import { markTitleFlags } from '@/account/titles/markTitleFlags';
 
 const EVENTS = {
   movie: {

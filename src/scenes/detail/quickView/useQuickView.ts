@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { isWaitingForServer, toggleLike } from '@/account/likes';
+import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { useCorvid } from '@/context-store/CorvidContext';
@@ -9,10 +9,10 @@ import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/t
 import { store } from '@/store/store';
 import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
-import { titleDetailParams } from '@/utils/titleDetailParams';
-import { offerLink } from '@/utils/titleOffers';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { offerLink } from '@/utils/title/titleOffers';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { markTitleFlags } from '@/account/markTitleFlags';
+import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
 import { fetchSimilarTitles } from './similarTitles';
 

@@ -1,11 +1,11 @@
 import { memo, useState } from 'react';
 import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { TitlePosterCard } from '@/components/title/TitlePosterCard';
-import { InViewportWatcher } from '@/components/ui/InViewportWatcher';
-import { SectionTitleText } from '@/components/ui/SectionTitleText';
-import { SeeAllHeader } from '@/components/ui/SeeAllHeader';
-import { WhenNear } from '@/components/ui/WhenNear';
+import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
+import { InViewportWatcher } from '@/components/ui/scroll/InViewportWatcher';
+import { SectionTitleText } from '@/components/ui/text/SectionTitleText';
+import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
+import { WhenNear } from '@/components/ui/scroll/WhenNear';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -14,8 +14,8 @@ import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/titleDetailParams';
-import { getPosterURL, titleId } from '@/utils/titleFacts';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getPosterURL, titleId } from '@/utils/title/titleFacts';
 import {
   reportClick,
   reportImpression,

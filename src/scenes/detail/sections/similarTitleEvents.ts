@@ -3,8 +3,8 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { asPath } from '@/utils/text';
-import { getContentType, titleClickParams } from '@/utils/titleEvents';
-import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
+import { getContentType, titleClickParams } from '@/utils/title/titleEvents';
+import { getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
 
 /** The row as events name it. */
 export type SimilarRow = { title: string; pageName: string; routeName: string };

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AdSlot } from '@/components/ad/AdSlot';
-import { restartQuickFilterCount } from '@/components/title/forYouPlace';
+import { restartQuickFilterCount } from '@/components/feed/forYouPlace';
 import { AD_SIZES } from '@/constants/adSizes';
 
 type HomeAdsWidgetProps = {

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { moderateScale } from '@/theme/scale';
 
 export const BannerSkeleton = () => (

@@ -1,11 +1,11 @@
 import { memo, useMemo } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { BlurView } from 'expo-blur';
-import { AddToWatchlistButton } from '@/components/title/AddToWatchlistButton';
-import { AppText } from '@/components/ui/AppText';
+import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
+import { AppText } from '@/components/ui/text/AppText';
 import { slidePicture, slideTitle } from '@/components/plan/bannerSlides';
-import { GradientView } from '@/components/ui/GradientView';
-import { Title } from '@/components/ui/Title';
+import { GradientView } from '@/components/ui/picture/GradientView';
+import { Title } from '@/components/ui/text/Title';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
@@ -13,8 +13,8 @@ import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { sharesAnyId } from '@/utils/titleIdentity';
-import { isPartnerService } from '@/utils/titleOffers';
+import { sharesAnyId } from '@/utils/title/titleIdentity';
+import { isPartnerService } from '@/utils/title/titleOffers';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
 import { useSlidePress } from './useSlidePress';
 

@@ -1,8 +1,8 @@
 import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
-import { Carousel } from '@/components/ui/Carousel';
-import { CarouselDots } from '@/components/ui/CarouselDots';
+import { Carousel } from '@/components/ui/scroll/Carousel';
+import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import type { RankingRow } from '@/constants/records';
 import { constant } from '@/theme/constant';
 import { moderateScale } from '@/theme/scale';

@@ -2,7 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/plan/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
-import { titleId } from '@/utils/titleFacts';
+import { titleId } from '@/utils/title/titleFacts';
 
 const PLACE = 'home_page_carousel_banner';
 const text = (value?: string) => value ?? '';

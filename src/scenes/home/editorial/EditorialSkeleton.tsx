@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { moderateScale } from '@/theme/scale';
 
 export const EditorialSkeleton = () => (

@@ -1,5 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
+import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';

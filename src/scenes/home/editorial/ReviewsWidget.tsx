@@ -1,7 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
-import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
-import { SkeletonList } from '@/components/ui/SkeletonList';
+import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
+import { SkeletonList } from '@/components/ui/loading/SkeletonList';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import type { ReviewRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';

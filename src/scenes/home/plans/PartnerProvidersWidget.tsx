@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
-import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
+import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import type { RankingRow } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { CloseButton } from '@/components/ui/CloseButton';
-import { GradientView } from '@/components/ui/GradientView';
+import { AppText } from '@/components/ui/text/AppText';
+import { CloseButton } from '@/components/ui/button/CloseButton';
+import { GradientView } from '@/components/ui/picture/GradientView';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';

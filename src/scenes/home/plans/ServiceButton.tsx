@@ -1,6 +1,6 @@
 import { StyleSheet, TouchableOpacity } from 'react-native';
 import { useSelector } from 'react-redux';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';

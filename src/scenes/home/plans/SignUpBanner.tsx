@@ -1,7 +1,7 @@
 import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { AppText } from '@/components/ui/AppText';
-import { Text } from '@/components/ui/Text';
+import { AppText } from '@/components/ui/text/AppText';
+import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -5,7 +5,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import * as smartlook from '@/platform/smartlook';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { isSameTitleByStrimzoId } from '@/utils/titleIdentity';
+import { isSameTitleByStrimzoId } from '@/utils/title/titleIdentity';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { loadSection, sectionKey } from './sectionTitles';
 import { TitleRow } from './TitleRow';

@@ -1,5 +1,5 @@
 import { useDeferredValue } from 'react';
-import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
+import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import type { TitleRecord } from '@/constants/records';
 import { TitleRowList } from './TitleRowList';
 import { TitleRowSkeleton } from './TitleRowSkeleton';

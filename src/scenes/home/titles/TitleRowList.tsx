@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { scaledPosterLayout } from '@/components/title/posterLayout';
-import { RowTitleCard } from '@/components/title/RowTitleCard';
-import { CardStrip } from '@/components/ui/CardStrip';
+import { scaledPosterLayout } from '@/components/title/card/posterLayout';
+import { RowTitleCard } from '@/components/title/card/RowTitleCard';
+import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { TitleRecord } from '@/constants/records';
 
 type TitleRowListProps = {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { isWideSection, scaledPosterLayout } from '@/components/title/posterLayout';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { isWideSection, scaledPosterLayout } from '@/components/title/card/posterLayout';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { moderateScale } from '@/theme/scale';
 
 const CARDS = [0, 1, 2, 3];

@@ -3,7 +3,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { store } from '@/store/store';
-import { titlesOf } from '@/utils/titleFacts';
+import { titlesOf } from '@/utils/title/titleFacts';
 import { loadSection, sectionKey } from './sectionTitles';
 
 const film = { strimzo_id: 'f', name: 'Film' };

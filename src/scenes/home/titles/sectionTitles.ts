@@ -1,4 +1,4 @@
-import { markTitleFlags } from '@/account/markTitleFlags';
+import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch } from '@/context-store/contextStore';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
@@ -6,7 +6,7 @@ import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
-import { titlesOf } from '@/utils/titleFacts';
+import { titlesOf } from '@/utils/title/titleFacts';
 
 /** What the stores and the device call a section: "widget7" for "widget-7". */
 export const sectionKey = (section: string): string => section.replace('-', '');

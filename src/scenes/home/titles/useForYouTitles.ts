@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { markTitleFlags } from '@/account/markTitleFlags';
+import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { getPreferredLanguages } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';

@@ -2,18 +2,18 @@ import { memo, useMemo } from 'react';
 import { Animated, StyleSheet, View, type ImageSourcePropType } from 'react-native';
 import { OnboardProviderText } from '@/components/service/OnboardProviderText';
 import { ProviderText } from '@/components/service/ProviderText';
-import { pictureAddress } from '@/components/title/PosterImage';
-import { GradientView } from '@/components/ui/GradientView';
-import { PlaceholderImage } from '@/components/ui/PlaceholderImage';
-import { Text } from '@/components/ui/Text';
+import { pictureAddress } from '@/components/ui/picture/PosterImage';
+import { GradientView } from '@/components/ui/picture/GradientView';
+import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
+import { Text } from '@/components/ui/text/Text';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/articles';
-import { getAllGenresNames, getPosterURL } from '@/utils/titleFacts';
-import { getProviders } from '@/utils/titleOffers';
+import { getAllGenresNames, getPosterURL } from '@/utils/title/titleFacts';
+import { getProviders } from '@/utils/title/titleOffers';
 
 /** A name that needs a second line gets more room above it. */
 const LONG_NAME = 16;

@@ -1,12 +1,12 @@
 import { useRef } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { ErrorView } from '@/components/page/ErrorView';
-import { OnboardingBackButton } from '@/components/page/OnboardingBackButton';
+import { ErrorView } from '@/components/page/error/ErrorView';
+import { OnboardingBackButton } from '@/components/page/header/OnboardingBackButton';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
-import { AppButton } from '@/components/ui/AppButton';
-import { IconTextButton } from '@/components/ui/IconTextButton';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
-import { Text } from '@/components/ui/Text';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { IconTextButton } from '@/components/ui/button/IconTextButton';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
+import { Text } from '@/components/ui/text/Text';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';

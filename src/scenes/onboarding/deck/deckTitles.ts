@@ -1,6 +1,6 @@
 import type { ValueOf } from '@/constants/shapes';
 import type { deckRanking, TitleRecord } from '@/constants/records';
-import { titleId } from '@/utils/titleFacts';
+import { titleId } from '@/utils/title/titleFacts';
 
 /** The films and series to rate, in the order that the editors gave them. */
 export const titlesOf = ({ rank = [] }: ValueOf<typeof deckRanking>): TitleRecord[] =>

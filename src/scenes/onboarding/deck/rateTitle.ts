@@ -1,4 +1,4 @@
-import { addLike } from '@/account/likes';
+import { addLike } from '@/account/titles/likes';
 import { signedInUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendEngineEvent } from '@/analytics/sendEngineEvent';
@@ -7,8 +7,8 @@ import type { TitleRecord } from '@/constants/records';
 import { keepRating } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { getPrimaryLanguage, scoreText, titleId } from '@/utils/titleFacts';
-import { getContentType, titleEventName, titleLabel } from '@/utils/titleEvents';
+import { getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
+import { getContentType, titleEventName, titleLabel } from '@/utils/title/titleEvents';
 
 export type Rating = 'like' | 'dislike' | 'skip';
 

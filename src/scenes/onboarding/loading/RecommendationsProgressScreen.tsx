@@ -3,7 +3,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { useLocalization } from '@/components/page/LocalizationProvider';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
-import { Text } from '@/components/ui/Text';
+import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

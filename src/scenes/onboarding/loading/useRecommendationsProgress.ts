@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
-import { refreshOptions } from '@/account/optionLists';
+import { refreshOptions } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { leaveApp, onBackKey } from '@/platform/backKey';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
-import { AppButton } from '@/components/ui/AppButton';
+import { AppButton } from '@/components/ui/button/AppButton';
 import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
-import { Text } from '@/components/ui/Text';
+import { Text } from '@/components/ui/text/Text';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useCountdown } from '@/utils/useCountdown';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
-import { Text } from '@/components/ui/Text';
+import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -1,6 +1,6 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
 import { WhitePage } from '../WhitePage';
-import { AppText } from '@/components/ui/AppText';
-import { Loader } from '@/components/ui/Loader';
+import { AppText } from '@/components/ui/text/AppText';
+import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

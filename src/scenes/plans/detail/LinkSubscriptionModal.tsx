@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
-import { FadeModal } from '@/components/ui/FadeModal';
-import { Loader } from '@/components/ui/Loader';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { FadeModal } from '@/components/ui/popup/FadeModal';
+import { Loader } from '@/components/ui/loading/Loader';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageStyle } from 'expo-image';
-import { Carousel } from '@/components/ui/Carousel';
-import { CarouselDots } from '@/components/ui/CarouselDots';
+import { Carousel } from '@/components/ui/scroll/Carousel';
+import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { Image } from '@/platform/Image';
 import { constant } from '@/theme/constant';
 import { layout } from '@/theme/layout';

@@ -1,6 +1,6 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { AppText } from '@/components/ui/AppText';
-import { LoaderOverlay } from '@/components/ui/LoaderOverlay';
+import { AppText } from '@/components/ui/text/AppText';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';

@@ -1,4 +1,4 @@
-import { userPlanInfo } from '@/account/subscriptionService';
+import { userPlanInfo } from '@/account/plans/subscriptionService';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';
 import { record, text } from '@/constants/shapes';

@@ -1,6 +1,6 @@
 import { storedUserInfo } from '@/account/currentUser';
-import { reloadForPlans, welcomePlans } from '@/account/planChange';
-import { accountHeaders, getUserPlans } from '@/account/subscriptionService';
+import { reloadForPlans, welcomePlans } from '@/account/plans/planChange';
+import { accountHeaders, getUserPlans } from '@/account/plans/subscriptionService';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { deviceInfo } from '@/platform/deviceInfo';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { currentClientId, storedUserInfo } from '@/account/currentUser';
-import { reloadForPlans } from '@/account/planChange';
-import { getUserPlans } from '@/account/subscriptionService';
+import { reloadForPlans } from '@/account/plans/planChange';
+import { getUserPlans } from '@/account/plans/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { bodyOfAnyAnswer, plainRequest } from '@/api/plainRequest';
 import type { SubscriptionPlan } from '@/constants/records';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { fetchPlans, loadPlansAndLowestPrice } from '@/account/planCatalogue';
+import { fetchPlans, loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan } from '@/constants/records';
 import { platformName } from '@/platform/platformName';

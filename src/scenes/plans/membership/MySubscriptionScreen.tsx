@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { ErrorView } from '@/components/page/ErrorView';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

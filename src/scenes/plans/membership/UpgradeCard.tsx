@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';

@@ -3,7 +3,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { reportKeptPayment } from '@/account/purchase/purchase';
-import { getUserPlans, takeOverPlans } from '@/account/subscriptionService';
+import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';

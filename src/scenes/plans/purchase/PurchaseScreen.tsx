@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { reportNow } from '@/account/purchase/purchase';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
-import { Loader } from '@/components/ui/Loader';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';

@@ -10,7 +10,7 @@ import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { titleDetailParams } from '@/utils/titleDetailParams';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { couponOf } from '../coupon/coupon';
 
 const TILLS: Record<string, (guest?: GuestAccount) => Till> = {

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { CardRowShimmer } from '@/components/title/CardRowShimmer';
-import { HomeSectionHeader } from '@/components/title/HomeSectionHeader';
-import { WIDE_CARD_WIDTH } from '@/components/title/WideTitleCard';
-import { CardStrip } from '@/components/ui/CardStrip';
+import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
+import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
+import { WIDE_CARD_WIDTH } from '@/components/title/card/WideTitleCard';
+import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { RankingRow } from '@/constants/records';
 import { ProviderRowShimmer } from '@/scenes/premium/placeholders';
 import { moderateScale } from '@/theme/scale';

@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
 import { PlanTile } from '@/components/plan/PlanTile';
 import { ServiceTile } from '@/components/service/ServiceTile';
-import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/WideTitleCard';
+import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/card/WideTitleCard';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { UI_TEXT } from '@/theme/uiText';

@@ -3,8 +3,8 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PROVIDER_CLICK, providerClickEvent } from '@/components/service/providerClick';
 import type { TitleRecord } from '@/constants/records';
-import { titleClickParams } from '@/utils/titleEvents';
-import { titleId } from '@/utils/titleFacts';
+import { titleClickParams } from '@/utils/title/titleEvents';
+import { titleId } from '@/utils/title/titleFacts';
 import type { CardRecord } from './widgetCards';
 
 export function reportTitle(title: TitleRecord, pageName: string, heading: string, place: string): void {

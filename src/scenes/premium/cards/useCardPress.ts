@@ -2,8 +2,8 @@ import { useCallback } from 'react';
 import { countTitleClick } from '@/account/engagementCounter';
 import { openSport, reportSport } from '@/components/title/openSport';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
-import { titleDetailParams } from '@/utils/titleDetailParams';
-import { isFreeOnYouTube } from '@/utils/titleOffers';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { isFreeOnYouTube } from '@/utils/title/titleOffers';
 import { reportPartner, reportTitle } from './cardEvents';
 import type { CardRecord } from './widgetCards';
 

@@ -1,6 +1,6 @@
-import type { PlanMark } from '@/components/title/WideTitleCard';
+import type { PlanMark } from '@/components/title/card/WideTitleCard';
 import type { ProviderRecord, RankingRow, ServiceRecord, TitleRecord } from '@/constants/records';
-import { kindText } from '@/utils/titleFacts';
+import { kindText } from '@/utils/title/titleFacts';
 
 /** What a card shows and hands on when it is tapped. */
 export type CardRecord = TitleRecord & ServiceRecord & ProviderRecord;

@@ -1,5 +1,5 @@
 import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import type { ProviderRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';

@@ -3,13 +3,13 @@ import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } f
 import { useIsFocused } from '@react-navigation/native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { isAtEnd } from '@/components/feed/viewedWidgets';
-import { ErrorBoundary } from '@/components/page/ErrorBoundary';
+import { isAtEnd } from '@/components/widget/viewedWidgets';
+import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
-import { ErrorView } from '@/components/page/ErrorView';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { HEADER_HEIGHT } from '@/components/page/ScreenHeader';
-import { CardRowShimmer } from '@/components/title/CardRowShimmer';
+import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
+import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
 import { BannerShimmer, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';

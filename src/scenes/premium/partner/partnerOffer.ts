@@ -1,6 +1,6 @@
-import { planOffer } from '@/account/planOffer';
+import { planOffer } from '@/account/plans/planOffer';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
-import { isPartnerService } from '@/utils/titleOffers';
+import { isPartnerService } from '@/utils/title/titleOffers';
 
 /** Links name the service by the fifth part of their address, "https://site/subscriptions/zee5/". */
 const SERVICE_IN_LINK = 4;

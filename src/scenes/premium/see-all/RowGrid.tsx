@@ -1,9 +1,9 @@
 import { useMemo, type ReactNode } from 'react';
 import { StyleSheet, View, type NativeScrollEvent } from 'react-native';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
-import { ErrorView } from '@/components/page/ErrorView';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { Loader } from '@/components/ui/Loader';
+import { Loader } from '@/components/ui/loading/Loader';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import {
   SubscriptionWidgetCard,

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
-import { Carousel, type CarouselHandle } from '@/components/ui/Carousel';
+import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
 import type { RankingRow } from '@/constants/records';
 import { constant } from '@/theme/constant';
 import { layout } from '@/theme/layout';

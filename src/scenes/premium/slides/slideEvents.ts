@@ -5,7 +5,7 @@ import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { BannerTarget } from '@/components/plan/bannerSlides';
 import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/plan/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
-import { titleId } from '@/utils/titleFacts';
+import { titleId } from '@/utils/title/titleFacts';
 
 const PREMIUM_CAROUSEL = 'subscriptions_carousel';
 const PARTNER_PAGE = 'ChannelPartnerDetails';

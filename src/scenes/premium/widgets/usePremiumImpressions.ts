@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { viewedWidgets } from '@/components/feed/viewedWidgets';
+import { viewedWidgets } from '@/components/widget/viewedWidgets';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
-import { checkStringLength } from '@/utils/titleEvents';
+import { checkStringLength } from '@/utils/title/titleEvents';
 import { RECOMMENDATION_TEMPLATES } from './premiumTemplates';
 
 const NEARLY_ALL = 0.8;

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
 import { CameraPreview, type CameraPreviewHandle } from '@/platform/CameraPreview';
 import { requestCamera, requestMicrophone, type PermissionAnswer } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';

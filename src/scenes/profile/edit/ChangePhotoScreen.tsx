@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { changeOwnPhoto } from '@/account/ownDetails';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppButton } from '@/components/ui/AppButton';
+import { AppButton } from '@/components/ui/button/AppButton';
 import { cropImage, pictureSize } from '@/platform/cropImage';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';

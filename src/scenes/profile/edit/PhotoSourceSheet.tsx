@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, TouchableOpacity, type ImageSourcePropType } from 'react-native';
 import { changeOwnPhoto } from '@/account/ownDetails';
-import { AppText } from '@/components/ui/AppText';
-import { BottomSheet } from '@/components/ui/BottomSheet';
+import { AppText } from '@/components/ui/text/AppText';
+import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { imagePicker, type PhotoRequest } from '@/platform/imagePicker';

@@ -6,8 +6,8 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { UserPicture } from '@/components/person/UserPicture';
-import { AppText } from '@/components/ui/AppText';
-import { IconButton } from '@/components/ui/IconButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { IconButton } from '@/components/ui/button/IconButton';
 
 /** The person's picture, name and addresses, and the way to change them. */
 export function ProfileCard() {

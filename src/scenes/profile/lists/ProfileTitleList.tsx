@@ -5,12 +5,12 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useKeptPlace } from '@/components/feed/useKeptPlace';
-import { ErrorBoundary } from '@/components/page/ErrorBoundary';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
-import { Loader } from '@/components/ui/Loader';
-import { LoaderBox } from '@/components/ui/LoaderBox';
-import { PlacedCell } from '@/components/ui/SlidingRow';
+import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { Loader } from '@/components/ui/loading/Loader';
+import { LoaderBox } from '@/components/ui/loading/LoaderBox';
+import { PlacedCell } from '@/components/ui/scroll/SlidingRow';
 import { profileListStyles } from './profileListStyles';
 import type { OwnListState } from './useOwnList';
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { TouchableOpacity, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
-import { getAllGenresNames, getPosterURL, kindText } from '@/utils/titleFacts';
+import { getAllGenresNames, getPosterURL, kindText } from '@/utils/title/titleFacts';
 import { ProviderText } from '@/components/service/ProviderText';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { profileListStyles as styles } from './profileListStyles';
 import { ProfileTitleTile } from './ProfileTitleTile';
 

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { moderateScale } from '@/theme/scale';
-import { PosterImage } from '@/components/title/PosterImage';
-import { GradientView } from '@/components/ui/GradientView';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { GradientView } from '@/components/ui/picture/GradientView';
 
 type ProfileTitleTileProps = { source: string; accessibilityLabel?: string; onPress: () => void };
 

@@ -6,8 +6,8 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
 
 /** Says what a watchlist is good for, and how a guest gets one that goes with them. */
 export function WatchlistGuestPrompt({ isGuest }: { isGuest: boolean }) {

@@ -7,7 +7,7 @@ import { fetchUserHiddensSuccess, fetchUserLikesSuccess } from '@/store/actions/
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
-import { titleFinder } from '@/utils/titleIdentity';
+import { titleFinder } from '@/utils/title/titleIdentity';
 
 export type OwnListName = 'watchlist' | 'liked' | 'hidden';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { UserPicture } from '@/components/person/UserPicture';
-import { AppText } from '@/components/ui/AppText';
+import { AppText } from '@/components/ui/text/AppText';
 import { isMadeUpEmail } from '@/account/ownDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';

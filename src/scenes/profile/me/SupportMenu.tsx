@@ -1,5 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { shareApp } from '@/components/title/sharing';
+import { shareApp } from '@/components/title/options/sharing';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { SupportPagesRecord } from '@/context-store/types';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
-import { getUserPlans } from '@/account/subscriptionService';
+import { getUserPlans } from '@/account/plans/subscriptionService';
 import { loadSupportPages } from '@/account/supportPages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { currentPlanExpired } from '@/store/actions/titles';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
-import { ScreenHeader } from '@/components/page/ScreenHeader';
-import { AppButton } from '@/components/ui/AppButton';
-import { AppText } from '@/components/ui/AppText';
+import { ScreenHeader } from '@/components/page/header/ScreenHeader';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';

@@ -1,6 +1,6 @@
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { LabeledToggle } from '@/components/ui/LabeledToggle';
+import { AppText } from '@/components/ui/text/AppText';
+import { LabeledToggle } from '@/components/ui/button/LabeledToggle';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
-import { PosterImage } from '@/components/title/PosterImage';
-import { AppText } from '@/components/ui/AppText';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { AppText } from '@/components/ui/text/AppText';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { getPosterURL } from '@/utils/titleFacts';
+import { getPosterURL } from '@/utils/title/titleFacts';
 import { asTitle } from '../searchEvents';
 import { RatingBadge } from './RatingBadge';
 import { cardFacts, castNames } from './resultFacts';

@@ -1,6 +1,6 @@
 import { FlatList, StyleSheet, TouchableOpacity } from 'react-native';
-import { AppText } from '@/components/ui/AppText';
-import { Loader } from '@/components/ui/Loader';
+import { AppText } from '@/components/ui/text/AppText';
+import { Loader } from '@/components/ui/loading/Loader';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

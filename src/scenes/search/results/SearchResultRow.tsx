@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
-import { PosterImage } from '@/components/title/PosterImage';
-import { AppText } from '@/components/ui/AppText';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { color } from '@/theme/colors';

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SkeletonBlock } from '@/components/ui/SkeletonBlock';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { moderateScale } from '@/theme/scale';
 
 const ROWS = [0, 1, 2, 3, 4, 5, 6, 7];

@@ -1,8 +1,8 @@
 import type { Animated } from 'react-native';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ActionIconButton } from '@/components/ui/ActionIconButton';
-import { AppText } from '@/components/ui/AppText';
+import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
+import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { Modal } from '@/platform/Modal';
 import type { SpeechProblem } from '@/platform/speech';

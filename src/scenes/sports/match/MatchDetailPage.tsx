@@ -1,7 +1,7 @@
 import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
-import { PlayCtaButton } from '@/components/title/PlayCtaButton';
-import { watchButtonStyles } from '@/components/title/WatchButton';
-import { AppText } from '@/components/ui/AppText';
+import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
+import { watchButtonStyles } from '@/components/title/watch/WatchButton';
+import { AppText } from '@/components/ui/text/AppText';
 import type { SportsRecord } from '@/constants/records';
 import { PlanOffer } from '../PlanOffer';
 import { SportsEventScreen } from '../SportsEventScreen';

@@ -1,0 +1,36 @@
+import type { TitlePreferenceBody } from '@/api/contentEndpoints';
+import type { TitleRecord } from '@/constants/records';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { titleId } from '@/utils/title/titleFacts';
+
+type IdKey = 'movie_pref' | 'show_pref' | 'sport_pref';
+
+/** Each list of the server expects the id under keys of its own; the last one is for every other kind of title. */
+const ID_KEYS = {
+  watchlist: {
+    keys: {
+      movie: 'movie_pref',
+      short_film: 'movie_pref',
+      documentary: 'movie_pref',
+      featured: 'movie_pref',
+      show: 'show_pref',
+    },
+    others: 'sport_pref',
+  },
+  hidden: { keys: { movie: 'movie_pref' }, others: 'show_pref' },
+  liked: { keys: { movie: 'movie_pref', short_film: 'movie_pref' }, others: 'show_pref' },
+  /** Likes and hidden titles, from the pages that show sports as well. */
+  withSports: {
+    keys: { movie: 'movie_pref', short_film: 'movie_pref', show: 'show_pref' },
+    others: 'sport_pref',
+  },
+} as const satisfies Record<string, { keys: Record<string, IdKey>; others: IdKey }>;
+
+export type PreferenceList = keyof typeof ID_KEYS;
+
+/** The body that puts a title on one of the person's lists. */
+export function preferenceBody(list: PreferenceList, title: TitleRecord): TitlePreferenceBody {
+  const { keys, others } = ID_KEYS[list];
+  const idKey = (keys as Record<string, IdKey | undefined>)[title.content_type ?? ''] ?? others;
+  return { device_id: deviceInfo.uniqueId(), [idKey]: titleId(title), content_type: title.content_type };
+}

@@ -1,0 +1,103 @@
+import { corvidApi } from '@/api/corvidApi';
+import { refusalStatus } from '@/api/plainRequest';
+import type { TitleRecord } from '@/constants/records';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { markOpenTitle } from '@/store/openTitle';
+import { titleId } from '@/utils/title/titleFacts';
+import { isSignedIn } from '../currentUser';
+import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
+
+// What a person thinks of a title. Of a guest it stays on the device; everybody else sees a like or a dislike once
+// the server has it.
+
+type Opinion = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList'>;
+
+export function mark(title: TitleRecord, opinion: Opinion): void {
+  // The mark goes on the record itself, because a page may show a title that no list of the stores holds.
+  Object.assign(title, opinion);
+  markOpenTitle(title, opinion);
+}
+
+const waiting = new Set<string | undefined>();
+
+/** While the server is asked about a title, a further tap would send the same wish again. */
+export const isWaitingForServer = (title: TitleRecord): boolean => waiting.has(titleId(title));
+
+async function askOnce(title: TitleRecord, ask: () => Promise<void>): Promise<void> {
+  if (isWaitingForServer(title)) return;
+  waiting.add(titleId(title));
+  await ask();
+  waiting.delete(titleId(title));
+}
+
+type LikeRules = {
+  /** The keys by which the page names its titles to the server. */
+  keys?: PreferenceList;
+  /** A list shows a title as liked until the server has forgotten the like. */
+  isSureOfUnlike?: boolean;
+};
+
+/** Once the server has it, for somebody who is signed in. */
+export async function addLike(title: TitleRecord, keys: PreferenceList = 'liked'): Promise<void> {
+  if (isSignedIn() && !(await isLikedOnServer(title, keys))) return;
+  mark(title, { liked: true, disliked: false });
+  dispatchBoth('LIKE_MOVIE', title);
+}
+
+export const toggleLike = (title: TitleRecord, { keys = 'liked', isSureOfUnlike }: LikeRules = {}) =>
+  askOnce(title, async () => {
+    if (title.liked) {
+      // A page of one title takes the like back in any case.
+      if (isSignedIn() && !isGone(await deleteLike(title)) && isSureOfUnlike) return;
+      mark(title, { liked: false, disliked: false });
+      dispatchBoth('REMOVE_LIKE', title);
+    } else await addLike(title, keys);
+  });
+
+/** The server keeps no dislikes. What it has of a disliked title are the like and the place on the watchlist. */
+export const toggleDislike = (title: TitleRecord) =>
+  askOnce(title, async () => {
+    if (title.disliked) {
+      mark(title, { disliked: false });
+      dispatchBoth('REMOVE_DISLIKE_MOVIE', title);
+    } else if (isSignedIn()) {
+      await clearDisliked(title, ['likes', 'watchlist'], (removal) => markDisliked(title, removal));
+    } else markDisliked(title, 'REMOVE_FROM_WATCHLIST');
+  });
+
+export type ServerList = 'likes' | 'watchlist';
+type Removal = 'REMOVE_LIKE' | 'REMOVE_FROM_WATCHLIST';
+
+/** Takes a disliked title off lists of the server, and tells of each that it has left. */
+export const clearDisliked = (
+  title: TitleRecord,
+  lists: ServerList[],
+  onCleared: (removal: Removal) => void,
+): Promise<unknown> =>
+  Promise.all([
+    lists.includes('likes') && deleteLike(title).then((answer) => isGone(answer) && onCleared('REMOVE_LIKE')),
+    lists.includes('watchlist') &&
+      // The dislike has taken it off the list on the device, whatever the server says.
+      deleteFromWatchlist(title).then(
+        ({ data }) => (data?.status ?? 200) === 200 && onCleared('REMOVE_FROM_WATCHLIST'),
+      ),
+  ]);
+
+function markDisliked(title: TitleRecord, removal: Removal): void {
+  mark(title, { liked: false, addedToWatchList: false, disliked: true });
+  dispatchBoth(removal, title);
+  dispatchBoth('DISLIKE_MOVIE', title);
+}
+
+const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>
+  (await corvidApi.addLike(preferenceBody(keys, title))).data?.status === 201;
+
+const deleteLike = (title: TitleRecord) =>
+  corvidApi.deleteLike(titleId(title) ?? '', { contentType: title.content_type });
+
+export const deleteFromWatchlist = (title: TitleRecord) =>
+  corvidApi.deleteWatchlist(titleId(title) ?? '', { contentType: title.content_type });
+
+/** Whether a title is off a list of the server. Another device may have removed it already. */
+export const isGone = ({ data, syserror }: Awaited<ReturnType<typeof deleteLike>>): boolean =>
+  data?.status === 200 || refusalStatus(syserror) === 404;

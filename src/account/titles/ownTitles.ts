@@ -1,0 +1,50 @@
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
+import type { TitleRecord } from '@/constants/records';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { titleId } from '@/utils/title/titleFacts';
+import { isSignedIn } from '../currentUser';
+import { deleteFromWatchlist, isGone, mark } from './likes';
+import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
+
+// The watchlist and the hidden titles. Those of a guest live on the device alone; for everybody else the server
+// decides, and nothing changes here before it has agreed.
+
+async function isAddedOnServer(title: TitleRecord): Promise<boolean> {
+  const { data } = await corvidApi.addWatchlist(preferenceBody('watchlist', title));
+  analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
+  return data?.status === 201;
+}
+
+function markOnWatchlist(title: TitleRecord, isOnIt: boolean): void {
+  mark(title, { addedToWatchList: isOnIt });
+  dispatchBoth(isOnIt ? 'ADD_TO_WATCHLIST' : 'REMOVE_FROM_WATCHLIST', title);
+}
+
+function markHidden(title: TitleRecord, isHidden: boolean): void {
+  Object.assign(title, { hidden: isHidden });
+  dispatchBoth(isHidden ? 'HIDE_MOVIE' : 'UNHIDE_MOVIE', title);
+}
+
+export async function addToWatchlist(title: TitleRecord): Promise<void> {
+  if (!isSignedIn() || (await isAddedOnServer(title))) markOnWatchlist(title, true);
+}
+
+export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
+  if (!isSignedIn() || isGone(await deleteFromWatchlist(title))) markOnWatchlist(title, false);
+}
+
+export async function hideTitle(title: TitleRecord, keys: PreferenceList = 'hidden'): Promise<void> {
+  if (isSignedIn()) {
+    const { data } = await corvidApi.addHide(preferenceBody(keys, title));
+    if (data?.status !== 201) return;
+  }
+  markHidden(title, true);
+}
+
+export async function unhideTitle(title: TitleRecord): Promise<void> {
+  if (!isSignedIn() || isGone(await deleteHide(title))) markHidden(title, false);
+}
+
+const deleteHide = (title: TitleRecord) =>
+  corvidApi.deleteHide(titleId(title) ?? '', { contentType: title.content_type });

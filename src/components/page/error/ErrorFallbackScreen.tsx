@@ -1,0 +1,57 @@
+import { useEffect } from 'react';
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { leaveApp, onBackKey } from '@/platform/backKey';
+import { color } from '@/theme/colors';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppText } from '@/components/ui/text/AppText';
+import { BackgroundPicture } from '@/components/ui/picture/BackgroundPicture';
+import { OopsMessage } from './OopsMessage';
+import { ScreenFrame } from '../ScreenFrame';
+
+type ErrorFallbackScreenProps = {
+  /** Draws the failed content once more. The route of this screen has none. */
+  startAnew?: () => void;
+};
+
+// It stands in a frame without an error boundary: a boundary here would answer its own failure with itself.
+export function ErrorFallbackScreen({ startAnew }: ErrorFallbackScreenProps) {
+  const navigation = useAppNavigation();
+  useEffect(
+    () =>
+      onBackKey(() => {
+        startAnew?.();
+        leaveApp();
+        return true;
+      }),
+    [startAnew],
+  );
+  const goHome = () => {
+    navigation.navigate('HomeScreen');
+    // The failed page may be Home itself, or a tab to which somebody comes back.
+    startAnew?.();
+  };
+  return (
+    <ScreenFrame>
+      <BackgroundPicture />
+      <OopsMessage>
+        <TouchableOpacity accessibilityRole="button" activeOpacity={0.7} onPress={goHome} style={styles.pill}>
+          <AppText text={UI_TEXT.backToHome} style={styles.label} />
+        </TouchableOpacity>
+      </OopsMessage>
+    </ScreenFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    width: 200,
+    alignItems: 'center',
+    paddingVertical: 11,
+    borderWidth: 1,
+    borderRadius: 30,
+    borderColor: color.accent,
+    backgroundColor: color.ink,
+  },
+  label: { color: color.accent, fontSize: 18 },
+});

@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { Image } from '@/platform/Image';
+import { readConnection } from '@/platform/network';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { GradientView } from '@/components/ui/picture/GradientView';
+
+const COLORS = ['#ED1E1E', '#B50000'] as const;
+const BOTTOM_RIGHT = { x: 1, y: 1 };
+const TOP_LEFT = { x: 0, y: 0 };
+
+/** The strip at the bottom of a screen while the phone is offline. Once closed, it stays closed. */
+export function OfflineBanner() {
+  const [isVisible, setIsVisible] = useState(true);
+  if (!isVisible) return null;
+
+  const tryAgain = () =>
+    readConnection().then(
+      ({ isConnected }) => isConnected && setIsVisible(false),
+      () => undefined,
+    );
+
+  return (
+    <GradientView colors={COLORS} start={BOTTOM_RIGHT} end={TOP_LEFT} style={styles.strip}>
+      <Image
+        source={IMAGES.reportaProblem}
+        tintColor={color.white}
+        contentFit="contain"
+        style={styles.warning}
+      />
+      <AppText text={UI_TEXT.noInternetText} fontStyle="medium" numberOfLines={2} style={styles.message} />
+      <AppButton
+        text="Try again"
+        onClick={tryAgain}
+        buttonStyle={styles.button}
+        textStyle={styles.buttonText}
+      />
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel="Close"
+        hitSlop={12}
+        onPress={() => setIsVisible(false)}
+      >
+        <Image source={IMAGES.whiteCloseIcon} contentFit="contain" style={styles.close} />
+      </TouchableOpacity>
+    </GradientView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    zIndex: 100,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: moderateScale(12),
+    paddingVertical: moderateScale(10),
+  },
+  warning: { width: moderateScale(15), height: moderateScale(15) },
+  message: { width: layout.SCREEN_WIDTH - 168, color: color.white, fontSize: moderateScale(11) },
+  button: {
+    height: moderateScale(20),
+    paddingHorizontal: moderateScale(8),
+    borderWidth: 1,
+    borderColor: color.white,
+    backgroundColor: '#b52424',
+  },
+  buttonText: { color: color.white, fontSize: moderateScale(10) },
+  close: { width: moderateScale(11), height: moderateScale(11) },
+});

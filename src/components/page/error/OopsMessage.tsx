@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { AppText } from '@/components/ui/text/AppText';
+
+type OopsMessageProps = {
+  /** The page or sheet is a white one. */
+  onWhite?: boolean;
+  children: ReactNode;
+};
+
+/** What all error views say, with the way out as `children`. */
+export const OopsMessage = ({ onWhite, children }: OopsMessageProps) => (
+  <View style={styles.column}>
+    <Image source={IMAGES.vazuri_box_Image} contentFit="cover" style={styles.picture} />
+    <AppText text="Oops !" fontStyle="bold" style={[styles.heading, onWhite && styles.onWhite]} />
+    <AppText text="Something went wrong" style={[styles.explanation, onWhite && styles.onWhite]} />
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  column: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  picture: {
+    width: moderateScale(178),
+    // It also stands in narrow places, such as beside a menu.
+    maxWidth: '80%',
+    aspectRatio: 1,
+    borderRadius: moderateScale(178) / 2,
+    marginBottom: moderateScale(24),
+  },
+  heading: { color: color.white, fontSize: 24 },
+  explanation: {
+    color: color.white,
+    fontSize: 18,
+    marginTop: moderateScale(4),
+    marginBottom: moderateScale(28),
+    textAlign: 'center',
+  },
+  onWhite: { color: color.background },
+});

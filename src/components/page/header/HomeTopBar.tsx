@@ -1,0 +1,107 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { Image } from '@/platform/Image';
+import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppText } from '@/components/ui/text/AppText';
+import { planChip } from '@/components/plan/planChip';
+
+/** The logo with a chip that shows or sells the user's plan. */
+export const HomeTopBar = memo(function HomeTopBar() {
+  const navigation = useAppNavigation();
+  const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans?.[0]);
+  const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
+  const isExpired = useSelector((state: RootState) => state.expiryPlanReducer.isCurrentPlanExpired);
+  const chip = planChip({ plan, isPremiumUser, isExpired }, Date.now());
+
+  const openPlans = () => {
+    trackSubscriptionStep('subscription_journey_started', 'top_of_screen', {
+      eventLabel: '',
+      eventValue: '',
+    });
+    navigation.navigate('SubscriptionPlanPage');
+  };
+
+  const openMyPlan = (name: string, code: string) => {
+    analyticsTracker.track('my_subscription_page_visited', {
+      eventAction: '/top_of_screen',
+      eventLabel: name,
+      eventValue: code,
+    });
+    navigation.navigate('MySubscription');
+  };
+
+  return (
+    <View style={styles.bar}>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel="Strimzo home"
+        onPress={() => navigation.navigate('HomeScreen')}
+      >
+        <Image source={IMAGES.homeLogo} contentFit="fill" style={styles.logo} />
+      </TouchableOpacity>
+      {chip.kind === 'trial' && (
+        <View>
+          <AppText text={UI_TEXT.freeTrialUpperCaseText} style={styles.trial} />
+          <AppText
+            text={`${chip.daysLeft} ${chip.daysLeft === 1 ? 'DAY' : 'DAYS'} ${UI_TEXT.toGo.toUpperCase()}`}
+            style={[styles.trial, styles.daysLeft]}
+          />
+        </View>
+      )}
+      {chip.kind === 'plan' ? (
+        <Chip look={styles.plan} onPress={() => openMyPlan(chip.name, chip.code)}>
+          <AppText text={chip.name} style={styles.planName} />
+        </Chip>
+      ) : (
+        <Chip look={styles.offer} onPress={openPlans}>
+          <AppText text={UI_TEXT.subscribe} style={styles.offerText} />
+        </Chip>
+      )}
+    </View>
+  );
+});
+
+type ChipProps = { look: ViewStyle; onPress: () => void; children: React.ReactNode };
+
+const Chip = ({ look, onPress, children }: ChipProps) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    activeOpacity={0.7}
+    hitSlop={10}
+    onPress={onPress}
+    style={[styles.chip, look]}
+  >
+    {children}
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: moderateScale(10) },
+  logo: { width: moderateScale(30), height: moderateScale(30) },
+  trial: { color: color.white, fontSize: 12, fontFamily: 'IBMPlexSans-Bold' },
+  daysLeft: { color: '#FF5382' },
+  chip: {
+    height: moderateScale(19),
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: moderateScale(8),
+    borderRadius: 3,
+  },
+  plan: { backgroundColor: '#FF2F68' },
+  planName: { color: color.white, fontSize: moderateScale(11), fontFamily: Typography.FONT_FAMILY_MEDIUM },
+  offer: { backgroundColor: color.accent },
+  offerText: {
+    color: color.ink,
+    fontSize: moderateScale(10),
+    fontFamily: Typography.FONT_FAMILY_MEDIUM,
+  },
+});

@@ -1,0 +1,53 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useIsSignedIn } from '@/account/currentUser';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppText } from '@/components/ui/text/AppText';
+import { HomeTopBar } from './HomeTopBar';
+
+export function MainHeaderTitle({ route = '' }: { route?: string }) {
+  const navigation = useAppNavigation();
+  const isSignedIn = useIsSignedIn();
+
+  const titles: Record<string, string | undefined> = {
+    Search: UI_TEXT.search,
+    ForYou: UI_TEXT.recommendedJustForYou,
+    New: `  ${UI_TEXT.newReleases}`,
+    Profile: isSignedIn ? UI_TEXT.profile : UI_TEXT.signinRegister,
+    Watchlist: UI_TEXT.watchlist,
+  };
+  const title = titles[route];
+  if (!title) return <HomeTopBar />;
+
+  return (
+    <View style={styles.row}>
+      {route === 'New' && (
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel="Back"
+          hitSlop={12}
+          onPress={navigation.goBack}
+        >
+          <Image source={IMAGES.backward_arrow} contentFit="contain" style={styles.back} />
+        </TouchableOpacity>
+      )}
+      <AppText
+        text={title}
+        fontStyle="semiBold"
+        style={[styles.title, route === 'ForYou' && styles.wide]}
+        isHeading
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  back: { width: 18, height: 18 },
+  title: { color: color.white, fontSize: moderateScale(18) },
+  wide: { width: '90%' },
+});

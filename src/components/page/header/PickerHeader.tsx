@@ -1,0 +1,83 @@
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { AppText } from '@/components/ui/text/AppText';
+import { LabeledToggle } from '@/components/ui/button/LabeledToggle';
+import { OnboardingBackButton } from './OnboardingBackButton';
+
+type PickerHeaderProps = {
+  title?: string;
+  subTitle?: string;
+  /** What the "Select All" switch shows. */
+  isSelectAll?: boolean;
+  onChangeValue?: () => void;
+  hideSwitch?: boolean;
+  backIcon?: boolean;
+  handleBackPress?: () => void;
+  skipButton?: boolean;
+  skipNavigation?: () => void;
+  titleViewStyle?: StyleProp<ViewStyle>;
+};
+
+/** The top of a page on which somebody says what they like. */
+export const PickerHeader = ({
+  title = '',
+  subTitle = '',
+  isSelectAll = false,
+  onChangeValue,
+  hideSwitch = false,
+  backIcon = false,
+  handleBackPress,
+  skipButton = false,
+  skipNavigation,
+  titleViewStyle,
+}: PickerHeaderProps) => (
+  <View style={styles.header}>
+    <View style={[styles.titles, titleViewStyle]}>
+      <AppText text={title} fontStyle="bold" style={styles.title} isHeading />
+      <AppText text={subTitle} fontStyle="light" style={styles.subTitle} />
+    </View>
+    {!hideSwitch && (
+      <View style={styles.switch}>
+        <LabeledToggle title="Select All" value={isSelectAll} onChangeValue={onChangeValue} />
+      </View>
+    )}
+    {backIcon && <OnboardingBackButton onPress={handleBackPress} />}
+    {skipButton && (
+      <TouchableOpacity accessibilityRole="button" hitSlop={10} onPress={skipNavigation} style={styles.skip}>
+        <AppText text={UI_TEXT.skip} style={styles.skipText} />
+        <Image
+          source={IMAGES.t572496}
+          tintColor={color.activeText}
+          contentFit="contain"
+          style={styles.skipIcon}
+        />
+      </TouchableOpacity>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  header: { paddingTop: moderateScale(70), paddingBottom: moderateScale(12) },
+  titles: { alignItems: 'center', paddingHorizontal: moderateScale(20) },
+  title: { color: color.white, fontSize: moderateScale(24), textAlign: 'center' },
+  subTitle: {
+    marginTop: moderateScale(4),
+    color: color.white,
+    fontSize: moderateScale(16),
+    textAlign: 'center',
+  },
+  switch: { alignItems: 'flex-end', marginTop: moderateScale(16), paddingHorizontal: moderateScale(20) },
+  skip: {
+    position: 'absolute',
+    top: moderateScale(34),
+    right: moderateScale(20),
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
+  skipText: { color: color.activeText, fontSize: moderateScale(15) },
+  skipIcon: { width: moderateScale(10), height: moderateScale(10), marginLeft: moderateScale(6) },
+});

@@ -1,0 +1,131 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { BlurView } from 'expo-blur';
+import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
+import { HeaderProfileButton } from './HeaderProfileButton';
+import { Text } from '@/components/ui/text/Text';
+import { useBackKey } from '../useBackKey';
+import { useBackRule } from '../useBackRule';
+
+/** Pages under a floating header leave this much free. */
+export const HEADER_HEIGHT = moderateScale(platformName() === 'ios' ? 60 : 80);
+
+export type ScreenHeaderProps = {
+  /** The back rule knows some pages by their title. */
+  title?: string;
+  textTransform?: 'capitalize' | 'none';
+  /** The way past a sign-in page, in place of `children`. */
+  showSkip?: boolean;
+  showSettingButton?: boolean;
+  /** Floats over the top of the content. */
+  translucent?: boolean;
+  blurAmount?: number;
+  style?: StyleProp<ViewStyle>;
+  /** Moves the back button in from the edge. */
+  iconContainer?: boolean;
+  backiconStyle?: StyleProp<ViewStyle>;
+  /** Called before the back rule, which runs in any case. */
+  onPressBack?: () => void;
+  /** The page's own buttons, on the right. */
+  children?: ReactNode;
+};
+
+export function ScreenHeader({
+  title,
+  textTransform = 'capitalize',
+  showSkip = false,
+  showSettingButton = false,
+  translucent = false,
+  blurAmount,
+  style,
+  iconContainer = false,
+  backiconStyle,
+  onPressBack,
+  children,
+}: ScreenHeaderProps) {
+  const goBack = useBackRule(title, onPressBack);
+  useBackKey(goBack);
+
+  return (
+    <View style={[headerStyles.header, translucent && headerStyles.floating, style]}>
+      {!!blurAmount && platformName() === 'android' && (
+        <BlurView tint="dark" intensity={blurAmount} style={StyleSheet.absoluteFill} />
+      )}
+      <View style={styles.left}>
+        <ActionIconButton
+          buttonName="backButton"
+          source={IMAGES.backward_arrow}
+          onPress={goBack}
+          style={[styles.back, iconContainer && styles.movedIn, backiconStyle]}
+          imageStyle={styles.backIcon}
+        />
+        {!!title && (
+          <>
+            <View style={[styles.titleBox, title.length >= 30 && styles.longTitle]}>
+              <Text text={title} numberOfLines={2} style={[styles.title, { textTransform }]} isHeading />
+            </View>
+            {showSkip && <SkipLink />}
+            {showSettingButton && <HeaderProfileButton />}
+          </>
+        )}
+      </View>
+      {!showSkip && children}
+    </View>
+  );
+}
+
+function SkipLink() {
+  const navigation = useAppNavigation();
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      hitSlop={10}
+      onPress={() => navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' })}
+      style={styles.skip}
+    >
+      <Text text={`${UI_TEXT.skip} `} style={styles.skipText} />
+      <Image source={IMAGES.for} tintColor={color.activeText} contentFit="contain" style={styles.skipIcon} />
+    </TouchableOpacity>
+  );
+}
+
+/** The header's place, for what stands in for it. */
+export const headerStyles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: HEADER_HEIGHT,
+    // Android draws under its status bar.
+    paddingTop: moderateScale(platformName() === 'ios' ? 0 : 20),
+    backgroundColor: 'transparent',
+  },
+  floating: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    zIndex: 10,
+    paddingHorizontal: moderateScale(15),
+  },
+});
+
+const styles = StyleSheet.create({
+  left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  back: { width: moderateScale(25), height: moderateScale(30) },
+  movedIn: { marginLeft: '5%' },
+  backIcon: { width: moderateScale(16), height: moderateScale(16) },
+  titleBox: { flex: 1 },
+  longTitle: { marginRight: moderateScale(35) },
+  title: { color: color.white, fontSize: moderateScale(16), ...Typography.FONT_BOLD },
+  skip: { flexDirection: 'row', alignItems: 'center', marginRight: 20 },
+  skipText: { color: color.activeText, ...Typography.FONT_BOLD },
+  skipIcon: { width: 10, height: 10 },
+});

@@ -1,0 +1,206 @@
+import { useEffect, useState, type ReactNode } from 'react';
+import { StyleSheet, TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { BlurView } from 'expo-blur';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { Loader } from '@/components/ui/loading/Loader';
+import { onBackKey } from '@/platform/backKey';
+import { cast, type CastReceiver } from '@/platform/cast';
+import { Image } from '@/platform/Image';
+import { lockPortrait } from '@/platform/orientation';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { PlayerIconButton } from './PlayerIconButton';
+import { useCastState } from '../useCasting';
+
+type CastPanelProps = {
+  onClose: () => void;
+  /** Told by the page that activates the app on a TV. */
+  checkActivateTV?: (isActive: boolean) => void;
+};
+
+const SEARCH_TIME = 3000;
+const SAME_NETWORK = 'The devices should be connected to same wifi network';
+
+/** Lists the receivers on the network, over the blurred video, and shows what the connected one is doing. */
+export function CastPanel({ onClose, checkActivateTV }: CastPanelProps) {
+  const { connected, receivers } = useCastState();
+  const insets = useSafeAreaInsets();
+  const screens = receivers.filter(({ capabilities }) => capabilities.includes('VideoOut'));
+
+  useEffect(
+    () =>
+      onBackKey(() => {
+        onClose();
+        return true;
+      }),
+    [onClose],
+  );
+
+  return (
+    <View accessibilityViewIsModal style={StyleSheet.absoluteFill}>
+      <BlurView tint="dark" intensity={60} style={StyleSheet.absoluteFill} />
+      <View style={[StyleSheet.absoluteFill, styles.veil]} />
+      <View style={styles.middle}>
+        {connected ? (
+          <Connected receiver={connected} />
+        ) : screens.length ? (
+          <Receivers receivers={screens} checkActivateTV={checkActivateTV} />
+        ) : (
+          <Search />
+        )}
+      </View>
+      <PlayerIconButton
+        icon={IMAGES.close_white}
+        label="Close"
+        size={moderateScale(20)}
+        onPress={onClose}
+        style={[
+          styles.close,
+          { top: insets.top + moderateScale(12), right: insets.right + moderateScale(16) },
+        ]}
+      />
+    </View>
+  );
+}
+
+function Connected({ receiver }: { receiver: CastReceiver }) {
+  const [played, setPlayed] = useState(0);
+  useEffect(() => cast.onProgress((position, duration) => setPlayed(duration ? position / duration : 0)), []);
+  const stop = () => void cast.disconnect();
+  return (
+    <View style={styles.content}>
+      <Image source={IMAGES.tv} style={styles.bigIcon} />
+      <AppText text={receiver.friendlyName} fontStyle="bold" style={styles.heading} />
+      <View style={styles.progressRow}>
+        <Image source={IMAGES.volumeImage} style={styles.icon} />
+        <View accessibilityRole="progressbar" accessibilityLabel="Played on TV" style={styles.track}>
+          <View style={[styles.played, { width: `${Math.round(played * 100)}%` }]} />
+        </View>
+      </View>
+      <View style={styles.buttons}>
+        <AppButton
+          text="Stop Screen Cast"
+          onClick={stop}
+          textStyle={styles.buttonText}
+          buttonStyle={styles.button}
+        />
+        <AppButton
+          text="Disconnect TV"
+          onClick={stop}
+          textStyle={styles.buttonText}
+          buttonStyle={styles.button}
+        />
+      </View>
+    </View>
+  );
+}
+
+type ReceiversProps = { receivers: CastReceiver[] } & Pick<CastPanelProps, 'checkActivateTV'>;
+
+function Receivers({ receivers, checkActivateTV }: ReceiversProps) {
+  const navigation = useAppNavigation();
+  const activate = () => {
+    lockPortrait();
+    navigation.navigate('TVLogin', { routeName: 'MovieDetail', titleName: 'Activate TV', checkActivateTV });
+  };
+  return (
+    <View style={styles.content}>
+      <View style={styles.headingRow}>
+        <Image source={IMAGES.chromeCast} style={styles.icon} />
+        <AppText text="Cast Screen to" fontStyle="bold" style={styles.heading} />
+      </View>
+      {receivers.map(({ deviceId, friendlyName }) => (
+        <Row
+          key={deviceId}
+          icon={IMAGES.tv}
+          text={friendlyName}
+          onPress={() => void cast.connect(deviceId)}
+        />
+      ))}
+      <Row icon={IMAGES.activateTvCast} text="Activate Strimzo app on TV" onPress={activate} />
+    </View>
+  );
+}
+
+type RowProps = { icon: ImageSourcePropType; text: string; onPress: () => void };
+
+const Row = ({ icon, text, onPress }: RowProps): ReactNode => (
+  <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.row}>
+    <Image source={icon} style={styles.icon} />
+    <AppText text={text} fontStyle="medium" numberOfLines={1} style={styles.rowText} />
+    <Image source={IMAGES.rightNewArrow} style={styles.arrow} />
+  </TouchableOpacity>
+);
+
+function Search() {
+  const [isSearching, setSearching] = useState(true);
+  useEffect(() => {
+    if (!isSearching) return;
+    const timer = setTimeout(() => setSearching(false), SEARCH_TIME);
+    return () => clearTimeout(timer);
+  }, [isSearching]);
+
+  return (
+    <View style={styles.content}>
+      {isSearching ? (
+        <Loader color={color.white} />
+      ) : (
+        <Image source={IMAGES.warningStatus} style={styles.bigIcon} />
+      )}
+      <AppText
+        text={isSearching ? 'Searching device to cast..' : 'No device found !'}
+        fontStyle="bold"
+        style={styles.heading}
+      />
+      <AppText text={SAME_NETWORK} style={styles.hint} />
+      {!isSearching && (
+        <AppButton
+          text="Try Again"
+          onClick={() => setSearching(true)}
+          textStyle={styles.buttonText}
+          buttonStyle={styles.button}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  veil: { backgroundColor: 'rgba(0,0,0,0.2)' },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  close: { position: 'absolute' },
+  content: { alignItems: 'center', gap: moderateScale(14), width: moderateScale(340), maxWidth: '90%' },
+  headingRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
+  heading: { color: color.white, fontSize: moderateScale(18) },
+  hint: { color: color.softText, fontSize: moderateScale(13), textAlign: 'center' },
+  icon: { width: moderateScale(22), height: moderateScale(22) },
+  bigIcon: { width: moderateScale(44), height: moderateScale(44) },
+  arrow: { width: moderateScale(10), height: moderateScale(10) },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(12),
+    alignSelf: 'stretch',
+    height: moderateScale(48),
+    paddingHorizontal: moderateScale(14),
+    borderRadius: moderateScale(10),
+    backgroundColor: 'rgba(255,255,255,0.12)',
+  },
+  rowText: { flex: 1, color: color.white, fontSize: moderateScale(15) },
+  progressRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(12), alignSelf: 'stretch' },
+  track: {
+    flex: 1,
+    height: 4,
+    borderRadius: 2,
+    overflow: 'hidden',
+    backgroundColor: 'rgba(255,255,255,0.3)',
+  },
+  played: { height: '100%', backgroundColor: color.played },
+  buttons: { flexDirection: 'row', gap: moderateScale(12) },
+  button: { height: moderateScale(42), backgroundColor: 'rgba(255,255,255,0.16)' },
+  buttonText: { color: color.white, fontSize: moderateScale(14) },
+});

@@ -1,0 +1,163 @@
+import { useImperativeHandle, useState, type Ref } from 'react';
+import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+import { BottomSheet } from '@/components/ui/popup/BottomSheet';
+import { Image } from '@/platform/Image';
+import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/VideoSurface';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+import { PlayerIconButton } from './PlayerIconButton';
+import { audioRows, subtitleRows, type TrackRow } from './trackChoices';
+
+export type TrackPickerSheetHandle = { show(): void; hide(): void };
+
+export type TrackPickerSheetProps = {
+  /** Files that came beside the stream. */
+  subtitles?: SubtitleFile[];
+  /** The text tracks that the loaded stream reports. */
+  implicitSubtitles?: VideoTrack[];
+  audioTracks?: VideoTrack[];
+  selectedSubtitle?: TrackChoice;
+  selectedAudio?: TrackChoice;
+  /** Both are told on "Apply", changed or not. */
+  onSelectSubtitle: (choice: TrackChoice) => void;
+  onSelectAudio: (choice: TrackChoice) => void;
+  /** The sheet was left without "Apply". */
+  onCancel: () => void;
+  ref?: Ref<TrackPickerSheetHandle>;
+};
+
+/** Chooses subtitles and spoken language of the stream that plays in full screen. */
+export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
+  const [isOpen, setOpen] = useState(false);
+  const [subtitle, setSubtitle] = useState(props.selectedSubtitle);
+  const [audio, setAudio] = useState(props.selectedAudio);
+  const insets = useSafeAreaInsets();
+
+  useImperativeHandle(ref, () => ({
+    show: () => {
+      setSubtitle(props.selectedSubtitle);
+      setAudio(props.selectedAudio);
+      setOpen(true);
+    },
+    hide: () => setOpen(false),
+  }));
+
+  const apply = () => {
+    if (subtitle) props.onSelectSubtitle(subtitle);
+    if (audio) props.onSelectAudio(audio);
+    setOpen(false);
+  };
+  const cancel = () => {
+    setOpen(false);
+    props.onCancel();
+  };
+
+  return (
+    <BottomSheet
+      isOpen={isOpen}
+      onClose={cancel}
+      height={Scale.screenWidth}
+      isDraggable={false}
+      style={styles.sheet}
+    >
+      <View
+        style={[
+          styles.content,
+          { paddingLeft: insets.left + moderateScale(24), paddingRight: insets.right + moderateScale(16) },
+        ]}
+      >
+        <View style={styles.columns}>
+          <Image source={IMAGES.languages} tintColor={color.white} style={styles.languages} />
+          <Column
+            heading="Subtitles"
+            rows={subtitleRows(props.subtitles, props.implicitSubtitles, subtitle)}
+            onChoose={setSubtitle}
+          />
+          <Column heading="Audio" rows={audioRows(props.audioTracks, audio)} onChoose={setAudio} />
+          <PlayerIconButton
+            icon={IMAGES.close_white}
+            label="Close"
+            size={moderateScale(20)}
+            onPress={cancel}
+            style={styles.close}
+          />
+        </View>
+        <View style={styles.buttons}>
+          <AppButton
+            text="Cancel"
+            onClick={cancel}
+            textStyle={styles.buttonText}
+            buttonStyle={styles.cancel}
+          />
+          <AppButton text="Apply" onClick={apply} textStyle={styles.buttonText} buttonStyle={styles.apply} />
+        </View>
+      </View>
+    </BottomSheet>
+  );
+}
+
+type ColumnProps = { heading: string; rows: TrackRow[]; onChoose: (choice: TrackChoice) => void };
+
+const Column = ({ heading, rows, onChoose }: ColumnProps) => (
+  <View accessibilityRole="radiogroup" accessibilityLabel={heading} style={styles.column}>
+    <AppText text={heading} fontStyle="bold" style={styles.heading} />
+    <ScrollView showsVerticalScrollIndicator={false}>
+      {rows.map(({ label, choice, isChosen }, place) => (
+        <TouchableOpacity
+          key={place}
+          accessibilityRole="radio"
+          accessibilityState={{ checked: isChosen }}
+          aria-checked={isChosen}
+          onPress={() => onChoose(choice)}
+          style={styles.row}
+        >
+          <View style={styles.tickPlace}>
+            {isChosen && <Image source={IMAGES.tickIcon} tintColor={color.played} style={styles.tick} />}
+          </View>
+          <AppText
+            text={label}
+            fontStyle={isChosen ? 'bold' : 'regular'}
+            numberOfLines={1}
+            style={[styles.label, isChosen && styles.chosenLabel]}
+          />
+        </TouchableOpacity>
+      ))}
+    </ScrollView>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  sheet: {
+    maxHeight: '100%',
+    borderTopLeftRadius: 0,
+    borderTopRightRadius: 0,
+    backgroundColor: color.background,
+  },
+  content: { flex: 1, gap: moderateScale(12), paddingVertical: moderateScale(20) },
+  columns: { flex: 1, flexDirection: 'row', gap: moderateScale(16) },
+  languages: { width: moderateScale(24), height: moderateScale(24) },
+  column: { flex: 1 },
+  heading: { marginBottom: moderateScale(12), color: color.white, fontSize: moderateScale(18) },
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: moderateScale(44) },
+  tickPlace: { width: moderateScale(28) },
+  tick: { width: moderateScale(18), height: moderateScale(18) },
+  label: { flex: 1, color: color.softText, fontSize: moderateScale(15) },
+  chosenLabel: { color: color.played },
+  close: { alignSelf: 'flex-start' },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: moderateScale(10) },
+  buttonText: { color: color.white, fontSize: moderateScale(14) },
+  cancel: {
+    height: moderateScale(42),
+    paddingHorizontal: moderateScale(20),
+    backgroundColor: 'rgba(255,255,255,0.12)',
+  },
+  apply: {
+    height: moderateScale(42),
+    paddingHorizontal: moderateScale(24),
+    backgroundColor: color.played,
+  },
+});

@@ -1,0 +1,51 @@
+import { memo } from 'react';
+import { StyleSheet } from 'react-native';
+import { moderateScale } from '@/theme/scale';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PlayBadge } from './PlayBadge';
+
+type VideoThumbnailCardProps = {
+  imageUrl?: string;
+  onPress?: () => void;
+  width?: number;
+  height?: number;
+  borderRadius?: number;
+  /** The place in a row, whose first card has no play badge. */
+  index?: number;
+  accessibilityLabel?: string;
+};
+
+/** The still of a video that is not on YouTube. */
+export const VideoThumbnailCard = memo(function VideoThumbnailCard({
+  imageUrl,
+  onPress,
+  width = moderateScale(170),
+  height = moderateScale(150),
+  borderRadius = 8,
+  index = 0,
+  accessibilityLabel,
+}: VideoThumbnailCardProps) {
+  return (
+    <PosterImage
+      source={imageUrl}
+      width={width}
+      height={height}
+      borderRadius={borderRadius}
+      onPress={onPress}
+      accessibilityLabel={accessibilityLabel}
+    >
+      {index > 0 && <PlayBadge style={styles.badge} />}
+    </PosterImage>
+  );
+});
+
+const styles = StyleSheet.create({
+  badge: {
+    left: moderateScale(7),
+    bottom: moderateScale(7),
+    width: moderateScale(28),
+    height: moderateScale(28),
+    borderRadius: moderateScale(5),
+    backgroundColor: 'rgba(255, 255, 255, 0.35)',
+  },
+});

@@ -1,0 +1,61 @@
+import { memo } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { ImageStyle } from 'expo-image';
+import { youTubeStill } from '@/platform/youTubeStill';
+import { moderateScale } from '@/theme/scale';
+import { NO_PICTURE } from '@/utils/articles';
+import { matchYoutubeURL } from '@/utils/links';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { PlayBadge } from './PlayBadge';
+
+type YoutubeThumbnailCardProps = {
+  videoUrl?: string;
+  onPress?: () => void;
+  imageWidth?: number;
+  imageHeight?: number;
+  /** The place in a row, whose first card has no play badge. */
+  index?: number;
+  /** The frame takes the size of the still, in place of cutting it to that of a row's card. */
+  fullWidth?: boolean;
+  playButtonStyle?: StyleProp<ViewStyle>;
+  playIconStyle?: StyleProp<ImageStyle>;
+  accessibilityLabel?: string;
+};
+
+const WIDTH = moderateScale(168);
+const HEIGHT = moderateScale(95);
+
+/** The still of a YouTube video. */
+export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
+  videoUrl,
+  onPress,
+  imageWidth,
+  imageHeight,
+  index = 0,
+  fullWidth = false,
+  playButtonStyle,
+  playIconStyle,
+  accessibilityLabel,
+}: YoutubeThumbnailCardProps) {
+  const id = matchYoutubeURL(videoUrl);
+  return (
+    <View style={[styles.frame, !fullWidth && styles.card]}>
+      <PosterImage
+        source={id ? youTubeStill(id) : NO_PICTURE}
+        normaliseSource={false}
+        width={imageWidth || WIDTH}
+        height={imageHeight || HEIGHT}
+        borderRadius={moderateScale(6)}
+        onPress={onPress}
+        accessibilityLabel={accessibilityLabel}
+      >
+        {index > 0 && <PlayBadge style={playButtonStyle} iconStyle={playIconStyle} />}
+      </PosterImage>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  frame: { overflow: 'hidden', borderRadius: moderateScale(6) },
+  card: { width: WIDTH, height: HEIGHT },
+});

@@ -1,5 +1,0 @@
-import { color } from '@/theme/colors';
-import { moderateScale } from '@/theme/scale';
-import { textPreset } from '@/components/ui/textPreset';
-
-export const Match = textPreset('bold', { fontSize: moderateScale(12), color: color.activeText });

@@ -1,0 +1,47 @@
+import { memo } from 'react';
+import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+
+type CardRowShimmerProps = {
+  /** The lines of text under the pictures. */
+  firstLine?: boolean;
+  secondLine?: boolean;
+  containerStyle?: StyleProp<ViewStyle>;
+};
+
+/** As many as a phone shows. */
+const CARDS = [0, 1, 2];
+
+/** Holds the room of a row of wide pictures. */
+export const CardRowShimmer = memo(function CardRowShimmer({
+  firstLine = true,
+  secondLine = true,
+  containerStyle,
+}: CardRowShimmerProps) {
+  return (
+    <ScrollView
+      horizontal
+      scrollEnabled={false}
+      showsHorizontalScrollIndicator={false}
+      style={styles.place}
+      contentContainerStyle={[styles.row, containerStyle]}
+    >
+      {CARDS.map((card) => (
+        <View key={card} style={styles.card}>
+          <SkeletonBlock wrapperStyle={styles.picture} />
+          {firstLine && <SkeletonBlock wrapperStyle={styles.firstLine} />}
+          {firstLine && secondLine && <SkeletonBlock wrapperStyle={styles.secondLine} />}
+        </View>
+      ))}
+    </ScrollView>
+  );
+});
+
+const styles = StyleSheet.create({
+  place: { flexGrow: 0 },
+  row: { gap: 10, height: 170, marginTop: 10 },
+  card: { gap: 8 },
+  picture: { width: 175, height: 103, borderRadius: 10 },
+  firstLine: { width: 130, height: 15, borderRadius: 2 },
+  secondLine: { width: 70, height: 15, borderRadius: 2 },
+});

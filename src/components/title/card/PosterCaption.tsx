@@ -1,0 +1,95 @@
+import { StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import type { TitleRecord } from '@/constants/records';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { getFormattedDateToDisplay } from '@/utils/dates';
+import { hasNewEpisodes } from '@/utils/title/newEpisodes';
+import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import { getProviders, isFreeOnYouTube, sortProvidersByUserPreference } from '@/utils/title/titleOffers';
+import { AppText } from '@/components/ui/text/AppText';
+import { isWideSection } from './posterLayout';
+import { ProviderText } from '@/components/service/ProviderText';
+
+type PosterCaptionProps = {
+  title: TitleRecord;
+  section: string;
+  showContentType: boolean;
+  showProviders: boolean;
+};
+
+/** The facts under a poster. */
+export function PosterCaption({ title, section, showContentType, showProviders }: PosterCaptionProps) {
+  const chosen = useSelector((state: RootState) => getOnboardingData(state).ottProviders.selectedProviders);
+  const names = sortProvidersByUserPreference(getProviders(title), chosen ?? []).map(
+    ({ provider }) => provider?.name ?? '',
+  );
+  const hasNew = hasNewEpisodes(title);
+  const kind = kindText(title);
+  const shownNames = showProviders ? names : [];
+
+  const kindLabel = !names.length || !showProviders ? kind : hasNew ? '' : `${kind} `;
+  return (
+    <View style={styles.caption}>
+      <AppText text={title.name?.trim()} fontStyle="medium" numberOfLines={3} style={styles.name} />
+      {isWideSection(section) ? (
+        <View style={styles.row}>
+          <AppText text={getPrimaryLanguage(title)} style={styles.fact} />
+          {section === 'widget_trailers' ? (
+            <AppText text={releaseDay(title)} style={styles.fact} />
+          ) : (
+            names.length > 0 &&
+            !isFreeOnYouTube(title) && (
+              <>
+                <View style={styles.dot} />
+                <ProviderText
+                  section
+                  providers={shownNames}
+                  fontStyle="regular"
+                  providerTextStyle={styles.fact}
+                />
+              </>
+            )
+          )}
+        </View>
+      ) : (
+        <ProviderText
+          label={showContentType ? kindLabel : ''}
+          providers={shownNames}
+          isEpisodeData={hasNew}
+          fontStyle="regular"
+          providerTextStyle={styles.fact}
+        />
+      )}
+      {hasNew && (
+        <View style={styles.newTag}>
+          <AppText text={UI_TEXT.newEpisodesUpperCaseText} fontStyle="medium" style={styles.newText} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const releaseDay = ({ release_date }: TitleRecord) =>
+  getFormattedDateToDisplay(release_date, 'DD MMM YY') ?? '';
+
+const styles = StyleSheet.create({
+  caption: { marginTop: moderateScale(6) },
+  name: { color: color.white, fontSize: moderateScale(13) },
+  row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
+  // The name after it begins with a blank.
+  dot: { width: 4, height: 4, marginRight: -3, borderRadius: 2, backgroundColor: color.separator },
+  fact: { color: color.mutedText, fontSize: moderateScale(11) },
+  newTag: {
+    alignSelf: 'flex-start',
+    marginTop: moderateScale(4),
+    paddingHorizontal: moderateScale(5),
+    paddingVertical: moderateScale(2),
+    borderRadius: moderateScale(3),
+    backgroundColor: '#EC3E6D',
+  },
+  newText: { color: color.white, fontSize: moderateScale(9) },
+});

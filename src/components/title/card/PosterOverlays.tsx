@@ -1,0 +1,152 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { runTimeText } from '@/utils/title/titleFacts';
+import { isFree, isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { AppText } from '@/components/ui/text/AppText';
+import { GradientView } from '@/components/ui/picture/GradientView';
+import { isWideSection } from './posterLayout';
+import { ScoreChip } from '@/components/ui/ScoreChip';
+
+type PosterOverlaysProps = {
+  title: TitleRecord;
+  section: string;
+  routeName: string;
+  /** Stands in for a missing score. */
+  score?: ReactNode;
+  watchlistButton?: ReactNode;
+};
+
+const scoreChip = ({ strimzo_rating }: TitleRecord) =>
+  Number(strimzo_rating) ? <ScoreChip score={strimzo_rating!} /> : undefined;
+
+/** What lies on a poster: score, price, running time and the watchlist button. */
+export function PosterOverlays(props: PosterOverlaysProps) {
+  const { title, section } = props;
+  if (isWideSection(section)) {
+    return (
+      <>
+        {section !== 'widget_trailers' && <View style={styles.score}>{scoreChip(title)}</View>}
+        <PlayStrip title={title} section={section} />
+      </>
+    );
+  }
+  const score = scoreChip(title) ?? props.score;
+  const tag = tagText(title, section);
+  return (
+    <>
+      {/* Takes the press, so that a tap on the score does not open the title. */}
+      {score && (
+        <Pressable accessible={false} style={styles.score}>
+          {score}
+        </Pressable>
+      )}
+      {!!tag && (
+        <View style={styles.tag}>
+          <AppText text={tag} fontStyle="semiBold" style={styles.tagText} />
+        </View>
+      )}
+      {section === 'showPopUp' ? <PlayStrip title={title} section={section} /> : <WatchlistSlot {...props} />}
+    </>
+  );
+}
+
+function tagText(title: TitleRecord, section: string): string {
+  if (isFree(title)) return UI_TEXT.free.toUpperCase();
+  return section === 'widget7' && (title.seasons?.length ?? 0) > 1 ? UI_TEXT.freeSeason : '';
+}
+
+/** Plays on the spot: a badge for what is a video itself, and how long it runs. */
+function PlayStrip({ title, section }: { title: TitleRecord; section: string }) {
+  const isTrailer = section === 'widget_trailers';
+  const hasBadge = isTrailer || isFreeOnYouTube(title);
+  const time = !isTrailer && (hasBadge || isWideSection(section)) && runTimeText(title);
+  return (
+    <View style={styles.strip}>
+      {hasBadge && (
+        <View style={styles.playBadge}>
+          <Image source={IMAGES.play_green} contentFit="contain" style={styles.play} />
+        </View>
+      )}
+      {!!time && (
+        <View style={[styles.time, !hasBadge && styles.timeAtRight]}>
+          <AppText text={time} fontStyle="medium" style={styles.timeText} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const DARKENED_ROUTES = ['SeeAll', 'SimilarMovies', 'CastDetail'];
+const DARKENING = ['#1B0D3400', '#1B0D34BE', '#1B0D34'] as const;
+
+function WatchlistSlot({ routeName, watchlistButton }: PosterOverlaysProps) {
+  if (!watchlistButton || routeName === 'HomeScreen') return null;
+  return (
+    <>
+      {DARKENED_ROUTES.includes(routeName) && <GradientView colors={DARKENING} style={styles.darkening} />}
+      <View style={styles.watchlist}>{watchlistButton}</View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  score: { position: 'absolute', top: moderateScale(5), left: moderateScale(5) },
+  tag: {
+    position: 'absolute',
+    top: moderateScale(5),
+    right: moderateScale(5),
+    justifyContent: 'center',
+    height: moderateScale(19),
+    paddingHorizontal: moderateScale(5),
+    borderRadius: moderateScale(4),
+    backgroundColor: color.activeText,
+    pointerEvents: 'none',
+  },
+  tagText: { color: color.background, fontSize: moderateScale(9) },
+  strip: {
+    position: 'absolute',
+    left: moderateScale(5),
+    right: moderateScale(5),
+    bottom: moderateScale(5),
+    height: '30%',
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    pointerEvents: 'none',
+  },
+  playBadge: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(20),
+    height: moderateScale(20),
+    borderRadius: moderateScale(4),
+    backgroundColor: 'rgba(16,7,33,0.7)',
+  },
+  play: { width: moderateScale(10), height: moderateScale(10) },
+  time: {
+    justifyContent: 'center',
+    height: moderateScale(20),
+    marginLeft: moderateScale(4),
+    paddingHorizontal: moderateScale(5),
+    borderRadius: moderateScale(4),
+    backgroundColor: 'rgba(16,7,33,0.7)',
+  },
+  timeAtRight: { marginLeft: 'auto' },
+  timeText: { color: color.white, fontSize: moderateScale(11) },
+  darkening: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: '50%',
+    borderBottomLeftRadius: moderateScale(10),
+    borderBottomRightRadius: moderateScale(10),
+    pointerEvents: 'none',
+  },
+  watchlist: { position: 'absolute', right: moderateScale(6), bottom: moderateScale(6) },
+});

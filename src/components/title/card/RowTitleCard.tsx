@@ -1,0 +1,80 @@
+import { memo } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { useTitleFlags } from '@/context-store/useTitleFlags';
+import { moderateScale } from '@/theme/scale';
+import { getPosterURL } from '@/utils/title/titleFacts';
+import { AddToWatchlistButton } from '../watchlist/AddToWatchlistButton';
+import { isWideSection } from './posterLayout';
+import { StrimzoRatingCard } from '../facts/StrimzoRatingCard';
+import { TitlePosterCard } from './TitlePosterCard';
+import { useRowTitlePress } from './useRowTitlePress';
+
+export type RowTitleCardProps = {
+  item?: TitleRecord;
+  /** Every title of the row or grid. */
+  allData?: TitleRecord[];
+  /** The row's key; some rows have pictures and pages of their own. */
+  section?: string;
+  /** The row's heading. */
+  widgetName?: string;
+  pageName?: string;
+  style?: StyleProp<ViewStyle>;
+  fromSeeAll?: boolean;
+  handleAddToWatch?: (title: TitleRecord) => void;
+  updateCount?: () => void;
+};
+
+const NO_TITLE: TitleRecord = {};
+const NO_TITLES: TitleRecord[] = [];
+
+function pictureOf(title: TitleRecord, section: string): string {
+  const backdrop = title.backdrops?.[0];
+  const hasBackdrop = backdrop && !(Array.isArray(backdrop) && backdrop.length === 0);
+  return getPosterURL(title, isWideSection(section) && hasBackdrop);
+}
+
+/** A title or sports item in a row of Home, and in the grids behind "See All". */
+export const RowTitleCard = memo(function RowTitleCard({
+  item = NO_TITLE,
+  allData = NO_TITLES,
+  section = '',
+  widgetName = '',
+  pageName = '',
+  style,
+  fromSeeAll = false,
+  handleAddToWatch,
+  updateCount,
+}: RowTitleCardProps) {
+  const press = useRowTitlePress({ item, allData, section, widgetName, pageName, fromSeeAll });
+  const { hidden, addedToWatchList } = useTitleFlags(item);
+  if (hidden) return null;
+  return (
+    <TitlePosterCard
+      showData={item}
+      source={pictureOf(item, section)}
+      section={section}
+      showDetails
+      showContentType
+      showProviders
+      onPress={press}
+      style={style}
+      StrimzoScoreComponent={
+        item.strimzo_rating ? <StrimzoRatingCard rating={item.strimzo_rating} data={item} /> : undefined
+      }
+      WatchListButton={
+        <AddToWatchlistButton
+          item={item}
+          section={section}
+          buttonName="onlyWatchListButton"
+          imageStyle={addedToWatchList ? SAVED_ICON : ADD_ICON}
+          onPress={handleAddToWatch}
+          updateCount={updateCount}
+        />
+      }
+    />
+  );
+});
+
+const SAVED_ICON = { width: moderateScale(14), height: moderateScale(14) };
+const ADD_ICON = { width: moderateScale(10), height: moderateScale(10), tintColor: '#D5C6F3' };

@@ -1,0 +1,54 @@
+import { memo } from 'react';
+import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { moderateScale } from '@/theme/scale';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+
+type SkeletonPosterRowProps = { small?: boolean; container?: StyleProp<ViewStyle> };
+
+const CARDS = [0, 1, 2, 3, 4];
+
+export const SkeletonPosterRow = memo(function SkeletonPosterRow({
+  small = false,
+  container,
+}: SkeletonPosterRowProps) {
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={[small ? styles.smallRow : styles.row, container]}
+    >
+      {CARDS.map((card) => (
+        <View key={card} style={styles.card}>
+          <SkeletonBlock wrapperStyle={small ? styles.smallPoster : styles.poster} />
+          <View style={styles.firstLine}>
+            <SkeletonBlock wrapperStyle={styles.line} />
+          </View>
+          <View style={styles.secondLine}>
+            <SkeletonBlock wrapperStyle={styles.line} />
+          </View>
+          <View style={styles.lastLine}>
+            <SkeletonBlock wrapperStyle={styles.longLine} />
+          </View>
+        </View>
+      ))}
+    </ScrollView>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    height: moderateScale(280),
+    marginTop: moderateScale(10),
+    marginLeft: moderateScale(10),
+  },
+  smallRow: { flexDirection: 'row', height: 230, marginLeft: 10 },
+  card: { width: 110, marginRight: 13 },
+  poster: { width: moderateScale(102), height: moderateScale(153), borderRadius: 10 },
+  smallPoster: { width: moderateScale(92), height: moderateScale(123), borderRadius: 10 },
+  firstLine: { marginTop: moderateScale(5) },
+  secondLine: { marginTop: moderateScale(7) },
+  lastLine: { marginTop: moderateScale(15) },
+  line: { width: moderateScale(70), height: moderateScale(15), borderRadius: 2 },
+  longLine: { width: moderateScale(110), height: moderateScale(15), borderRadius: 2 },
+});

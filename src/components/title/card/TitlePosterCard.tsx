@@ -1,0 +1,94 @@
+import { memo, type ReactNode } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import type { TitleRecord } from '@/constants/records';
+import { moderateScale } from '@/theme/scale';
+import { PosterCaption } from './PosterCaption';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { scaledPosterLayout } from './posterLayout';
+import { PosterOverlays } from './PosterOverlays';
+
+export type TitlePosterCardProps = {
+  showData?: TitleRecord;
+  /** Address of the poster. */
+  source?: string;
+  /** Name, kind and services under the poster. */
+  showDetails?: boolean;
+  /** The server's name of the row, which decides on sizes and overlays. */
+  section?: string;
+  onPress?: () => void;
+  disabled?: boolean;
+  normaliseSource?: boolean;
+  showContentType?: boolean;
+  showProviders?: boolean;
+  style?: StyleProp<ViewStyle>;
+  imageContainer?: StyleProp<ViewStyle>;
+  /** Shown in place of the score of a title that has none. */
+  StrimzoScoreComponent?: ReactNode;
+  WatchListButton?: ReactNode;
+};
+
+const NO_TITLE: TitleRecord = {};
+
+/** A title as a poster. What a press does is up to the screen. */
+export const TitlePosterCard = memo(function TitlePosterCard({
+  showData: title = NO_TITLE,
+  source,
+  showDetails = false,
+  section = 'xyz',
+  onPress,
+  disabled = false,
+  normaliseSource,
+  showContentType = true,
+  showProviders = true,
+  style,
+  imageContainer,
+  StrimzoScoreComponent,
+  WatchListButton,
+}: TitlePosterCardProps) {
+  const { name: routeName } = useRoute();
+  const { poster, ...box } = scaledPosterLayout(section, routeName);
+  return (
+    <TouchableOpacity
+      // The poster speaks for the card. As one element the card would hide its buttons from screen readers.
+      accessible={false}
+      activeOpacity={0.8}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.card, box, style]}
+    >
+      <View style={{ width: poster.width }}>
+        <PosterImage
+          {...poster}
+          source={source}
+          normaliseSource={normaliseSource}
+          disabled={disabled}
+          onPress={onPress}
+          accessibilityLabel={title.name}
+          style={imageContainer}
+          placeholderImageStyle={styles.placeholder}
+        />
+        <PosterOverlays
+          title={title}
+          section={section}
+          routeName={routeName}
+          score={StrimzoScoreComponent}
+          watchlistButton={WatchListButton}
+        />
+      </View>
+      {showDetails && (
+        <PosterCaption
+          title={title}
+          section={section}
+          showContentType={showContentType}
+          showProviders={showProviders}
+        />
+      )}
+    </TouchableOpacity>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: { marginBottom: moderateScale(10) },
+  placeholder: { width: moderateScale(56), height: moderateScale(85) },
+});

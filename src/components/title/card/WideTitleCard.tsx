@@ -1,0 +1,87 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppText } from '@/components/ui/text/AppText';
+import { ScoreChip } from '@/components/ui/ScoreChip';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+
+/** Whether a title comes with the person's own plan or needs one. */
+export type PlanMark = 'in your plan' | 'with a plan';
+
+type WideTitleCardProps = {
+  name?: string;
+  /** The line under the name. */
+  caption?: string;
+  picture?: string;
+  rating?: number | null;
+  mark?: PlanMark;
+  width?: number;
+  borderRadius?: number;
+  onPress: () => void;
+};
+
+export const WIDE_CARD_WIDTH = moderateScale(168);
+
+/** A title, tournament or match under a wide picture. */
+export function WideTitleCard({
+  name,
+  caption,
+  picture,
+  rating,
+  mark,
+  width = WIDE_CARD_WIDTH,
+  borderRadius = 6,
+  onPress,
+}: WideTitleCardProps) {
+  return (
+    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={{ width }}>
+      <View style={[styles.poster, { borderRadius, height: (width * 9) / 16 }]}>
+        <Image
+          source={picture ?? IMAGES.default_poster_image}
+          contentFit={picture ? 'cover' : 'contain'}
+          transition={150}
+          style={StyleSheet.absoluteFill}
+        />
+        {!!rating && (
+          <View style={styles.rating}>
+            <ScoreChip score={rating} />
+          </View>
+        )}
+        {mark && (
+          <View testID={mark} style={styles.mark}>
+            <Image source={MARKS[mark]} contentFit="contain" style={styles.markIcon} />
+          </View>
+        )}
+      </View>
+      <AppText text={name?.trim()} fontStyle="medium" numberOfLines={2} style={styles.name} />
+      <AppText text={caption} numberOfLines={1} style={styles.caption} />
+    </TouchableOpacity>
+  );
+}
+
+const MARKS = { 'in your plan': IMAGES.play_green, 'with a plan': IMAGES.subscriptionBottonIconSelected };
+
+const styles = StyleSheet.create({
+  poster: { overflow: 'hidden', backgroundColor: '#322157' },
+  rating: { position: 'absolute', top: 6, left: 6 },
+  mark: {
+    position: 'absolute',
+    left: moderateScale(6),
+    bottom: moderateScale(6),
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(20),
+    height: moderateScale(20),
+    borderRadius: moderateScale(4),
+    backgroundColor: 'rgba(0,0,0,0.5)',
+  },
+  markIcon: { width: moderateScale(12), height: moderateScale(10) },
+  name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
+  caption: {
+    marginTop: moderateScale(1),
+    color: color.mutedText,
+    fontSize: moderateScale(11),
+    textTransform: 'capitalize',
+  },
+});

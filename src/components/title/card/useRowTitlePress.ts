@@ -1,0 +1,140 @@
+import { useState } from 'react';
+import { useRoute } from '@react-navigation/native';
+import { countTitleClick } from '@/account/engagementCounter';
+import type { RankingRow, TitleRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { useCorvid } from '@/context-store/CorvidContext';
+import { homeLanguages } from '@/context-store/homeLanguages';
+import * as smartlook from '@/platform/smartlook';
+import { useWhenConnected } from '@/platform/whenConnected';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { titleId } from '@/utils/title/titleFacts';
+import { isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { openSport } from '../openSport';
+import {
+  reportSportClick,
+  reportTitleClick,
+  reportWatchWidget,
+  reportWidgetClick,
+  type RowPlace,
+} from './rowTitleEvents';
+import { trailerPlaylist } from '../trailer/trailerPlaylist';
+
+type RowCard = {
+  item: TitleRecord;
+  allData: TitleRecord[];
+  section: string;
+  widgetName: string;
+  pageName: string;
+  fromSeeAll: boolean;
+};
+
+/** What a tap on a row's card does: events, then the page that suits the title and its row. */
+export function useRowTitlePress({ item, allData, section, ...card }: RowCard): () => void {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const everyTrailerRow = useTrailerRows(section === 'widget_trailers');
+  const place: RowPlace = { ...card, routeName };
+  const { pageName, widgetName } = card;
+
+  const leaveFor = (route: 'Trailer' | 'IntermediateScreen' | 'MovieDetail', params: object) => {
+    smartlook.navigation('HomeScreen', 'exit');
+    navigation.navigate(route, { ...params });
+  };
+  const detailParams = (source: string) => ({
+    ...titleDetailParams(item, source),
+    showOnlyMovieButton: isFreeOnYouTube(item),
+    sourceWidget: widgetName,
+    keywordSearched: '',
+    section,
+  });
+
+  const playTrailer = () => {
+    reportWatchWidget(item, place);
+    if (!item.videos_trailers?.length) return;
+    leaveFor('Trailer', {
+      movieId: titleId(item),
+      pageName,
+      contentType: item.content_type,
+      allData,
+      newData: everyTrailerRow,
+      ...trailerPlaylist(item, everyTrailerRow, allData),
+    });
+  };
+
+  const openQuickView = () => {
+    reportWatchWidget(item, place);
+    reportTitleClick(item, place);
+    const { id, seoKey, contentType, name } = titleDetailParams(item, pageName);
+    leaveFor('IntermediateScreen', {
+      ...{ id, seoKey, contentType, name, section },
+      source: pageName,
+      sourceWidget: widgetName,
+      keywordSearched: '',
+      watchlistMovieShow: true,
+      clickedData: item,
+      showOnlyMovieButton: !item.videos_trailers?.length,
+    });
+  };
+
+  const openShortFilm = () => {
+    reportWatchWidget(item, place);
+    reportTitleClick(item, place);
+    leaveFor('MovieDetail', {
+      ...detailParams('shortFilms'),
+      watchlistMovieShow: true,
+      clickedData: item,
+    });
+  };
+
+  const openDetails = () => {
+    if (!titleId(item)) return;
+    reportTitleClick(item, place);
+    reportWidgetClick(item, widgetName);
+    actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
+    leaveFor('MovieDetail', detailParams(pageName));
+  };
+
+  const ways: Record<string, () => void> = {
+    widget_trailers: playTrailer,
+    widget_free_movies: openQuickView,
+    widget_free_shows: openQuickView,
+    widget_short_films: openShortFilm,
+  };
+
+  return () => {
+    if (item.content_type === 'sport') {
+      reportSportClick(item, place);
+      openSport(navigation, item);
+      return;
+    }
+    // The pressed look of the card is drawn first.
+    requestAnimationFrame(() => {
+      countTitleClick(item);
+      actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
+      (Object.hasOwn(ways, section) ? ways[section] : openDetails)();
+    });
+  };
+}
+
+const NO_ROWS: RankingRow[] = [];
+
+/** All trailers of the server's list, of which a row shows only the first ones. */
+function useTrailerRows(isTrailerCard: boolean): RankingRow[] {
+  const { corvid } = useCorvid();
+  const [rows, setRows] = useState(NO_ROWS);
+  useWhenConnected(async () => {
+    if (!isTrailerCard) return;
+    const { data: answer } = await corvid.getSectionData({
+      module_name: 'Home',
+      // One list serves both platforms.
+      platform: 'android',
+      section: 'widget_trailers',
+      limit: 50,
+      language: homeLanguages(),
+    });
+    if (answer?.data) setRows(answer.data.rank ?? NO_ROWS);
+  }, isTrailerCard);
+  return rows;
+}

@@ -1,0 +1,123 @@
+import { memo, useState } from 'react';
+import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { Html } from '@/platform/Html';
+import { color } from '@/theme/colors';
+import { moderateScale, Scale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { UI_TEXT } from '@/theme/uiText';
+import { decodeHTMLEntities } from '@/utils/text';
+import { AppText } from '@/components/ui/text/AppText';
+import { BottomSheet } from '@/components/ui/popup/BottomSheet';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { reportFullText, type PersonAnalyticsRecord, type TitleAnalyticsRecord } from './synopsisEvents';
+import { isBlank, isLongText, LINES_OF_LONG_TEXT, openingOf } from './synopsisText';
+
+type ExpandableSynopsisProps = {
+  /** Plain text; entities are written as characters. */
+  shortSynopsis?: string;
+  /** HTML, for the sheet. */
+  fullSynopsis?: string;
+  storyTitle?: string;
+  storyImage?: string;
+  sourceName?: 'MovieDetail' | 'ActorDetails' | 'sports' | '';
+  /** Whom or what the text is about, for events. */
+  data?: TitleAnalyticsRecord | PersonAnalyticsRecord;
+  /** Dark text, for a white page. */
+  watchlistMovieShow?: boolean;
+};
+
+const NOBODY = {};
+
+/** The first lines of a plot or a life. A tap opens the whole text in a sheet. */
+export const ExpandableSynopsis = memo(function ExpandableSynopsis({
+  shortSynopsis = '',
+  fullSynopsis = '',
+  storyTitle = '',
+  storyImage,
+  sourceName = '',
+  data = NOBODY,
+  watchlistMovieShow = false,
+}: ExpandableSynopsisProps) {
+  const { name: routeName } = useRoute();
+  const [isOpen, setIsOpen] = useState(false);
+  const text = decodeHTMLEntities(shortSynopsis);
+  // Belongs to the text that was laid out; the next one is measured anew.
+  const [measured, setMeasured] = useState({ text: '', opening: '' });
+  const opening = measured.text === text ? measured.opening : text;
+
+  const isLong = isLongText(shortSynopsis);
+  const hasLink = isLong && (sourceName === 'sports' || opening.length < text.length);
+  const textStyle = [styles.text, watchlistMovieShow && styles.textOnWhite];
+
+  const open = () => {
+    setIsOpen(true);
+    reportFullText(data, { sourceName, routeName });
+  };
+
+  if (isBlank(shortSynopsis)) return null;
+  return (
+    <>
+      {!!text && (
+        <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={open} style={styles.block}>
+          <AppText
+            text={opening}
+            numberOfLines={isLong ? LINES_OF_LONG_TEXT : 2}
+            style={textStyle}
+            onTextLayout={(lines) => {
+              if (measured.text !== text) setMeasured({ text, opening: openingOf(text, lines) });
+            }}
+          >
+            {hasLink && <AppText text={` ...${UI_TEXT.readMore}`} style={styles.link} />}
+          </AppText>
+        </TouchableOpacity>
+      )}
+      <BottomSheet isOpen={isOpen} onClose={() => setIsOpen(false)} height={Scale.screenHeight / 1.6}>
+        <ScrollView contentContainerStyle={styles.story}>
+          {!!storyImage && (
+            <View style={styles.picture}>
+              <PosterImage
+                source={storyImage}
+                width={moderateScale(99)}
+                height={moderateScale(146)}
+                borderRadius={moderateScale(5)}
+                disabled
+              />
+            </View>
+          )}
+          <AppText text={storyTitle} fontStyle="bold" style={styles.heading} />
+          <Html
+            html={fullSynopsis || shortSynopsis}
+            style={styles.body}
+            tagStyles={ITALICS}
+            onPressLink={(address) => void openInAppBrowser(address)}
+          />
+        </ScrollView>
+      </BottomSheet>
+    </>
+  );
+});
+
+const ITALICS = { i: { fontStyle: 'italic' } } as const;
+
+const styles = StyleSheet.create({
+  block: { marginHorizontal: moderateScale(10) },
+  text: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
+  textOnWhite: { color: color.background },
+  link: { color: color.activeText, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
+  story: { paddingHorizontal: moderateScale(20), paddingTop: moderateScale(8), paddingBottom: 30 },
+  picture: { alignItems: 'center', marginBottom: moderateScale(16) },
+  heading: {
+    marginBottom: moderateScale(14),
+    color: color.ink,
+    fontSize: moderateScale(22),
+    textAlign: 'center',
+  },
+  body: {
+    ...Typography.FONT_MEDIUM,
+    color: color.ink,
+    fontSize: moderateScale(16),
+    lineHeight: moderateScale(26),
+  },
+});

@@ -1,0 +1,56 @@
+import { Fragment, type ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { AppText } from '@/components/ui/text/AppText';
+import { DotSeparator } from '@/components/ui/DotSeparator';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+
+type FactBoxesProps = {
+  /** The texts of one box each. A box whose first text is missing is left out. */
+  facts: readonly (string | number | null | undefined)[][];
+  isOnWhite?: boolean;
+  /** Stands before the boxes. */
+  children?: ReactNode;
+};
+
+/** Facts about a title, side by side in frames of their own. */
+export function FactBoxes({ facts, isOnWhite = false, children }: FactBoxesProps) {
+  const known = facts.filter(([first]) => first);
+  if (!children && known.length === 0) return null;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.facts}
+      contentContainerStyle={styles.row}
+    >
+      {children}
+      {known.map((texts, box) => (
+        <View key={box} style={styles.fact}>
+          {texts.map((text, place) => (
+            <Fragment key={place}>
+              {place > 0 && <DotSeparator />}
+              <AppText text={text} numberOfLines={1} style={[styles.text, isOnWhite && styles.textOnWhite]} />
+            </Fragment>
+          ))}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  facts: { flexGrow: 0, marginTop: moderateScale(10) },
+  row: { alignItems: 'center', gap: moderateScale(8), minHeight: 30, paddingRight: moderateScale(10) },
+  fact: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 30,
+    paddingHorizontal: moderateScale(10),
+    borderWidth: 1,
+    borderRadius: 5,
+    borderColor: color.faintBorder,
+  },
+  text: { color: '#7D7096', fontSize: moderateScale(12), textAlign: 'center' },
+  textOnWhite: { color: color.ink },
+});

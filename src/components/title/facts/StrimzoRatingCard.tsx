@@ -1,0 +1,77 @@
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { TitleRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
+import { Image } from '@/platform/Image';
+import { movieData } from '@/store/actions/titles';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppText } from '@/components/ui/text/AppText';
+
+type StrimzoRatingCardProps = {
+  rating?: number | null;
+  data?: TitleRecord;
+  /** A press opens the critics' reviews. */
+  enableClick?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+const NO_TITLE = {
+  name: '',
+  content_type: 'movie',
+  where_to_watch: [],
+  strimzo_rating: 0,
+  critics_score: 0,
+  match_score: 0,
+  posters: [],
+};
+
+/** Our own rating of a title. */
+export function StrimzoRatingCard({
+  rating = 0,
+  data = NO_TITLE,
+  enableClick = true,
+  style,
+}: StrimzoRatingCardProps) {
+  const navigation = useAppNavigation();
+  if (!Number(rating)) return null;
+
+  const openReviews = () => {
+    actionDispatch('INITIATE_FETCH_CRITICS_REVIEW');
+    store.dispatch(movieData());
+    navigation.navigate('Review', { reviewData: data });
+  };
+  return (
+    <TouchableOpacity
+      accessibilityRole={enableClick ? 'button' : undefined}
+      disabled={!enableClick}
+      onPress={openReviews}
+      style={[styles.row, style]}
+    >
+      <View style={styles.box}>
+        <AppText text={Number(rating).toFixed(1)} fontStyle="semiBold" style={styles.rating} />
+        <Image source={IMAGES.strimzayRating} contentFit="contain" style={styles.logo} />
+      </View>
+      <AppText text={UI_TEXT.strimzoRating} fontStyle="medium" style={styles.caption} />
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(4),
+    height: moderateScale(24),
+    paddingHorizontal: moderateScale(6),
+    borderRadius: moderateScale(4),
+    backgroundColor: 'rgba(16,7,33,0.8)',
+  },
+  rating: { color: color.white, fontSize: moderateScale(12) },
+  logo: { width: moderateScale(14), height: moderateScale(14) },
+  caption: { color: '#BEB4D6', fontSize: moderateScale(11) },
+});

@@ -1,0 +1,28 @@
+import { StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
+import { AppText } from '@/components/ui/text/AppText';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+
+type TitleScoreCardProps = {
+  rating: number;
+  /** Goes for the score and its label. */
+  textStyle?: StyleProp<TextStyle>;
+};
+
+/** What the critics give a title. */
+export const TitleScoreCard = ({ rating, textStyle }: TitleScoreCardProps) => (
+  <View style={styles.row}>
+    <AppText text={scoreOf(rating)} fontStyle="bold" style={[styles.score, textStyle]} />
+    <AppText text={UI_TEXT.criticsScore} fontStyle="medium" style={[styles.label, textStyle]} />
+  </View>
+);
+
+/** With one decimal. `toFixed` alone would write 7.25 as 7.3 but 8.35 as 8.3. */
+const scoreOf = (rating: number) => (Math.round(Number((rating * 10).toFixed(6))) / 10).toFixed(1);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  score: { color: color.activeText, fontSize: moderateScale(13) },
+  label: { marginHorizontal: moderateScale(3.5), color: '#9082AF', fontSize: moderateScale(13) },
+});

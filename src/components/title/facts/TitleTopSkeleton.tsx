@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { titleDetailStyles } from './titleDetailStyles';
+
+/** The first screen of a title, tournament or match of which nothing is known yet. */
+export const TitleTopSkeleton = () => (
+  <View>
+    <SkeletonBlock wrapperStyle={titleDetailStyles.backDropImageStyles} />
+    <View style={styles.facts}>
+      <SkeletonBlock wrapperStyle={styles.kind} />
+      <View style={styles.boxes}>
+        {[80, 56, 48, 90].map((width) => (
+          <SkeletonBlock key={width} wrapperStyle={[styles.box, { width }]} />
+        ))}
+      </View>
+    </View>
+    <SynopsisSkeleton />
+    <View style={styles.buttons}>
+      {[0, 1, 2, 3].map((place) => (
+        <SkeletonBlock key={place} wrapperStyle={styles.button} />
+      ))}
+    </View>
+  </View>
+);
+
+export const SynopsisSkeleton = () => (
+  <View style={styles.synopsis}>
+    <SkeletonBlock wrapperStyle={styles.line} />
+    <SkeletonBlock wrapperStyle={[styles.line, styles.lastLine]} />
+  </View>
+);
+
+const WIDTH = layout.SCREEN_WIDTH - moderateScale(20);
+const rounded = { borderRadius: moderateScale(4) };
+
+const styles = StyleSheet.create({
+  facts: { paddingTop: moderateScale(16), paddingLeft: moderateScale(10) },
+  kind: { ...rounded, width: moderateScale(190), height: moderateScale(18) },
+  boxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
+  box: { ...rounded, height: 30 },
+  synopsis: { gap: moderateScale(6), paddingLeft: moderateScale(10) },
+  line: { ...rounded, width: WIDTH, height: moderateScale(14) },
+  lastLine: { width: WIDTH * 0.6 },
+  buttons: { flexDirection: 'row', gap: 10, marginTop: moderateScale(20), marginLeft: moderateScale(10) },
+  button: { ...rounded, width: 60, height: 50 },
+});

@@ -1,0 +1,65 @@
+import { logREAnalytics } from '@/account/engineEvents';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { getContentType } from '@/utils/title/titleEvents';
+import { getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
+import { asPath } from '@/utils/text';
+
+/** What events about a title's page call the title. */
+export type TitleAnalyticsRecord = {
+  _id?: string;
+  movie?: string;
+  languages?: string;
+  genres?: string;
+  uniqueId?: string;
+  contentType?: string;
+};
+
+/** The same for a person. */
+export type PersonAnalyticsRecord = {
+  _id?: string;
+  name?: string;
+  id?: string;
+  role?: string;
+  gender?: string;
+  type?: 'cast' | 'crew';
+};
+
+export const titleAnalyticsRecord = (title: TitleRecord): TitleAnalyticsRecord => ({
+  _id: title._id,
+  movie: title.name,
+  languages: getPrimaryLanguage(title),
+  genres: getFirstGenre(title),
+  uniqueId: titleId(title),
+  contentType: getContentType(title.content_type),
+});
+
+type Reader = { sourceName: string; routeName: string };
+type About = TitleAnalyticsRecord & PersonAnalyticsRecord;
+
+/** The name and class of the screen view, by the page that shows the text. */
+const SCREEN_VIEWS: Record<string, ((about: About) => [name: string, screenClass: string]) | undefined> = {
+  ActorDetails: ({ type, name, role, gender, id, _id }) => {
+    const isCrew = type === 'crew';
+    const start = isCrew ? '/crewdetails/fullbio' : '/actordetails/fullbio';
+    return [asPath(start, name, isCrew ? role : gender), `${start}//${id || _id || ''}`];
+  },
+  MovieDetail: ({ contentType, movie, languages, genres, uniqueId }) => {
+    // One of the two ends in a slash; the reports go by these names.
+    const start = contentType === 'movie' ? '/moviedetails/plot/' : '/showdetails/plot';
+    return [asPath(start, movie, languages, ''), asPath(start, genres, uniqueId)];
+  },
+};
+
+/** Reports that somebody wants to read the whole text. */
+export function reportFullText(about: About, { sourceName, routeName }: Reader): void {
+  void analyticsTracker.screenView(...(SCREEN_VIEWS[sourceName]?.(about) ?? ['', '']));
+  logREAnalytics(about.contentType === 'movie' ? 'movie_read_more_plot' : 'show_read_more_plot', {
+    _id: about._id,
+    title_name: about.movie,
+    title_id: about.uniqueId,
+    page_name: routeName,
+    formatted_id: `${about.languages || 'English'}_${about._id ?? ''}`,
+    event_location: routeName.toLowerCase(),
+  });
+}

@@ -1,0 +1,99 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
+import { hideTitle } from '@/account/titles/ownTitles';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { actionDispatch } from '@/context-store/contextStore';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleId } from '@/utils/title/titleFacts';
+import { BlurModal } from '@/components/ui/popup/BlurModal';
+import { TitleOptionsMenu } from './TitleOptionsMenu';
+import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
+
+export type TitleOptionsButtonProps = {
+  item?: TitleRecord;
+  style?: StyleProp<ViewStyle>;
+  /** Runs when the menu has been opened. */
+  onPress?: () => void;
+  showHideOption?: boolean;
+  /** The title stands in a list of hidden ones: the menu offers to bring it back, which `handleUnhide` does. */
+  unhide?: boolean;
+  handleUnhide?: () => void;
+  /** Hides the title. A list that names its titles to the server in its own way brings its own. */
+  handleHideAction?: (title: TitleRecord) => unknown;
+};
+
+const NO_TITLE: TitleRecord = {};
+
+/** The three dots of a card, with the menu that they open. */
+export const TitleOptionsButton = memo(function TitleOptionsButton({
+  item: title = NO_TITLE,
+  style,
+  onPress,
+  showHideOption = true,
+  unhide = false,
+  handleUnhide,
+  handleHideAction = hideTitle,
+}: TitleOptionsButtonProps) {
+  const navigation = useAppNavigation();
+  const { isShowingEllipsis, toggleEllipsisDisplay } = useOverlayToggles();
+
+  const showSimilarTitles = () => {
+    toggleEllipsisDisplay();
+    const { strimzo_id = '', seo_url: seoKey = '', content_type: type = 'movie', name = '' } = title;
+    actionDispatch('SIMILAR_TITLE_DATA', { strimzoId: strimzo_id, seoKey, type });
+    navigation.push('SimilarMovies', {
+      strimzo_id,
+      id: titleId(title),
+      seoKey,
+      contentType: type,
+      name,
+      pageName: SCREENS.SIMILAR_TITLES,
+    });
+  };
+  return (
+    <>
+      <TouchableOpacity
+        accessibilityRole="button"
+        accessibilityLabel="More options"
+        activeOpacity={0.8}
+        hitSlop={10}
+        onPress={() => {
+          toggleEllipsisDisplay();
+          onPress?.();
+        }}
+        style={[styles.button, style]}
+      >
+        <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.dots} />
+      </TouchableOpacity>
+      {isShowingEllipsis && (
+        <BlurModal modalVisible isBlur look="options" handleCloseAction={toggleEllipsisDisplay}>
+          <TitleOptionsMenu
+            data={title}
+            unhide={unhide}
+            showHideOption={showHideOption}
+            onPressShare={() => {
+              analyticsTracker.trackAppsFlyerEvents('title_shared');
+              toggleEllipsisDisplay();
+            }}
+            onPressHide={() => {
+              if (unhide) handleUnhide?.();
+              else void handleHideAction(title);
+              toggleEllipsisDisplay();
+            }}
+            onPressSimilarTitle={showSimilarTitles}
+          />
+        </BlurModal>
+      )}
+    </>
+  );
+});
+
+const styles = StyleSheet.create({
+  button: { alignItems: 'center', justifyContent: 'center' },
+  dots: { width: moderateScale(16), height: moderateScale(4), opacity: 0.5 },
+});

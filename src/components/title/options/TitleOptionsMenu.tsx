@@ -1,0 +1,69 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import type { TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES, type ImageName } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { AppText } from '@/components/ui/text/AppText';
+import { shareCatalogDetail } from './sharing';
+import { reportHide, reportShare } from './titleOptionsEvents';
+
+export type TitleOptionsMenuProps = {
+  data: TitleRecord;
+  /** The title stands in a list of hidden ones. */
+  unhide?: boolean;
+  showHideOption?: boolean;
+  onPressShare?: () => void;
+  onPressHide?: () => void;
+  onPressSimilarTitle?: () => void;
+};
+
+export function TitleOptionsMenu({
+  data: title,
+  unhide = false,
+  showHideOption = true,
+  onPressShare,
+  onPressHide,
+  onPressSimilarTitle,
+}: TitleOptionsMenuProps) {
+  const { name: routeName } = useRoute();
+
+  const shareTitle = () => {
+    shareCatalogDetail(title.name ?? '', title.permalink ?? '', title.posters?.[0]);
+    reportShare(title, routeName);
+    onPressShare?.();
+  };
+  const hide = () => {
+    reportHide(title, routeName);
+    onPressHide?.();
+  };
+  return (
+    <View style={styles.menu}>
+      <Option icon="share_icon" text="Share" onPress={shareTitle} />
+      {showHideOption && <Option icon="hide_white_icon" text={unhide ? 'Unhide' : 'Hide'} onPress={hide} />}
+      <Option icon="similarTitle_icon" text="Similar titles" onPress={onPressSimilarTitle} isLast />
+    </View>
+  );
+}
+
+type OptionProps = { icon: ImageName; text: string; onPress?: () => void; isLast?: boolean };
+
+const Option = ({ icon, text, onPress, isLast }: OptionProps) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    onPress={onPress}
+    style={[styles.option, !isLast && styles.underlined]}
+  >
+    <Image source={IMAGES[icon]} tintColor={color.mutedText} contentFit="contain" style={styles.icon} />
+    <AppText text={text} fontStyle="medium" style={styles.label} />
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  menu: { gap: moderateScale(15), paddingHorizontal: moderateScale(20) },
+  option: { flexDirection: 'row', alignItems: 'center', height: moderateScale(30) },
+  underlined: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: '#FFFFFF36' },
+  icon: { width: moderateScale(13), height: moderateScale(14), marginRight: moderateScale(12) },
+  label: { color: color.white, fontSize: moderateScale(16) },
+});

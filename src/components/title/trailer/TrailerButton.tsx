@@ -1,0 +1,39 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { AppText } from '@/components/ui/text/AppText';
+
+type TrailerButtonProps = { style?: StyleProp<ViewStyle>; onPress?: () => void };
+
+export const TrailerButton = memo(function TrailerButton({ style, onPress }: TrailerButtonProps) {
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.5}
+      delayPressIn={0}
+      onPress={onPress}
+      style={[styles.button, style]}
+    >
+      <Image source={IMAGES.PlayIconw} contentFit="contain" style={styles.icon} />
+      <AppText text={UI_TEXT.trailer} fontStyle="medium" style={styles.label} />
+    </TouchableOpacity>
+  );
+});
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(30),
+    paddingHorizontal: moderateScale(10),
+    borderWidth: 1,
+    borderColor: color.faintBorder,
+    borderRadius: moderateScale(6),
+  },
+  icon: { width: moderateScale(14), height: moderateScale(14) },
+  label: { marginLeft: moderateScale(3), color: color.white, fontSize: moderateScale(11) },
+});

@@ -1,0 +1,101 @@
+import { memo, useMemo } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import type { TitleRecord, TrailerRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { matchYoutubeURL } from '@/utils/links';
+import { trailersInOrder } from '@/utils/title/trailers';
+import { VideoThumbnailCard } from '@/components/player/thumbnail/VideoThumbnailCard';
+import { YoutubeThumbnailCard } from '@/components/player/thumbnail/YoutubeThumbnailCard';
+import { AppText } from '@/components/ui/text/AppText';
+import { SectionTitle } from '@/components/ui/text/SectionTitle';
+
+type TrailersStripProps = {
+  data?: TrailerRecord[];
+  movieOrShowData?: TitleRecord;
+  contentTypeOfSelected?: string;
+  /** The page's own player is running, which shows the first trailer. */
+  nowPlaying?: boolean;
+  /** What that player shows, if it has a trailer at all. */
+  trailerUrl?: unknown;
+};
+
+/** The trailers and videos of a title's page. */
+export const TrailersStrip = memo(function TrailersStrip({
+  data,
+  movieOrShowData,
+  contentTypeOfSelected,
+  nowPlaying = false,
+  trailerUrl,
+}: TrailersStripProps) {
+  const navigation = useAppNavigation();
+  const trailers = useMemo(() => trailersInOrder(data), [data]);
+
+  const play = (place: number) =>
+    navigation.navigate('Trailer', {
+      selectedIndex: place,
+      movieId: null,
+      pageName: SCREENS.MOVIE_DETAIL,
+      contentTypeOfSelected,
+      movieOrShowData,
+    });
+
+  return (
+    <View>
+      <SectionTitle text="More trailers and videos" style={styles.heading} />
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+        {trailers.map((trailer, place) => (
+          <View key={place} style={styles.slot}>
+            <TrailerCard
+              trailer={trailer}
+              place={place}
+              onPress={trailer.video_url ? () => play(place) : undefined}
+            />
+            {place === 0 && nowPlaying && trailerUrl != null && (
+              <View style={styles.playing}>
+                <AppText text={UI_TEXT.nowPlaying} style={styles.playingText} />
+              </View>
+            )}
+          </View>
+        ))}
+      </ScrollView>
+    </View>
+  );
+});
+
+const WIDTH = moderateScale(170);
+const HEIGHT = WIDTH * (9 / 16);
+
+type TrailerCardProps = { trailer: TrailerRecord; place: number; onPress?: () => void };
+
+function TrailerCard({ trailer, place, onPress }: TrailerCardProps) {
+  const card = { index: place, onPress, accessibilityLabel: trailer.title };
+  return matchYoutubeURL(trailer.video_url) ? (
+    <YoutubeThumbnailCard
+      {...card}
+      fullWidth
+      videoUrl={trailer.video_url}
+      imageWidth={WIDTH}
+      imageHeight={HEIGHT}
+    />
+  ) : (
+    <VideoThumbnailCard {...card} imageUrl={trailer.thumbnail_url} width={WIDTH} height={HEIGHT} />
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { fontSize: moderateScale(15) },
+  row: { gap: moderateScale(10), marginTop: moderateScale(10) },
+  slot: { width: WIDTH, height: HEIGHT },
+  playing: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: moderateScale(6),
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
+  playingText: { color: color.white, fontSize: moderateScale(14) },
+});

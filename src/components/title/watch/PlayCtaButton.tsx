@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AppText } from '@/components/ui/text/AppText';
+import { Image } from '@/platform/Image';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { WatchButton, watchButtonStyles } from './WatchButton';
+
+type PlayCtaButtonProps = {
+  title: 'Play' | 'Resume';
+  onPress: () => void;
+  /** What plays. */
+  children: ReactNode;
+};
+
+/** "Play" or "Resume", for people whose plan brings the title. */
+export const PlayCtaButton = ({ title, onPress, children }: PlayCtaButtonProps) => (
+  <WatchButton onPress={onPress}>
+    <Image source={IMAGES.playBlack} contentFit="contain" style={styles.icon} />
+    <AppText text={title} fontStyle="semiBold" style={watchButtonStyles.label} />
+    <View style={watchButtonStyles.divider} />
+    <View style={watchButtonStyles.lines}>{children}</View>
+  </WatchButton>
+);
+
+const styles = StyleSheet.create({
+  icon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(8) },
+});

@@ -1,0 +1,121 @@
+import { memo } from 'react';
+import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+import { useSelector } from 'react-redux';
+import { useRoute } from '@react-navigation/native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { openLink } from '@/platform/links';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
+import { getProviders, offerLink, sortProvidersByUserPreference } from '@/utils/title/titleOffers';
+import { isEmptyObject } from '@/utils/values';
+import { IconTextButton } from '@/components/ui/button/IconTextButton';
+import { reportSubscriptionJourney, reportWatchInListArticle, reportWatchNow } from './watchNowEvents';
+import { WATCH_ICONS, watchLabel, wayToWatch, type WayToWatch } from './watchNowRule';
+
+export type WatchNowButtonProps = {
+  item: TitleRecord;
+  /** Style of the label. */
+  style?: StyleProp<TextStyle>;
+  /** The page counter and the place in the list that events tell, the place counted from 0. */
+  currentPage?: number;
+  cardIndex?: number;
+  /** "listicleDetail" on the page of a list article. */
+  pageTitle?: string;
+  /** Name of the calling screen. */
+  source?: string;
+  /** Runs first on every press. */
+  openSheet?: () => void;
+  /** Shows the offers in the screen's `WatchOptionsSheet`. */
+  openWatchOptionSheet?: (offers: WhereToWatchEntry[]) => void;
+};
+
+/** Leads to where the title can be watched. The label says what the person needs for that. */
+export const WatchNowButton = memo(function WatchNowButton({
+  item: title,
+  style,
+  currentPage,
+  cardIndex = 0,
+  pageTitle = '',
+  source = '',
+  openSheet,
+  openWatchOptionSheet,
+}: WatchNowButtonProps) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
+  const currentPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans?.[0]);
+  const way = wayToWatch(title, hasPlan, currentPlan);
+  const icon = WATCH_ICONS[way];
+
+  const watch: Record<WayToWatch, () => void> = {
+    play: () => navigation.navigate('MovieDetail', titleDetailParams(title, 'Watchlist')),
+    upgrade: () => navigation.navigate('MySubscription'),
+    subscribe() {
+      if (routeName === 'ForYou') reportSubscriptionJourney(title);
+      navigation.navigate('SubscriptionPlanPage', {
+        source: 'MovieDetailsPage',
+        movieOrShowData: title,
+        movieORShowSeoURL: title.seo_url,
+        navigateBackToDetails: true,
+      });
+    },
+    atTheService() {
+      const link = offerLink(title.where_to_watch![0]);
+      if (link) openLink(link).catch(() => {});
+      if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportWatchInListArticle(title);
+    },
+    chooseService() {
+      const { selectedProviders } = getOnboardingData(store.getState()).ottProviders;
+      openWatchOptionSheet?.(sortProvidersByUserPreference(getProviders(title), selectedProviders ?? []));
+      void analyticsTracker.screenView('/watchnowdialog///', `/watchnowdialog//${source}`);
+    },
+  };
+
+  return (
+    <IconTextButton
+      title={watchLabel(way, title)}
+      item={icon ? { path: IMAGES[icon] } : {}}
+      onPress={() => {
+        openSheet?.();
+        void reportWatchNow(title, { routeName, currentPage, cardIndex });
+        watch[way]();
+      }}
+      textFont="medium"
+      textProps={{ numberOfLines: 1 }}
+      style={styles.button}
+      imageViewStyle={styles.iconBox}
+      imageStyle={styles.icon}
+      imageTint={color.ink}
+      resizeMode="contain"
+      textStyle={[styles.label, style]}
+    />
+  );
+});
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    height: moderateScale(30),
+    paddingHorizontal: moderateScale(8),
+    borderRadius: moderateScale(6),
+    backgroundColor: color.activeText,
+  },
+  iconBox: { marginRight: moderateScale(6) },
+  icon: { width: moderateScale(14), height: moderateScale(14) },
+  label: {
+    flexShrink: 1,
+    color: color.background,
+    fontSize: moderateScale(12),
+    textTransform: 'capitalize',
+  },
+});

@@ -1,0 +1,118 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import type { WhereToWatchEntry } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { openLink } from '@/platform/links';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { offerLink } from '@/utils/title/titleOffers';
+import { AppText } from '@/components/ui/text/AppText';
+import { SpringSheet, type SpringConfig, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+
+export type WatchOptionsSheetHandle = {
+  /** Opens the sheet, or changes the list of the open one. */
+  show(options: { providers?: WhereToWatchEntry[] }): void;
+  /** `then` runs when the sheet is gone. */
+  hide(then?: () => void): void;
+};
+
+type WatchOptionsSheetProps = { ref?: Ref<WatchOptionsSheetHandle>; springConfig?: SpringConfig };
+
+const SPRING = { damping: 22, mass: 0.8, stiffness: 210 };
+
+/** Lists the services where a title can be watched. A screen holds one for all its titles. */
+export function WatchOptionsSheet({ ref, springConfig = SPRING }: WatchOptionsSheetProps) {
+  const sheet = useRef<SpringSheetHandle>(null);
+  const [offers, setOffers] = useState<WhereToWatchEntry[]>([]);
+
+  const hide = (then?: () => void) =>
+    sheet.current?.hide(() => {
+      setOffers([]);
+      then?.();
+    });
+
+  useImperativeHandle(ref, () => ({
+    show({ providers = [] }) {
+      setOffers(providers);
+      sheet.current?.show();
+    },
+    hide,
+  }));
+
+  return (
+    <SpringSheet ref={sheet} springConfig={springConfig} onBackKey={() => hide()} onPressClose={() => hide()}>
+      <AppText text={UI_TEXT.watchOptions} fontStyle="bold" style={styles.heading} />
+      <FlatList
+        data={offers}
+        keyExtractor={(_offer, place) => `provider-${place}`}
+        renderItem={({ item }) => <Offer offer={item} />}
+        ItemSeparatorComponent={Gap}
+        showsVerticalScrollIndicator={false}
+      />
+    </SpringSheet>
+  );
+}
+
+const Gap = () => <View style={styles.gap} />;
+
+function Offer({ offer }: { offer: WhereToWatchEntry }) {
+  const link = offerLink(offer);
+  return (
+    <View style={styles.offer}>
+      <PosterImage
+        source={offer.provider?.logo_url ?? undefined}
+        width={moderateScale(100)}
+        height={moderateScale(56.25)}
+        borderRadius={moderateScale(8)}
+        disabled
+      />
+      <View style={styles.facts}>
+        <AppText text={offer.provider?.name} fontStyle="bold" numberOfLines={1} style={styles.name} />
+        <AppText text={offer.price} fontStyle="bold" numberOfLines={1} style={styles.price} />
+      </View>
+      <TouchableOpacity
+        accessibilityRole="button"
+        onPress={() => {
+          if (link) openLink(link).catch(() => {});
+        }}
+        style={styles.watch}
+      >
+        <Image
+          source={IMAGES.play_black_icon}
+          tintColor={color.white}
+          contentFit="contain"
+          style={styles.play}
+        />
+        <AppText text={UI_TEXT.watchNow} fontStyle="medium" style={styles.watchText} />
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { marginBottom: moderateScale(12), color: color.ink, fontSize: moderateScale(20) },
+  gap: { height: moderateScale(10) },
+  offer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    padding: moderateScale(8),
+    borderRadius: moderateScale(8),
+    backgroundColor: '#EAE9F8',
+  },
+  facts: { flex: 1, marginHorizontal: moderateScale(10) },
+  name: { color: color.ink, fontSize: moderateScale(16) },
+  price: { marginTop: moderateScale(2), color: '#6819BF', fontSize: moderateScale(14) },
+  watch: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: moderateScale(34),
+    paddingHorizontal: moderateScale(10),
+    borderRadius: moderateScale(6),
+    backgroundColor: '#6819BF',
+  },
+  play: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
+  watchText: { color: color.white, fontSize: moderateScale(12) },
+});

@@ -1,0 +1,124 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { NO_PICTURE } from '@/utils/articles';
+import { formatDateAndWeeks, formatDateDDMMYY } from '@/utils/dates';
+import { isValidURL } from '@/utils/links';
+import { offerLink } from '@/utils/title/titleOffers';
+import { AppText } from '@/components/ui/text/AppText';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { reportOfferPress } from './offerEvents';
+import { isFreeVideo, isUpcoming, priceLabel } from './offerPages';
+
+type WhereToWatchCardProps = {
+  item: WhereToWatchEntry;
+  /** From 0, on its page. */
+  index: number;
+  movieData: TitleRecord;
+  /** The offer that was tapped last. */
+  selectedId?: string;
+  handleWatchNow?: (offer: WhereToWatchEntry) => void;
+  source?: string;
+  redirectFromScreen?: string;
+  isVisiblePlayer?: boolean;
+};
+
+/** One service that shows the title. A tap leaves for its page there. */
+export const WhereToWatchCard = memo(function WhereToWatchCard({
+  item: offer,
+  index,
+  movieData: title,
+  selectedId,
+  handleWatchNow,
+  source = '',
+  redirectFromScreen,
+  isVisiblePlayer = false,
+}: WhereToWatchCardProps) {
+  const { name: routeName } = useRoute();
+  const { name = '', logo_url } = offer.provider ?? {};
+  const price = priceLabel(offer);
+  const logo = (
+    <>
+      <Image source={{ uri: logo_url?.trim() || NO_PICTURE }} contentFit="contain" style={styles.logo} />
+      <View style={styles.divider} />
+    </>
+  );
+
+  if (isUpcoming(offer)) {
+    return (
+      <View aria-label={name} style={[styles.card, styles.upcoming]}>
+        {logo}
+        <View style={styles.column}>
+          <AppText text={formatDateDDMMYY(offer.available_from)} fontStyle="medium" style={styles.price} />
+          <AppText text={formatDateAndWeeks(offer.available_from)} fontStyle="semiBold" style={styles.wait} />
+          {!!price && <AppText text={price} style={styles.price} />}
+        </View>
+      </View>
+    );
+  }
+  if (isVisiblePlayer && isFreeVideo(offer)) return null;
+
+  const link = offerLink(offer);
+  const hasCall = !isVisiblePlayer && isValidURL(link);
+  const press = () => {
+    reportOfferPress(title, offer, { routeName, index, source, redirectFromScreen });
+    if (link) void openInAppBrowser(link);
+    handleWatchNow?.(offer);
+  };
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
+      onPress={press}
+      style={[styles.card, !!selectedId && selectedId === offer.id && styles.selected]}
+    >
+      {logo}
+      <View style={styles.column}>
+        {/* Where neither a price nor a call can be written, the card would look empty. */}
+        {!!(price || !hasCall) && <AppText text={price || name} numberOfLines={2} style={styles.price} />}
+        {hasCall && (
+          <AppText text={UI_TEXT.watchNow} fontStyle="semiBold" numberOfLines={1} style={styles.watchNow} />
+        )}
+      </View>
+    </TouchableOpacity>
+  );
+});
+
+/** Two of them fill the width of the screen. */
+const MARGIN = moderateScale(4);
+const WIDTH = (layout.SCREEN_WIDTH - moderateScale(12)) / 2 - 2 * MARGIN;
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    width: WIDTH,
+    height: moderateScale(90),
+    paddingHorizontal: moderateScale(12),
+    margin: MARGIN,
+    borderWidth: 1,
+    borderRadius: moderateScale(6),
+    borderColor: '#2A1D3F',
+    backgroundColor: color.background,
+  },
+  selected: { borderColor: '#4E35A7', backgroundColor: '#10072199' },
+  upcoming: { borderColor: '#1E132F', backgroundColor: '#1E132F' },
+  logo: { width: moderateScale(50), height: moderateScale(40) },
+  divider: {
+    width: 1,
+    height: moderateScale(60),
+    marginHorizontal: moderateScale(10),
+    backgroundColor: color.captionText,
+    opacity: 0.3,
+  },
+  column: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(4) },
+  price: { color: color.white, fontSize: moderateScale(12), textAlign: 'center' },
+  wait: { color: color.white, fontSize: moderateScale(10), textAlign: 'center' },
+  watchNow: { color: color.activeText, fontSize: moderateScale(12) },
+});

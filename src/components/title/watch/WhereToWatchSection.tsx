@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { constant } from '@/theme/constant';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { isPartnerService } from '@/utils/title/titleOffers';
+import { AppText } from '@/components/ui/text/AppText';
+import { Carousel } from '@/components/ui/scroll/Carousel';
+import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
+import { SectionTitle } from '@/components/ui/text/SectionTitle';
+import { isUpcoming, offerPages } from './offerPages';
+import { WhereToWatchCard } from './WhereToWatchCard';
+
+type WhereToWatchSectionProps = {
+  movieData: TitleRecord;
+  /** The offers in the order in which they are shown. */
+  providers?: WhereToWatchEntry[];
+  sectionTitle?: string;
+  /** The page that shows the section. */
+  source?: string;
+  /** The page's own YouTube player is in use. */
+  isVisiblePlayer?: boolean;
+  /** Where the person came from, for events. */
+  redirectFromScreen?: string;
+};
+
+const NO_OFFERS: WhereToWatchEntry[] = [];
+
+/** The services that show a title. Where one of them comes with our plans, the list waits folded. */
+export function WhereToWatchSection({
+  movieData: title,
+  providers: offers = NO_OFFERS,
+  sectionTitle = 'More options to watch',
+  source = '',
+  isVisiblePlayer = false,
+  redirectFromScreen,
+}: WhereToWatchSectionProps) {
+  const [isUnfolded, setIsUnfolded] = useState(
+    () => source === 'ForYou' || !offers.some(({ provider }) => isPartnerService(provider?.name)),
+  );
+  const [page, setPage] = useState(0);
+  const [selectedId, setSelectedId] = useState<string>();
+
+  const pages = offerPages(offers, title, isVisiblePlayer);
+  const onlyOffer = title.where_to_watch?.length === 1 ? title.where_to_watch[0] : undefined;
+  const playsHere = isVisiblePlayer && onlyOffer?.provider?.name === 'YouTube';
+  return (
+    <View style={styles.section}>
+      {!playsHere && (
+        <TouchableOpacity
+          accessibilityRole="button"
+          aria-expanded={isUnfolded}
+          activeOpacity={0.8}
+          onPress={() => setIsUnfolded(!isUnfolded)}
+          style={styles.header}
+        >
+          <SectionTitle text={sectionTitle} style={styles.heading} />
+          <Image
+            source={isUnfolded ? IMAGES.forwordArrowIconforSettings_active : IMAGES.down_arrow_iconNew}
+            contentFit="contain"
+            style={styles.arrow}
+          />
+        </TouchableOpacity>
+      )}
+      {offers.every(isUpcoming) && (
+        <View style={styles.soon}>
+          <Image source={IMAGES.check_in} contentFit="contain" style={styles.soonIcon} />
+          <AppText text={UI_TEXT.comingSoon} fontStyle="bold" style={styles.soonText} />
+        </View>
+      )}
+      {isUnfolded && pages.length > 0 && (
+        <View style={styles.offers}>
+          <Carousel
+            data={pages}
+            startIndex={page}
+            onChangeIndex={setPage}
+            renderItem={(entries) => (
+              <View style={styles.page}>
+                {entries.map((offer, index) => (
+                  <WhereToWatchCard
+                    key={offer.id || offer._id || index}
+                    item={offer}
+                    index={index}
+                    movieData={title}
+                    selectedId={selectedId}
+                    handleWatchNow={({ id }) => setSelectedId(id)}
+                    source={source}
+                    redirectFromScreen={redirectFromScreen}
+                    isVisiblePlayer={isVisiblePlayer}
+                  />
+                ))}
+              </View>
+            )}
+          />
+          <CarouselDots
+            activeIndex={page}
+            dotsLength={pages.length}
+            dotActiveColor={constant.DOT_ACTIVE_COLOR}
+            dotInactiveColor={constant.DOT_INACTIVE_COLOR}
+            dotStyle={styles.dot}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { marginTop: moderateScale(16), backgroundColor: '#1D0F38' },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: 50,
+    paddingHorizontal: moderateScale(10),
+  },
+  heading: { fontSize: moderateScale(16) },
+  arrow: { width: 15, height: 9 },
+  soon: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(6),
+    paddingBottom: moderateScale(10),
+    paddingHorizontal: moderateScale(10),
+  },
+  soonIcon: { width: moderateScale(13), height: moderateScale(13) },
+  soonText: { color: color.white, fontSize: moderateScale(14) },
+  offers: { paddingBottom: moderateScale(10) },
+  page: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: moderateScale(6) },
+  dot: { width: 8, height: 8, marginTop: moderateScale(10), marginHorizontal: 4, borderRadius: 4 },
+});

@@ -1,0 +1,64 @@
+import { logEngineEvent } from '@/account/engineEvents';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { getContentType, titleClickParams, titleLabel } from '@/utils/title/titleEvents';
+import { scoreText, titleId } from '@/utils/title/titleFacts';
+
+export type OfferPlace = {
+  routeName: string;
+  /** From 0, on its page of offers. */
+  index: number;
+  /** The page that shows the offers, and the one that led there. */
+  source: string;
+  redirectFromScreen?: string;
+};
+
+/** Reports that somebody leaves for a streaming service. */
+export function reportOfferPress(title: TitleRecord, offer: WhereToWatchEntry, place: OfferPlace): void {
+  const event = `${getContentType(title.content_type)}_watchnow`;
+  if (title.where_to_watch?.length !== 0) {
+    reportRecommended(`${event}_cta`, title, offer, place);
+    analyticsTracker.track(event, {
+      eventAction: [offer.provider?.name ?? '', offer.price ?? '', place.index || ''].join('/'),
+      eventLabel: titleLabel(title, title.strimzo_id),
+      eventValue: scoreText(title.match_score),
+    });
+  }
+  tellEngine(event, title, offer, place);
+}
+
+/** Titles that we have recommended are reported once more, as a success of the recommendation. */
+function reportRecommended(
+  event: string,
+  title: TitleRecord,
+  offer: WhereToWatchEntry,
+  place: OfferPlace,
+): void {
+  const isForYou = place.redirectFromScreen === 'ForYou';
+  if (!isForYou && place.redirectFromScreen !== 'Recommended For You') return;
+  if (isForYou) void analyticsTracker.screenView(`/watchnowdialog/${place.source}`, '/watchnowdialog');
+  const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
+  analyticsTracker.track(event, {
+    ...titleClickParams(title),
+    eventValue: scoreText(title.match_score),
+    strimzo_id: String((isForYou ? title.strimzo_id : titleId(title)) ?? ''),
+    previous_page_data: isForYou
+      ? `recommendationsforyou/${title.content_type}/${onBoardingType}`
+      : `${place.routeName}/${title.content_type}`,
+  });
+  tellEngine(event, title, offer, place);
+}
+
+const tellEngine = (event: string, title: TitleRecord, offer: WhereToWatchEntry, place: OfferPlace) =>
+  logEngineEvent(event, {
+    ott_provider: offer.provider?.name,
+    formatted_id: getFormattedMovieId(title),
+    page_name: place.routeName,
+    content_type: title.content_type,
+    title_name: title.name,
+    title_id: title._id,
+    event_location: 'More options to watch',
+  });

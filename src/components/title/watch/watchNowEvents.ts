@@ -1,0 +1,71 @@
+import { logTitleEvent } from '@/account/engineEvents';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import type { TitleRecord } from '@/constants/records';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { titleClickParams, titleEventName } from '@/utils/title/titleEvents';
+import { scoreText, titleId } from '@/utils/title/titleFacts';
+import { forYouPlace } from '@/components/feed/forYouPlace';
+
+const { track, trackAppsFlyerEvents } = analyticsTracker;
+
+/** The page and the place in its list from which a title is watched. */
+export type PressedAt = { routeName: string; currentPage?: number; cardIndex: number };
+
+/** Reports a press of the button. What needs the device's storage follows while the press goes on. */
+export async function reportWatchNow(title: TitleRecord, at: PressedAt): Promise<void> {
+  const { routeName, currentPage = 0, cardIndex } = at;
+  const isForYou = routeName === 'ForYou';
+  const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
+  const kind = titleEventName(title, 'watchnow_cta');
+  const page = isForYou ? 'recommendationsforyou' : routeName;
+
+  trackAppsFlyerEvents('watch_now_clicked');
+  track(kind, {
+    ...titleClickParams(title),
+    eventValue: scoreText(title.match_score),
+    previous_page_data: [page, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
+  });
+
+  const { selectedPage, pageValue } = await forYouPlace();
+  const pages = currentPage + selectedPage;
+  const position = cardIndex + 1;
+  const details = {
+    title_name: title.name,
+    title_id: titleId(title),
+    event_location: routeName,
+    algo: onBoardingType,
+  };
+  if (isForYou) {
+    track('user_exit_foryou_page', {
+      eventAction: `success/${onBoardingType}`,
+      eventLabel: `/${pages}/${pageValue}/${position}`,
+    });
+  }
+  logTitleEvent(kind, title, routeName, details);
+  if (isForYou) {
+    logTitleEvent('user_exit_foryou_page', title, routeName, {
+      ...details,
+      exit_status: 'success',
+      num_pages: pages,
+      section: 'Watch Now',
+      position: String(position),
+    });
+  }
+}
+
+/** A plan is about to be bought for the sake of a title in the For You feed. */
+export function reportSubscriptionJourney(title: TitleRecord): void {
+  const serviceName = title.where_to_watch?.[0]?.provider?.name ?? '';
+  trackSubscriptionStep('subscription_journey_started', 'for_you', {
+    eventLabel: `${title.content_type}/${title.name}/${serviceName}`,
+    eventValue: String(title.strimzo_id ?? ''),
+  });
+}
+
+export const reportWatchInListArticle = (title: TitleRecord) =>
+  track('watchnow_listicles_detail', {
+    eventAction: `${title.name ?? ''}/${titleId(title)}`,
+    eventValue: scoreText(title.match_score),
+  });

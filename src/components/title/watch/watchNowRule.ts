@@ -1,0 +1,35 @@
+import type { TitleRecord, UserSubscription } from '@/constants/records';
+import type { ImageName } from '@/theme/images';
+import { isCoveredBy, isPartnerTitle } from '@/utils/title/titleOffers';
+
+/** How a person gets to watch a title. */
+export type WayToWatch = 'atTheService' | 'chooseService' | 'play' | 'upgrade' | 'subscribe';
+
+export function wayToWatch(
+  title: TitleRecord,
+  hasPlan: boolean,
+  currentPlan: UserSubscription | undefined,
+): WayToWatch {
+  if (!isPartnerTitle(title)) return title.where_to_watch?.length === 1 ? 'atTheService' : 'chooseService';
+  if (!hasPlan) return 'subscribe';
+  return isCoveredBy(currentPlan, title) ? 'play' : 'upgrade';
+}
+
+const LABELS: Record<WayToWatch, (serviceName: string) => string> = {
+  atTheService: (serviceName) => `Watch on ${serviceName.toUpperCase()}`,
+  chooseService: () => 'Watch Options',
+  play: () => 'Watch Now',
+  upgrade: () => 'Upgrade to watch',
+  subscribe: () => 'Subscribe to watch',
+};
+
+export const watchLabel = (way: WayToWatch, title: TitleRecord) =>
+  LABELS[way](title.where_to_watch?.[0]?.provider?.name ?? '');
+
+export const WATCH_ICONS: Record<WayToWatch, ImageName | undefined> = {
+  atTheService: undefined,
+  chooseService: 'hamburger',
+  play: 'play_black_icon',
+  upgrade: 'subscriptionBottonIconSelected',
+  subscribe: 'subscriptionBottonIconSelected',
+};

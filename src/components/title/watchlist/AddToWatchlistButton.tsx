@@ -1,0 +1,136 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import type { ImageStyle } from 'expo-image';
+import type { TitleRecord } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, verticalScale } from '@/theme/scale';
+import { titleId } from '@/utils/title/titleFacts';
+import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
+import { BlurModal } from '@/components/ui/popup/BlurModal';
+import { Loader } from '@/components/ui/loading/Loader';
+import { useWatchlistButton } from './useWatchlistButton';
+import { WatchlistSignInPrompt } from './WatchlistSignInPrompt';
+import { unwrapTitle, type WrappedTitle } from '../wrappedTitle';
+
+export type AddToWatchlistButtonProps = {
+  item?: WrappedTitle;
+  /** The look: "watchListButton", "infoWatchlist", "carousalButton", or any other text for the small frame. */
+  buttonName?: string;
+  imageStyle?: StyleProp<ImageStyle>;
+  buttonWrapperStyle?: StyleProp<ViewStyle>;
+  /** An empty frame in place of the button. */
+  showHideTwoButtons?: boolean;
+  /** The section of the page and the week of the streaming calendar, for events. */
+  section?: string;
+  timeSection?: string;
+  /** Runs first on every press that counts. */
+  updateCount?: () => void;
+  /** Runs last, with the title as it was before the press. */
+  onPress?: (title: TitleRecord) => void;
+};
+
+const NO_TITLE: TitleRecord = {};
+
+/** Puts a title on the watchlist or takes it off. */
+export const AddToWatchlistButton = memo(function AddToWatchlistButton({
+  item = NO_TITLE,
+  buttonName = '',
+  imageStyle,
+  buttonWrapperStyle,
+  showHideTwoButtons,
+  section = '',
+  timeSection,
+  updateCount,
+  onPress,
+}: AddToWatchlistButtonProps) {
+  const title = unwrapTitle(item);
+  const { isOnWatchlist, isWaiting, toggle, prompt } = useWatchlistButton(title, { section, timeSection });
+
+  if (showHideTwoButtons && titleId(title)) {
+    return <View style={[styles.frame, styles.small, styles.emptyFrame, buttonWrapperStyle]} />;
+  }
+
+  const press = () => {
+    if (isWaiting) return;
+    updateCount?.();
+    const titleBefore = { ...title, addedToWatchList: isOnWatchlist };
+    void toggle();
+    onPress?.(titleBefore);
+  };
+  const frame = [
+    styles.frame,
+    FRAMES[buttonName] ?? styles.small,
+    isOnWatchlist && styles.onWatchlist,
+    buttonName === 'infoWatchlist' && styles.infoBorder,
+    buttonWrapperStyle,
+  ];
+  return (
+    <>
+      {buttonName === 'carousalButton' ? (
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel={isOnWatchlist ? 'Remove from watchlist' : 'Add to watchlist'}
+          onPress={press}
+          style={styles.square}
+        >
+          {isWaiting ? (
+            <Loader size={14} color={color.white} />
+          ) : (
+            <Image
+              source={isOnWatchlist ? IMAGES.tick_icon : IMAGES.addTowatchlist}
+              tintColor={isOnWatchlist ? color.activeText : color.white}
+              contentFit="contain"
+              style={styles.squareIcon}
+            />
+          )}
+        </TouchableOpacity>
+      ) : (
+        <ActionIconButton
+          buttonName={buttonName}
+          source={isOnWatchlist ? IMAGES.actTi : IMAGES.addTowatchlist}
+          isOn={isOnWatchlist}
+          imageStyle={imageStyle}
+          onPress={press}
+          style={frame}
+        />
+      )}
+      {prompt.isShown && (
+        <BlurModal modalVisible look="tall" handleCloseAction={prompt.close}>
+          <WatchlistSignInPrompt isFirstReminder={prompt.isFirstReminder} hideModal={prompt.close} />
+        </BlurModal>
+      )}
+    </>
+  );
+});
+
+const styles = StyleSheet.create({
+  frame: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 0.8,
+    borderRadius: moderateScale(5),
+    borderColor: color.faintBorder,
+  },
+  small: { width: moderateScale(30), height: moderateScale(30) },
+  captioned: { width: moderateScale(60), height: verticalScale(50) },
+  medium: { width: moderateScale(35), height: moderateScale(35) },
+  onWatchlist: { borderColor: color.accent },
+  infoBorder: { borderColor: '#621FBC' },
+  emptyFrame: { borderColor: color.faintBorder },
+  square: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(35),
+    height: moderateScale(35),
+    borderRadius: moderateScale(5),
+    backgroundColor: 'rgba(255,255,255,0.2)',
+  },
+  squareIcon: { width: moderateScale(14), height: moderateScale(14) },
+});
+
+const FRAMES: Record<string, ViewStyle | undefined> = {
+  watchListButton: styles.captioned,
+  infoWatchlist: styles.medium,
+};

@@ -1,0 +1,94 @@
+import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { AppText } from '@/components/ui/text/AppText';
+
+type Reminder = {
+  picture?: ImageSourcePropType;
+  heading?: string;
+  text: string;
+  more?: string;
+  arrow: boolean;
+};
+
+const ACROSS_DEVICES = 'Sign In and access your watchlist across devices from anywhere!';
+
+const FIRST: Reminder = {
+  picture: IMAGES.addToWatchSpects_Image,
+  text: 'You can add unlimited Movies & Shows to Watchlist',
+  more: 'Access your watchlist across devices from anywhere!',
+  arrow: false,
+};
+const SECOND: Reminder = {
+  picture: IMAGES.addToWatchHandFire_Image,
+  heading: 'Awesome !',
+  text: 'Enjoying adding Movies & Shows to your Watchlist?',
+  more: ACROSS_DEVICES,
+  arrow: true,
+};
+const AFTER_RATING: Reminder = { heading: '', text: ACROSS_DEVICES, arrow: true };
+
+export type WatchlistSignInPromptProps = {
+  isFirstReminder?: boolean;
+  /** The person has just tried to rate a title. */
+  rateThisMovie?: boolean;
+  hideModal?: () => void;
+};
+
+/** Tells a guest what signing in would do for the watchlist. */
+export function WatchlistSignInPrompt({
+  isFirstReminder,
+  rateThisMovie,
+  hideModal,
+}: WatchlistSignInPromptProps) {
+  const navigation = useAppNavigation();
+  const { name: source } = useRoute();
+  const { picture, heading, text, more, arrow } = isFirstReminder
+    ? FIRST
+    : rateThisMovie
+      ? AFTER_RATING
+      : SECOND;
+  const signIn = () => {
+    navigation.navigate('SignInOrRegister', { source });
+    hideModal?.();
+  };
+  return (
+    <View style={styles.prompt}>
+      {picture && <Image source={picture} contentFit="contain" style={styles.picture} />}
+      {heading !== undefined && <AppText text={heading} fontStyle="bold" style={styles.heading} />}
+      <AppText text={text} fontStyle="medium" style={styles.text} />
+      {!!more && <AppText text={more} style={styles.more} />}
+      <AppButton text="Sign In" icon={arrow} onClick={signIn} buttonStyle={styles.button} />
+      <AppText text="New to Strimzo?  " style={styles.question}>
+        <AppText
+          text={UI_TEXT.createAccount}
+          fontStyle="medium"
+          style={styles.link}
+          textProps={{ onPress: signIn, accessibilityRole: 'link' }}
+        />
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  prompt: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: moderateScale(20) },
+  picture: { width: moderateScale(80), height: moderateScale(80), marginBottom: moderateScale(14) },
+  heading: { color: color.white, fontSize: moderateScale(20), marginBottom: moderateScale(8) },
+  text: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
+  more: {
+    marginTop: moderateScale(10),
+    color: color.softText,
+    fontSize: moderateScale(14),
+    textAlign: 'center',
+  },
+  button: { width: moderateScale(173), height: moderateScale(50), marginTop: moderateScale(22) },
+  question: { marginTop: moderateScale(16), color: color.softText, fontSize: moderateScale(13) },
+  link: { color: color.activeText, fontSize: moderateScale(13) },
+});

@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { useRoute } from '@react-navigation/native';
+import { addToWatchlist, removeFromWatchlist } from '@/account/titles/ownTitles';
+import type { TitleRecord } from '@/constants/records';
+import { contextStore } from '@/context-store/contextStore';
+import { checkIf10ThAddLikedMovie, checkIf25ThAddLikedMovie } from '@/context-store/deviceFlags';
+import { useTitleFlags } from '@/context-store/useTitleFlags';
+import { getUserData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
+import { useWatchlistReminder } from './useWatchlistReminder';
+import { reportAddToWatchlist, type ButtonPlace } from './watchlistEvents';
+
+const isGuest = () => !getUserData(store.getState()).isLogin;
+
+/** What a press does to the watchlist, and the prompt that some presses of a guest bring up. */
+export function useWatchlistButton(title: TitleRecord, place: Omit<ButtonPlace, 'routeName'>) {
+  const { name: routeName } = useRoute();
+  const isOnWatchlist = useTitleFlags(title).addedToWatchList;
+  // Lists reuse a card for another title, whose button must not wait for the last one's answer.
+  const [waitingFor, setWaitingFor] = useState<TitleRecord>();
+  const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
+  const { isFirstReminder, setIsFirstReminder } = useWatchlistReminder();
+
+  async function remindGuest() {
+    const { length } = contextStore.getState().watchlist.data;
+    if (length === 9 && (await checkIf10ThAddLikedMovie()) && isGuest()) toggleAddToWatchListDisplay();
+    if (length === 24 && (await checkIf25ThAddLikedMovie()) && isGuest()) {
+      setIsFirstReminder(false);
+      toggleAddToWatchListDisplay();
+    }
+  }
+
+  async function toggle() {
+    if (!isOnWatchlist) {
+      reportAddToWatchlist(title, { routeName, ...place });
+      if (isGuest()) void remindGuest();
+    }
+    setWaitingFor(title);
+    await (isOnWatchlist ? removeFromWatchlist(title) : addToWatchlist(title));
+    setWaitingFor((current) => (current === title ? undefined : current));
+  }
+
+  return {
+    isOnWatchlist,
+    isWaiting: waitingFor === title,
+    toggle,
+    prompt: { isShown: isShowingAddToWatchList, isFirstReminder, close: toggleAddToWatchListDisplay },
+  };
+}

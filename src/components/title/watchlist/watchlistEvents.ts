@@ -1,0 +1,53 @@
+import { logTitleEvent } from '@/account/engineEvents';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { TitleRecord } from '@/constants/records';
+import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
+import { scoreText } from '@/utils/title/titleFacts';
+
+/** Where the button stands: the route, the section of its page and the week of the streaming calendar. */
+export type ButtonPlace = { routeName: string; section?: string; timeSection?: string };
+
+const withSection = (page: string, section?: string) => (section ? `${page}/${section}` : page);
+
+/** What the events about the watchlist call a page. */
+export function pageNaming({ routeName, section, timeSection }: ButtonPlace): string {
+  switch (routeName) {
+    case 'ForYou':
+      return 'recommendationsforyou';
+    case 'HomeScreen':
+      return withSection('home', section);
+    case 'MovieDetail':
+      return withSection('moviedetail', section);
+    case 'CastDetail':
+      return withSection('CastDetail', section);
+    case 'New':
+      return `/streaming_calendar/${timeSection}`;
+    case 'IntermediateScreen':
+      return section === 'calendar' ? `intermediate/streaming_calendar/${timeSection}` : routeName;
+    default:
+      return routeName;
+  }
+}
+
+/** The recommendation engine knows the page without blanks, and without the first slash. */
+export const eventLocation = (naming: string) => naming.replace('/', '_').replaceAll(' ', '_');
+
+export const addEventName = (title: TitleRecord) =>
+  title.content_type ? titleEventName(title, 'addtowatchlist') : 'sport_addtowatchlist';
+
+export function reportAddToWatchlist(title: TitleRecord, place: ButtonPlace): void {
+  const name = addEventName(title);
+  const naming = pageNaming(place);
+  const params = {
+    eventAction: naming,
+    eventLabel: titleLabel(title),
+    eventValue: scoreText(title.match_score),
+  };
+  analyticsTracker.track(name, params);
+  analyticsTracker.trackMoEngageEvents(name, params);
+  logTitleEvent(name, title, place.routeName, {
+    title_name: title.name,
+    title_id: title._id || title.id,
+    event_location: eventLocation(naming),
+  });
+}

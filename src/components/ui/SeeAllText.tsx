@@ -1,7 +1,0 @@
-import { LightTextButton, type LightTextButtonProps } from './LightTextButton';
-
-type SeeAllTextProps = Omit<LightTextButtonProps, 'title'> & { text?: string };
-
-export const SeeAllText = ({ text, ...button }: SeeAllTextProps) => (
-  <LightTextButton {...button} title={text} />
-);

@@ -1,0 +1,145 @@
+import type { ReactNode } from 'react';
+import {
+  StyleSheet,
+  TouchableOpacity,
+  View,
+  type ImageSourcePropType,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { AppText, type FontStyle } from '../text/AppText';
+
+export type AppButtonProps = {
+  text: string;
+  onClick: () => void;
+  fontStyle?: FontStyle;
+  textStyle?: StyleProp<TextStyle>;
+  buttonStyle?: StyleProp<ViewStyle>;
+  /** Ignores taps; the look stays. */
+  disabled?: boolean;
+  /** One of several choices, and the one that is on. */
+  isChosen?: boolean;
+  /** Shows the image on the right. */
+  icon?: boolean;
+  rightIconSource?: ImageSourcePropType;
+  rightIconStyle?: StyleProp<ViewStyle>;
+  leftIcon?: boolean;
+  leftIconPath?: ImageSourcePropType;
+  /** A tap on the left image, which then takes something back. Without it, the image is part of the button. */
+  onClear?: () => void;
+  badge?: boolean;
+  count?: number;
+  /** Stands between the left image and the label. */
+  children?: ReactNode;
+  renderRight?: () => ReactNode;
+};
+
+/** The filter buttons are bright, so their icon is dark. */
+export const leftIconTint = (buttonText: string) => (buttonText === 'Filter' ? color.ink : color.accent);
+
+export function AppButton({
+  text,
+  onClick,
+  fontStyle = 'semiBold',
+  textStyle,
+  buttonStyle,
+  disabled = false,
+  isChosen,
+  icon = false,
+  rightIconSource = IMAGES.forwordArrowIcon,
+  rightIconStyle,
+  leftIcon,
+  leftIconPath,
+  onClear,
+  badge,
+  count,
+  children,
+  renderRight,
+}: AppButtonProps) {
+  const labelStyle = StyleSheet.flatten([styles.label, textStyle]);
+  const leftImage = leftIcon && (
+    <Image
+      source={leftIconPath}
+      contentFit="contain"
+      tintColor={leftIconTint(text)}
+      style={styles.leftIcon}
+    />
+  );
+  const hasOwnColour = !!StyleSheet.flatten(buttonStyle)?.backgroundColor;
+  return (
+    <TouchableOpacity
+      // In the browser a button inside another one is dead while the outer one is disabled.
+      accessibilityRole={leftIcon && onClear ? undefined : 'button'}
+      aria-selected={isChosen}
+      activeOpacity={0.7}
+      disabled={disabled}
+      onPress={onClick}
+      style={[styles.button, !hasOwnColour && styles.outlined, buttonStyle]}
+    >
+      {leftIcon && onClear ? (
+        <TouchableOpacity
+          accessibilityRole="button"
+          accessibilityLabel="Clear"
+          hitSlop={10}
+          onPress={onClear}
+        >
+          {leftImage}
+        </TouchableOpacity>
+      ) : (
+        leftImage
+      )}
+      {children}
+      <AppText text={text} fontStyle={fontStyle} style={labelStyle} />
+      {icon && (
+        <View style={[styles.rightIconBox, rightIconStyle]}>
+          <Image
+            source={rightIconSource}
+            contentFit="contain"
+            tintColor={String(labelStyle.color)}
+            style={styles.rightIcon}
+          />
+        </View>
+      )}
+      {badge && (
+        <View style={styles.badge}>
+          <AppText text={count} fontStyle="medium" style={styles.count} />
+        </View>
+      )}
+      {renderRight?.()}
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    height: moderateScale(55),
+    paddingHorizontal: moderateScale(15),
+    borderRadius: moderateScale(5),
+    backgroundColor: '#120436',
+    opacity: 1,
+  },
+  /** The button's own colour is nearly that of most pages. */
+  outlined: { borderWidth: 1, borderColor: color.fieldBorder },
+  label: { color: color.white, fontSize: moderateScale(18) },
+  leftIcon: { width: 12, height: 12, marginRight: moderateScale(6) },
+  rightIconBox: { marginHorizontal: moderateScale(10) },
+  rightIcon: { width: moderateScale(12), height: moderateScale(12) },
+  badge: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(16),
+    height: moderateScale(16),
+    borderRadius: moderateScale(14),
+    marginLeft: moderateScale(5),
+    backgroundColor: color.badge,
+  },
+  count: { color: color.white, fontSize: moderateScale(10) },
+});

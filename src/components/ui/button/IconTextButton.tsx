@@ -1,0 +1,59 @@
+import { TouchableOpacity, View } from 'react-native';
+import type {
+  ImageSourcePropType,
+  StyleProp,
+  TextProps,
+  TextStyle,
+  TouchableOpacityProps,
+  ViewStyle,
+} from 'react-native';
+import type { ImageContentFit, ImageStyle } from 'expo-image';
+import { Image } from '@/platform/Image';
+import { AppText, type FontStyle } from '../text/AppText';
+
+type IconTextButtonProps = {
+  title?: string;
+  onPress?: () => void;
+  /** The icon: a picture, or else a text. */
+  item?: { path?: ImageSourcePropType; iconText?: string };
+  style?: StyleProp<ViewStyle>;
+  imageStyle?: StyleProp<ImageStyle>;
+  imageTint?: string;
+  imageViewStyle?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  iconTextStyle?: StyleProp<TextStyle>;
+  textFont?: FontStyle;
+  resizeMode?: ImageContentFit;
+  textProps?: TextProps;
+  buttonProps?: TouchableOpacityProps;
+};
+
+/** A pressable row of an icon and a label. */
+export function IconTextButton({
+  title = '',
+  onPress,
+  item = {},
+  style,
+  imageStyle,
+  imageTint,
+  imageViewStyle,
+  textStyle = {},
+  iconTextStyle = {},
+  textFont = 'regular',
+  resizeMode = 'scale-down',
+  textProps,
+  buttonProps,
+}: IconTextButtonProps) {
+  return (
+    <TouchableOpacity accessibilityRole="button" onPress={onPress} style={style} {...buttonProps}>
+      {item.path ? (
+        <View style={imageViewStyle}>
+          <Image source={item.path} contentFit={resizeMode} tintColor={imageTint} style={imageStyle} />
+        </View>
+      ) : (
+        <AppText text={item.iconText} fontStyle={textFont} style={iconTextStyle} textProps={textProps} />
+      )}
+      <AppText text={title} fontStyle={textFont} style={textStyle} textProps={textProps} />
+    </TouchableOpacity>
+  );
+}

@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { AppText } from '../text/AppText';
+import { SwitchButton } from './SwitchButton';
+
+type LabeledToggleProps = {
+  title: string;
+  /** What a screen reader calls it, where several switches of a page have the same title. */
+  spokenTitle?: string;
+  value?: boolean;
+  onChangeValue?: () => void;
+};
+
+/** A switch with its label before it. */
+export const LabeledToggle = ({
+  title,
+  spokenTitle = title,
+  value = false,
+  onChangeValue,
+}: LabeledToggleProps) => (
+  <View style={styles.row}>
+    <AppText text={title} style={styles.label} />
+    <SwitchButton label={spokenTitle} value={value} onPress={onChangeValue} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  label: {
+    marginRight: moderateScale(8),
+    color: color.captionText,
+    fontSize: moderateScale(12),
+  },
+});

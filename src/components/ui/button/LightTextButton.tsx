@@ -1,0 +1,37 @@
+import { StyleSheet, TouchableOpacity, type StyleProp, type TextStyle } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { AppText, type FontStyle } from '../text/AppText';
+
+export type LightTextButtonProps = {
+  onPress: () => void;
+  title?: string;
+  style?: StyleProp<TextStyle>;
+  fontStyle?: FontStyle;
+  disabled?: boolean;
+};
+
+export function LightTextButton({
+  onPress,
+  title,
+  style,
+  fontStyle,
+  disabled = false,
+}: LightTextButtonProps) {
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      hitSlop={8}
+      disabled={disabled}
+      onPress={onPress}
+      style={disabled && styles.disabled}
+    >
+      <AppText text={title} fontStyle={fontStyle || 'light'} style={[styles.text, style]} />
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  disabled: { opacity: 0.4 },
+  text: { color: color.white, fontSize: moderateScale(14) },
+});

@@ -1,0 +1,116 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Image, ImageBackground } from '@/platform/Image';
+import { constant } from '@/theme/constant';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { getWebpUrl } from '@/utils/links';
+import { AppText } from '../text/AppText';
+
+type SelectableChipProps = {
+  title: string | number;
+  enabled?: boolean;
+  onPress?: () => void;
+  subTitle?: string;
+  /** A short text in a circle before the title. */
+  circleIconText?: string;
+  cardCircleView?: StyleProp<ViewStyle>;
+  /** The address of a logo before the title. */
+  icon?: string;
+  iconStyle?: StyleProp<ViewStyle>;
+  buttonStyle?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<ViewStyle>;
+};
+
+/** One option among several that can be chosen. */
+export const SelectableChip = memo(function SelectableChip({
+  title,
+  enabled: isChosen = false,
+  onPress,
+  subTitle,
+  circleIconText,
+  cardCircleView,
+  icon,
+  iconStyle,
+  buttonStyle,
+  textStyle,
+}: SelectableChipProps) {
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      aria-selected={isChosen}
+      activeOpacity={0.7}
+      onPress={onPress}
+      style={[styles.box, isChosen && styles.chosenBox, buttonStyle]}
+    >
+      <ImageBackground
+        source={isChosen ? IMAGES.sq_active_bg : IMAGES.sq_bg}
+        contentFit="fill"
+        style={StyleSheet.absoluteFill}
+      />
+      {!!circleIconText && (
+        <View style={[styles.circle, cardCircleView, isChosen ? styles.chosenCircle : styles.emptyCircle]}>
+          <AppText
+            text={circleIconText}
+            fontStyle={isChosen ? 'semiBold' : 'regular'}
+            style={[styles.text, isChosen && styles.chosenCircleText]}
+          />
+        </View>
+      )}
+      {!!icon && (
+        <View style={[styles.logoBox, iconStyle]}>
+          <Image
+            source={{ uri: getWebpUrl(moderateScale(32), moderateScale(41), icon) }}
+            contentFit="contain"
+            style={styles.logo}
+          />
+        </View>
+      )}
+      <View style={[styles.texts, textStyle]}>
+        <AppText text={title} fontStyle="semiBold" style={[styles.text, isChosen && styles.chosenText]} />
+        {!!subTitle && (
+          <AppText
+            text={subTitle}
+            fontStyle={isChosen ? 'semiBold' : 'regular'}
+            style={[styles.text, isChosen && styles.chosenSubTitle]}
+          />
+        )}
+      </View>
+    </TouchableOpacity>
+  );
+});
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    width: layout.SCREEN_WIDTH / 2,
+    height: constant.MODERATE_60,
+    margin: moderateScale(5),
+    borderRadius: moderateScale(8),
+    overflow: 'hidden',
+    backgroundColor: constant.BUTTON_BG,
+  },
+  chosenBox: { backgroundColor: constant.BUTTON_SELECT_BG },
+  circle: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(26),
+    height: moderateScale(26),
+    marginHorizontal: moderateScale(20),
+    borderWidth: 1,
+    borderRadius: moderateScale(17),
+    borderColor: '#211341',
+  },
+  emptyCircle: { backgroundColor: color.background },
+  chosenCircle: { backgroundColor: constant.BUTTON_SELECT_FG },
+  chosenCircleText: { color: constant.BUTTON_BG },
+  logoBox: { marginHorizontal: moderateScale(15) },
+  logo: { width: 32, height: 41 },
+  texts: { flex: 1 },
+  text: { color: constant.FONT_COLOR_REGULAR, fontSize: moderateScale(14) },
+  chosenText: { color: constant.FONT_COLOR_HIGH_LIGHT },
+  chosenSubTitle: { color: color.white },
+});

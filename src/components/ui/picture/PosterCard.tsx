@@ -1,0 +1,40 @@
+import { memo } from 'react';
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { PlaceholderImage, type PlaceholderImageProps } from './PlaceholderImage';
+
+type PosterCardProps = Pick<
+  PlaceholderImageProps,
+  'source' | 'style' | 'borderRadius' | 'placeholderImageStyle' | 'children'
+> & {
+  onPress?: () => void;
+  /** Says what the poster shows to people who cannot see it. */
+  accessibilityLabel?: string;
+};
+
+export const PosterCard = memo(function PosterCard({
+  onPress,
+  accessibilityLabel,
+  style,
+  borderRadius = 10,
+  ...picture
+}: PosterCardProps) {
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      activeOpacity={0.8}
+      onPress={onPress}
+    >
+      <PlaceholderImage
+        {...picture}
+        placeholderImageSource={IMAGES.default_poster_image}
+        borderRadius={borderRadius}
+        style={[styles.card, style]}
+      />
+    </TouchableOpacity>
+  );
+});
+
+const styles = StyleSheet.create({ card: { width: moderateScale(100), height: moderateScale(130) } });

@@ -1,0 +1,172 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { SORT_BY } from '@/constants/sortAndRefine';
+import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale, Scale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { ActionIconButton } from '../button/ActionIconButton';
+import { AppButton } from '../button/AppButton';
+import { AppText } from '../text/AppText';
+import { BottomSheet } from './BottomSheet';
+import { Text } from '../text/Text';
+
+type SortOption = { label: string; value: string };
+
+type SortSheetProps = {
+  style?: StyleProp<ViewStyle>;
+  /** Chooses among release states, as the pages of services do. */
+  providers?: boolean;
+  /** The chosen value and its place in the list. */
+  handleSort?: (value: string, place: number) => void;
+  handleSortClear?: () => void;
+  selectedSortIndex?: number;
+};
+
+const RELEASE_STATES: SortOption[] = [
+  { label: 'Released', value: SORT_BY.RELEASED },
+  { label: 'Upcoming', value: SORT_BY.UPCOMING },
+];
+const ORDERS: SortOption[] = [
+  { label: 'Relevance', value: SORT_BY.RELEVANCE },
+  { label: 'Strimzo rating', value: SORT_BY.STRIMZO_RATING },
+  { label: 'Release date', value: SORT_BY.RELEASE_YEAR },
+  { label: 'Release year & rating', value: SORT_BY.RELEASE_YEAR_RATING },
+];
+
+const HEIGHT = moderateScale(platformName() === 'ios' && !Scale.lowerDevice() ? 430 : 410);
+
+/** The round button with which a list is sorted, and the sheet behind it. The page does the sorting. */
+export function SortSheet({
+  style,
+  providers = false,
+  handleSort,
+  handleSortClear,
+  selectedSortIndex = 0,
+}: SortSheetProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  return (
+    <View style={[styles.circle, style]}>
+      <ActionIconButton
+        buttonName="Sorting"
+        source={IMAGES.sort_active_icon}
+        onPress={() => setIsOpen(true)}
+      />
+      <BottomSheet isOpen={isOpen} onClose={close} height={HEIGHT} style={styles.sheet}>
+        <SortOptionsPanel
+          hasReleaseStates={providers}
+          startPlace={selectedSortIndex}
+          onSort={(value, place) => {
+            close();
+            handleSort?.(value, place);
+          }}
+          onClear={() => {
+            close();
+            handleSortClear?.();
+          }}
+        />
+      </BottomSheet>
+    </View>
+  );
+}
+
+type SortOptionsPanelProps = {
+  hasReleaseStates: boolean;
+  startPlace: number;
+  onSort: (value: string, place: number) => void;
+  onClear: () => void;
+};
+
+function SortOptionsPanel({ hasReleaseStates, startPlace, onSort, onClear }: SortOptionsPanelProps) {
+  const [place, setPlace] = useState(startPlace);
+  const options = hasReleaseStates ? RELEASE_STATES : ORDERS;
+
+  useEffect(() => {
+    // Named by the place alone, also for release states.
+    void analyticsTracker.screenView(`/${(ORDERS[place] ?? ORDERS[3]).value}/ForYou`, '');
+  }, [place]);
+
+  return (
+    <View style={styles.panel}>
+      <Text text={hasReleaseStates ? UI_TEXT.releaseStatus : UI_TEXT.sortBy} style={styles.heading} />
+      <View style={styles.line} />
+      {options.map(({ label }, row) => (
+        <TouchableOpacity
+          key={label}
+          accessibilityRole="button"
+          accessibilityState={{ selected: row === place }}
+          onPress={() => setPlace(row)}
+          style={styles.row}
+        >
+          <AppText
+            text={label}
+            fontStyle={row === place ? 'semiBold' : 'regular'}
+            style={[styles.label, row === place && styles.chosenLabel]}
+          />
+        </TouchableOpacity>
+      ))}
+      <View style={styles.buttons}>
+        {!hasReleaseStates && (
+          <AppButton
+            text={UI_TEXT.clear}
+            onClick={() => {
+              setPlace(0);
+              onClear();
+            }}
+            buttonStyle={[styles.button, styles.clear]}
+            textStyle={styles.clearText}
+          />
+        )}
+        <AppButton
+          text={hasReleaseStates ? 'Apply' : 'Sort'}
+          onClick={() => onSort(options[place].value, place)}
+          buttonStyle={styles.button}
+          textStyle={styles.sortText}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  circle: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: moderateScale(30),
+    height: moderateScale(30),
+    borderRadius: moderateScale(15),
+    backgroundColor: '#21143C',
+  },
+  sheet: { backgroundColor: color.background },
+  panel: { paddingHorizontal: moderateScale(20) },
+  heading: { marginBottom: moderateScale(14), fontSize: moderateScale(20) },
+  line: { height: 1, backgroundColor: '#1C1839' },
+  row: {
+    justifyContent: 'center',
+    height: moderateScale(59),
+    borderBottomWidth: 1,
+    borderBottomColor: '#1C1839',
+  },
+  label: { color: color.captionText, fontSize: moderateScale(14) },
+  chosenLabel: { color: color.activeText },
+  buttons: {
+    flexDirection: 'row',
+    justifyContent: 'center',
+    gap: moderateScale(16),
+    marginTop: moderateScale(18),
+  },
+  button: {
+    width: moderateScale(142),
+    height: moderateScale(45),
+    borderWidth: 1,
+    borderRadius: moderateScale(28),
+    borderColor: color.activeText,
+    backgroundColor: 'transparent',
+  },
+  sortText: { color: color.activeText, fontSize: moderateScale(15) },
+  clear: { borderColor: color.pink },
+  clearText: { color: color.pink, fontSize: moderateScale(15) },
+});

@@ -1,0 +1,40 @@
+import { memo } from 'react';
+import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
+import { SectionTitleText } from '@/components/ui/text/SectionTitleText';
+import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
+
+type HomeSectionHeaderProps = {
+  title?: string;
+  seeAll?: boolean;
+  showHeader?: boolean;
+  handleSeeAll?: () => void;
+  sectionTitle?: StyleProp<TextStyle>;
+};
+
+export const HomeSectionHeader = memo(function HomeSectionHeader({
+  title = '',
+  seeAll = false,
+  showHeader = false,
+  handleSeeAll,
+  sectionTitle,
+}: HomeSectionHeaderProps) {
+  if (!showHeader) return null;
+  return seeAll ? (
+    <SeeAllHeader isHomescreen title={title} onPress={handleSeeAll} style={[styles.row, sectionTitle]} />
+  ) : (
+    <SectionTitleText text={title} style={[styles.title, sectionTitle]} />
+  );
+});
+
+const styles = StyleSheet.create({
+  row: { marginHorizontal: moderateScale(15), marginTop: moderateScale(10) },
+  title: {
+    fontSize: moderateScale(14),
+    fontFamily: Typography.FONT_FAMILY_MEDIUM,
+    // Where it stands beside "See All", which often joins it a moment later.
+    marginLeft: moderateScale(15),
+    marginTop: moderateScale(10),
+  },
+});

@@ -1,0 +1,129 @@
+import {
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  type ReactNode,
+  type Ref,
+} from 'react';
+import {
+  Animated,
+  View,
+  type LayoutChangeEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type ScrollView,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+import type { ScrolledTo } from '@/components/ui/scroll/useScrollThresholds';
+import { RefreshControl } from '@/platform/RefreshControl';
+import type { Place } from './viewedWidgets';
+
+export type WidgetListHandle = { scrollToTop(): void };
+
+export type WidgetListProps<Entry> = {
+  /** Those that are drawn. */
+  widgets: readonly Entry[];
+  renderWidget: (entry: Entry, index: number) => ReactNode;
+  widgetStyle?: (entry: Entry, index: number) => StyleProp<ViewStyle>;
+  /** Stands below the last widget. */
+  footer?: ReactNode;
+  /** Whether somebody has come far enough down for more widgets. */
+  isMoreDue: (view: Place, contentHeight: number) => boolean;
+  onMoreDue: () => void;
+  /** Hears where the widgets are, and which part of the list is shown, whenever that changes. */
+  onLookAround: (widgets: readonly (Place | undefined)[], view: Place) => void;
+  /** Follows the list. */
+  scrolled: Animated.Value;
+  onScroll: (event: ScrolledTo) => void;
+  onRefresh: () => void;
+  ref?: Ref<WidgetListHandle>;
+};
+
+/** New widgets need a moment to take their room. */
+const SETTLING = 100;
+
+/** The widgets of a tab from top to bottom. */
+export function WidgetList<Entry>({
+  widgets,
+  renderWidget,
+  widgetStyle,
+  footer,
+  isMoreDue,
+  onMoreDue,
+  onLookAround,
+  scrolled,
+  onScroll,
+  onRefresh,
+  ref,
+}: WidgetListProps<Entry>) {
+  const list = useRef<ScrollView>(null);
+  const view = useRef<Place>({ y: 0, height: 0 });
+  const contentHeight = useRef(Infinity);
+  const places = useRef<Place[]>([]);
+
+  const lookAround = useCallback(() => {
+    onLookAround(places.current, view.current);
+    if (isMoreDue(view.current, contentHeight.current)) onMoreDue();
+  }, [onLookAround, isMoreDue, onMoreDue]);
+
+  // Some widgets have nothing to show and bring the end no further away.
+  useEffect(() => {
+    const timer = setTimeout(lookAround, SETTLING);
+    return () => clearTimeout(timer);
+  }, [widgets.length, lookAround]);
+
+  const follow = useMemo(
+    () =>
+      Animated.event([{ nativeEvent: { contentOffset: { y: scrolled } } }], {
+        useNativeDriver: true,
+        listener(event: NativeSyntheticEvent<NativeScrollEvent>) {
+          view.current.y = event.nativeEvent.contentOffset.y;
+          onScroll(event);
+          lookAround();
+        },
+      }),
+    [scrolled, onScroll, lookAround],
+  );
+
+  // A list that was loaded anew begins at its top, which no scroll event tells.
+  useEffect(() => {
+    scrolled.setValue(0);
+    onScroll({ nativeEvent: { contentOffset: { y: 0 } } });
+  }, [scrolled, onScroll]);
+
+  useImperativeHandle(ref, () => ({ scrollToTop: () => list.current?.scrollTo({ y: 0, animated: true }) }));
+
+  return (
+    <Animated.ScrollView
+      ref={list}
+      onLayout={({ nativeEvent }: LayoutChangeEvent) => {
+        view.current.height = nativeEvent.layout.height;
+      }}
+      onContentSizeChange={(_width: number, height: number) => {
+        contentHeight.current = height;
+        lookAround();
+      }}
+      onScroll={follow}
+      scrollEventThrottle={16}
+      removeClippedSubviews
+      showsVerticalScrollIndicator={false}
+      refreshControl={<RefreshControl refreshing={false} onRefresh={onRefresh} />}
+    >
+      {widgets.map((entry, index) => (
+        <View
+          key={index}
+          onLayout={({ nativeEvent }) => {
+            places.current[index] = nativeEvent.layout;
+          }}
+          style={widgetStyle?.(entry, index)}
+        >
+          {renderWidget(entry, index)}
+        </View>
+      ))}
+      {footer}
+    </Animated.ScrollView>
+  );
+}

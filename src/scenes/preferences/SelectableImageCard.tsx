@@ -1,0 +1,99 @@
+import { memo } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Image, ImageBackground } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { layout } from '@/theme/layout';
+import { moderateScale } from '@/theme/scale';
+import { NO_PICTURE } from '@/utils/articles';
+import { getWebpUrl } from '@/utils/links';
+import { AppText } from '@/components/ui/text/AppText';
+import { PosterCard } from '@/components/ui/picture/PosterCard';
+
+type SelectableImageCardProps = {
+  name?: string;
+  imageUrl?: string | null;
+  isSelected?: boolean;
+  onPress?: () => void;
+  imageCardStyleProp?: StyleProp<ViewStyle>;
+};
+
+const WIDTH = layout.SCREEN_WIDTH / 2 - 2 * moderateScale(15);
+const HEIGHT = moderateScale(120);
+const MARGIN = moderateScale(6);
+
+/** A tile of the preference pickers. The picker decides what is selected. */
+export const SelectableImageCard = memo(function SelectableImageCard({
+  name = '',
+  imageUrl,
+  isSelected = false,
+  onPress,
+  imageCardStyleProp,
+}: SelectableImageCardProps) {
+  return (
+    <View aria-selected={isSelected}>
+      <PosterCard
+        accessibilityLabel={isSelected ? `${name}, selected` : name}
+        source={{ uri: imageUrl ? getWebpUrl(WIDTH, HEIGHT, imageUrl) : NO_PICTURE }}
+        borderRadius={moderateScale(8)}
+        onPress={onPress}
+        style={[styles.card, isSelected && styles.faded, imageCardStyleProp]}
+      />
+      {/* Over the poster, so that they do not fade with it. */}
+      <View style={styles.caption}>
+        <ImageBackground
+          source={IMAGES.cast_bg_top}
+          contentFit="fill"
+          style={[styles.plate, isSelected && styles.tallPlate]}
+        >
+          <AppText
+            text={name}
+            fontStyle={isSelected ? 'semiBold' : 'medium'}
+            numberOfLines={2}
+            style={[styles.name, isSelected && styles.selectedName]}
+          />
+        </ImageBackground>
+        {isSelected && <Image source={IMAGES.filledGreenHeart} contentFit="contain" style={styles.heart} />}
+      </View>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: {
+    width: WIDTH,
+    height: HEIGHT,
+    margin: MARGIN,
+    opacity: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  faded: { opacity: 0.3 },
+  caption: {
+    position: 'absolute',
+    left: MARGIN,
+    bottom: MARGIN,
+    width: WIDTH,
+    height: HEIGHT,
+    justifyContent: 'flex-end',
+    pointerEvents: 'none',
+  },
+  plate: {
+    height: moderateScale(71),
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingBottom: moderateScale(10),
+    borderRadius: 8,
+    overflow: 'hidden',
+  },
+  tallPlate: { height: HEIGHT },
+  name: { color: color.white, fontSize: moderateScale(16), textAlign: 'center' },
+  selectedName: { color: color.activeText },
+  heart: {
+    position: 'absolute',
+    top: moderateScale(55),
+    alignSelf: 'center',
+    width: moderateScale(23),
+    height: moderateScale(20),
+  },
+});

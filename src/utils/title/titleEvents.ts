@@ -1,0 +1,102 @@
+import { CONTENT_TYPE } from '@/constants/contentTypes';
+import { EVENT_TYPE } from '@/constants/reactions';
+import type { TitleRecord } from '@/constants/records';
+import { asPath } from '../text';
+import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
+import { paidOrFree, providerNames } from './titleOffers';
+
+const SHOW_KINDS: (string | null | undefined)[] = [
+  CONTENT_TYPE.WEB_SERIES,
+  CONTENT_TYPE.TV_SHOWS,
+  CONTENT_TYPE.SHOW,
+];
+
+/** "show" for every kind of series, "movie" for all others. */
+export const getContentType = (kind?: string | null) =>
+  SHOW_KINDS.includes(kind) ? CONTENT_TYPE.SHOW : CONTENT_TYPE.MOVIE;
+
+/**
+ * The name of an event about a title, such as "show_click". For most events everything but a series is a film; for
+ * some only the kinds in `filmKinds` are.
+ */
+export function titleEventName(
+  title: { content_type?: string } | null | undefined,
+  action: string,
+  filmKinds?: string[],
+): string {
+  const kind = title?.content_type;
+  const isFilm = filmKinds ? filmKinds.includes(kind?.toLowerCase() ?? '') : getContentType(kind) === 'movie';
+  return `${isFilm ? 'movie' : 'show'}_${action}`;
+}
+
+const REACTION_NAMES: Record<string, string> = {
+  [EVENT_TYPE.LIKE]: 'like',
+  [EVENT_TYPE.DISLIKE]: 'dislike',
+  [EVENT_TYPE.UNLIKE]: 'unlike',
+  [EVENT_TYPE.HIDE]: 'hide',
+  [EVENT_TYPE.MOVIE_TRAILER_PLAY]: 'trailer_play',
+  [EVENT_TYPE.SHOW_TRAILER_PLAY]: 'trailer_play',
+};
+
+/** The name of a reaction's event. The recommendation engine has no word for "unhide". */
+export const getEventName = (title: { content_type?: string } | null | undefined, eventType: string) =>
+  titleEventName(title, REACTION_NAMES[eventType] ?? 'like');
+
+// Analytics cuts texts of 100 characters and more, which would lose the end of a path.
+const LONGEST_PATH = 100;
+
+export const checkStringLength = (text?: string | null): boolean => (text?.length ?? 0) >= LONGEST_PATH;
+
+/** The first text that analytics leaves whole; without any, the last and shortest one. */
+export const firstShortEnough = (...texts: string[]): string =>
+  texts.find((text) => !checkStringLength(text)) ?? texts.at(-1)!;
+
+const withoutTail = (piece = '') => piece.slice(0, -10);
+
+/** Shortens the path "/kind/title name/tail" of a title click where it is too long. */
+export function checkTitleClickEventActionLength(
+  action: string,
+  title: { content_type?: string },
+  tail: string,
+): string {
+  if (!checkStringLength(action)) return action;
+  const [, , name = '', rest] = action.split('/');
+  const start = `/${title.content_type}/${name.slice(0, 25)}`;
+  const shortened = `${start}/${tail}`;
+  return checkStringLength(shortened) ? `${start}/${withoutTail(rest)}` : shortened;
+}
+
+/** Shortens the path "/head/name/tail" of a title click where it is too long. */
+export function checkTitleClickEventLabelLength(
+  label: string,
+  _title: unknown,
+  tail: string,
+  head: string,
+): string {
+  if (!checkStringLength(label)) return label;
+  return `/${head}/${withoutTail(label.split('/')[2])}/${tail}`;
+}
+
+/** The title as events about a reaction name it: "Kadal/Tamil/Drama/42". */
+export const titleLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
+  asPath(title.name, getPrimaryLanguage(title), getFirstGenre(title), id);
+
+/** What events about a tap on a title say of it. `about` is usually its genres. */
+export function titleClickParams(title: TitleRecord, about = getAllGenresNames(title).join(',')) {
+  const services = providerNames(title);
+  const language = getPrimaryLanguage(title) ?? '';
+  const price = paidOrFree(title);
+  return {
+    eventAction: checkTitleClickEventActionLength(
+      `/${title.content_type ?? ''}/${title.name ?? ''}/${services}`,
+      title,
+      services,
+    ),
+    eventLabel: checkTitleClickEventLabelLength(`/${language}/${about}/${price}`, title, price, language),
+    strimzo_id: String(title.strimzo_id ?? ''),
+  };
+}
+
+/** The same of a tournament or match, which are told apart by their sport. */
+export const sportClickParams = (sport: TitleRecord) =>
+  titleClickParams(sport, `${sport.format ?? ''},${sport.sports_category ?? ''}`);

@@ -1,0 +1,42 @@
+import type { Named, RankingResponse, TitleRecord } from '@/constants/records';
+import { NO_PICTURE } from '../articles';
+
+type Title = TitleRecord | null | undefined;
+
+/** The id by which pages and requests name a title. */
+export const titleId = (title: Title): string | undefined => title?.id || title?._id;
+
+export const getGenres = (title: Title): Named[] => title?.genres ?? [];
+export const getFirstGenre = (title: Title): string => getGenres(title)[0]?.name ?? '';
+export const getAllGenresNames = (title: Title) => getGenres(title).map(({ name }) => name);
+
+export const getPrimaryLanguage = (title: Title): string | undefined =>
+  title?.primary_language ? title.primary_language.name : '';
+
+/** Stands for a list of pictures in which none can be used. */
+const NO_USABLE_PICTURE = 'https://';
+
+/** The first poster, or the first backdrop of a title that has one. Without posters there is no picture at all. */
+export function getPosterURL(title: Title, backdrop = false): string {
+  const posters = title?.posters;
+  if (!posters || posters.length === 0) return NO_PICTURE;
+  if (backdrop) return title.backdrops?.[0]?.url ?? NO_PICTURE;
+  return posters[0] ?? NO_USABLE_PICTURE;
+}
+
+/** How well the title matches the person's taste, as events carry it: "88", or "" when nothing is known. */
+export const scoreText = (matchScore?: number | null): string =>
+  matchScore ? String(Math.round(matchScore)) : '';
+
+/** Hours and minutes such as "02:15"; "" when the running time is unknown. */
+export function runTimeText(title: Title): string {
+  const time = title?.runTime?.slice(0, 5) ?? '';
+  return time === '00:00' ? '' : time;
+}
+
+/** "movie", "short film" ... */
+export const kindText = (title: Title): string => title?.content_type?.replaceAll('_', ' ') ?? '';
+
+/** The titles and sports items of a ranking, in the server's order. */
+export const titlesOf = ({ rank }: RankingResponse): TitleRecord[] =>
+  (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
