@@ -177,7 +177,12 @@ test('each quick filter, sort and choice asks the server once', async ({ page, s
 
   const sorted = await newRequests(async () => {
     await bar(page, 'Sort').click();
-    await page.getByText('Strimzo rating').click();
+    // A press on a row that is still rising may miss it.
+    const order = bar(page, 'Strimzo rating');
+    await expect(async () => {
+      await order.click();
+      await expect(order).toHaveAttribute('aria-selected', 'true', { timeout: 300 });
+    }).toPass();
     await bar(page, 'Sort').last().click();
   });
   expect(sorted).toEqual([expect.objectContaining({ sort: 'rating', price: 'free', content_type: 'movie' })]);

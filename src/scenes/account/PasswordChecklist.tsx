@@ -44,7 +44,7 @@ const Rule = ({ label, isMet }: { label: string; isMet: boolean }) => (
   <View
     accessible
     accessibilityRole="checkbox"
-    accessibilityState={{ checked: isMet }}
+    aria-checked={isMet}
     accessibilityLabel={label}
     style={styles.rule}
   >

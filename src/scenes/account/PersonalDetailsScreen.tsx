@@ -82,7 +82,6 @@ export function PersonalDetailsScreen() {
 const AlertsBox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () => void }) => (
   <TouchableOpacity
     accessibilityRole="checkbox"
-    accessibilityState={{ checked: isTicked }}
     aria-checked={isTicked}
     accessibilityLabel="I want to get alerts on WhatsApp"
     hitSlop={10}

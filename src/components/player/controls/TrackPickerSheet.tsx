@@ -110,7 +110,6 @@ const Column = ({ heading, rows, onChoose }: ColumnProps) => (
         <TouchableOpacity
           key={place}
           accessibilityRole="radio"
-          accessibilityState={{ checked: isChosen }}
           aria-checked={isChosen}
           onPress={() => onChoose(choice)}
           style={styles.row}

@@ -97,7 +97,7 @@ function SortOptionsPanel({ hasReleaseStates, startPlace, onSort, onClear }: Sor
         <TouchableOpacity
           key={label}
           accessibilityRole="button"
-          accessibilityState={{ selected: row === place }}
+          aria-selected={row === place}
           onPress={() => setPlace(row)}
           style={styles.row}
         >

@@ -60,7 +60,7 @@ export function SeasonPickerSheet({
             <TouchableOpacity
               key={`season-${place}`}
               accessibilityRole="button"
-              accessibilityState={{ selected: isSelected }}
+              aria-selected={isSelected}
               activeOpacity={0.6}
               onPress={() => onPressSeason?.(season)}
               style={styles.line}
