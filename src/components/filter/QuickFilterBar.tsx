@@ -68,8 +68,12 @@ export const QuickFilterBar = memo(function QuickFilterBar({
     trackPill(name, pageName, eventName);
   };
 
-  const sort = (sortType: string, place: number) =>
-    sortList({ ...appliedFilter(preferences(), pageName), sortType }, place, selectedService);
+  const sort = (sortType: string, place: number) => {
+    const filter = appliedFilter(preferences(), pageName);
+    // Without a filter it is the same list in another order.
+    const is_subscribed = filter.isRefine ? filter.is_subscribed : active === 'My Subscription';
+    sortList({ ...filter, is_subscribed, sortType }, place, selectedService);
+  };
   const handleSort = (sortType: string, place: number) => {
     sort(sortType, place);
     if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);

@@ -53,7 +53,7 @@ function ForYouFeed() {
       <View style={styles.body}>
         {view === 'waiting' && <FeedSkeleton filter />}
         {view === 'failed' && (
-          <ErrorView handleTryAgain={tryAgain('Oops ! Something went wrong', 'The feed did not load')} />
+          <ErrorView handleTryAgain={tryAgain('Oops ! Something went wrong', 'Undefined')} />
         )}
         {view === 'filterFailed' && <ErrorView handleTryAgain={loadFiltered} />}
         {view === 'empty' && (

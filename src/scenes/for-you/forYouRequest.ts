@@ -1,4 +1,5 @@
 import { appliedFilter, tasteOf } from '@/components/filter/filterPayload';
+import { activePill } from '@/components/filter/quickPills';
 import { SCREENS } from '@/constants/screens';
 import { getParamsForFilteredRecommendations } from '@/store/shared/requestParams';
 import type { OnboardingRefineState } from '@/store/types';
@@ -21,7 +22,7 @@ export function plainRequest(state: OnboardingRefineState, { isSignedIn, page, r
     ...{ providers, genres, casts, crews, is_onboarding },
     sort: state.refine.forYou.sortType,
     isRefine: false,
-    is_subscribed: isSignedIn,
+    is_subscribed: activePill(state.refine.forYou.filter, isSignedIn) === 'My Subscription',
     ...(refreshCount && { refresh: true, refreshCount }),
     ...(page && { page }),
   };
