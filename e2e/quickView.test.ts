@@ -60,7 +60,11 @@ test('a free film shows what its card knows at once, and the rest when it is the
 test.describe('from a page of cards', () => {
   test.use({ entry: 'e2e/pages/QuickViews.tsx' });
 
-  test('signed in, a like shows when the server has it', async ({ page, server }) => {
+  test('signed in, a like shows when the server has it, and stays until the server has forgotten it', async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
     await page.goto('/?signedIn');
     await filmCard(page).click();
     const answer = await server.override({ path: 'content/v3/mobile/like/add-like', hold: true });
@@ -70,6 +74,15 @@ test.describe('from a page of cards', () => {
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
     await answer.release();
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
+
+    const forget = 'content/v3/mobile/like/delete-like/:id';
+    await server.override({ path: forget, status: 500, times: 1 });
+    await sheet(page).getByLabel('Liked').click();
+    await expect.poll(() => consoleErrors.length).toBe(1);
+    await expect(sheet(page).getByLabel('Liked')).toBeVisible();
+    consoleErrors.length = 0;
+    await sheet(page).getByLabel('Liked').click();
+    await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
   });
 
   test('a title that cannot be loaded can be asked for again', async ({ page, server, consoleErrors }) => {

@@ -33,7 +33,7 @@ async function askOnce(title: TitleRecord, ask: () => Promise<void>): Promise<vo
 type LikeRules = {
   /** The keys by which the page names its titles to the server. */
   keys?: PreferenceList;
-  /** A list shows a title as liked until the server has forgotten the like. */
+  /** Lists and the quick view show a title as liked until the server has forgotten the like. */
   isSureOfUnlike?: boolean;
 };
 
@@ -47,7 +47,7 @@ export async function addLike(title: TitleRecord, keys: PreferenceList = 'liked'
 export const toggleLike = (title: TitleRecord, { keys = 'liked', isSureOfUnlike }: LikeRules = {}) =>
   askOnce(title, async () => {
     if (title.liked) {
-      // A page of one title takes the like back in any case.
+      // A title's own page takes the like back in any case.
       if (isSignedIn() && !isGone(await deleteLike(title)) && isSureOfUnlike) return;
       mark(title, { liked: false, disliked: false });
       dispatchBoth('REMOVE_LIKE', title);

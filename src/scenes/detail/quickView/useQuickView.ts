@@ -75,7 +75,7 @@ export function useQuickView() {
     like: () => {
       if (isWaitingForServer(title)) return;
       reportLike(title);
-      void toggleLike(title);
+      void toggleLike(title, { isSureOfUnlike: true });
     },
     /** Goes to the service of the offer, or to the title's own page. */
     watch: (offer?: WhereToWatchEntry) => {
