@@ -11,7 +11,8 @@ type Route = {
   getComponent: () => ComponentType;
   /** Defaults: what the opener passes under the same name wins. */
   initialParams?: Record<string, unknown>;
-  options?: StackNavigationOptions | ((page: { route: { params?: object } }) => StackNavigationOptions);
+  options?:
+    StackNavigationOptions | ((page: { route: { params?: { title?: string } } }) => StackNavigationOptions);
 };
 
 const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
@@ -81,7 +82,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
       headerShown: true,
       headerStyle: { backgroundColor: color.background },
       headerTitleStyle: { fontSize: moderateScale(16), ...Typography.FONT_BOLD },
-      title: (route.params as { title?: string } | undefined)?.title,
+      title: route.params?.title,
     }),
   },
   InAppPurchase: { getComponent: purchase, options: staysOpen },

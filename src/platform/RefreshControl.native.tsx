@@ -1,14 +1,14 @@
 import { RefreshControl as SystemControl } from 'react-native';
-import { constant } from '@/theme/constant';
 import type { RefreshControlProps } from './RefreshControl';
+import { color } from '@/theme/colors';
 
 export const RefreshControl = ({ refreshing, onRefresh, ...scroller }: RefreshControlProps) => (
   <SystemControl
     {...scroller}
     refreshing={refreshing}
     onRefresh={onRefresh}
-    tintColor={constant.LOADER_COLOR}
-    colors={[constant.LOADER_COLOR]}
+    tintColor={color.loader}
+    colors={[color.loader]}
     progressBackgroundColor="#2E1E65"
   />
 );

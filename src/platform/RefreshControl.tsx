@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { constant } from '@/theme/constant';
 import { watchPull } from './browser/pull';
+import { color } from '@/theme/colors';
 
 export type RefreshControlProps = {
   refreshing: boolean;
@@ -50,7 +50,7 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
           animating={refreshing || pulled >= FAR_ENOUGH}
           hidesWhenStopped={false}
           size={22}
-          color={constant.LOADER_COLOR}
+          color={color.loader}
         />
       </View>
     </View>

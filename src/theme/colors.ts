@@ -23,6 +23,11 @@ export const color = {
   played: '#FC4678',
   /** Small marks: counts, dots. */
   badge: '#E62E60',
+  loader: '#FD4376',
+
+  // The dots below a carousel.
+  activeDot: '#EC3E6D',
+  restingDot: '#8D7CAA',
 
   // Grounds.
   popup: '#1E0B40',

@@ -2,12 +2,13 @@ import { createContext, useContext, useEffect, useMemo, useState, type ReactNode
 import { TRANSLATIONS, type AppLanguage, type TranslationKey } from '@/constants/translations';
 import { preferredLanguages } from '@/platform/preferredLanguages';
 import { storage } from '@/platform/storage';
-import { constant } from '@/theme/constant';
 
 type Localization = {
   translate(key: TranslationKey): string;
   setAppLanguage(language: AppLanguage): void;
 };
+
+const LANGUAGE_KEY = 'appLanguage';
 
 const isAppLanguage = (tag: string): tag is AppLanguage => Object.hasOwn(TRANSLATIONS, tag);
 
@@ -26,10 +27,7 @@ export const useLocalization = () => useContext(LocalizationContext);
 
 type LocalizationProviderProps = { lang?: AppLanguage; children: ReactNode };
 
-export function LocalizationProvider({
-  lang = constant.DEFAULT_LANGUAGE,
-  children,
-}: LocalizationProviderProps) {
+export function LocalizationProvider({ lang = 'en', children }: LocalizationProviderProps) {
   const [language, setLanguage] = useState<AppLanguage>(lang);
 
   const localization = useMemo<Localization>(
@@ -37,7 +35,7 @@ export function LocalizationProvider({
       translate: translator(language),
       setAppLanguage: (next) => {
         setLanguage(next);
-        void storage.set(constant.APP_LANGUAGE, next).catch(() => {});
+        void storage.set(LANGUAGE_KEY, next).catch(() => {});
       },
     }),
     [language],
@@ -46,12 +44,12 @@ export function LocalizationProvider({
   // The phone's languages are asked on the very first start alone; later `lang` wins over what is stored.
   useEffect(() => {
     const chooseLanguage = async () => {
-      if (await storage.get(constant.APP_LANGUAGE)) return;
+      if (await storage.get(LANGUAGE_KEY)) return;
       const match = preferredLanguages()
         .map((tag) => tag.split('-')[0])
         .find(isAppLanguage);
       setLanguage(match ?? lang);
-      await storage.set(constant.APP_LANGUAGE, match ?? lang);
+      await storage.set(LANGUAGE_KEY, match ?? lang);
     };
     void chooseLanguage().catch(() => {});
   }, [lang]);

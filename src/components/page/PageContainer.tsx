@@ -18,8 +18,8 @@ import { moderateScale } from '@/theme/scale';
 import { reportAlsoRead, type ReadArticle } from '@/components/article/alsoReadImpression';
 import { BaseContainer } from './BaseContainer';
 import type { ScreenFrameProps } from './ScreenFrame';
-import { HEADER_HEIGHT, headerStyles, ScreenHeader, type ScreenHeaderProps } from './header/ScreenHeader';
-import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { HeaderPlaceholder } from './header/HeaderPlaceholder';
+import { HEADER_HEIGHT, ScreenHeader, type ScreenHeaderProps } from './header/ScreenHeader';
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 export type PageContainerHandle = { scrollToTop(): void; updateHard(): void };
@@ -188,14 +188,6 @@ export function PageContainer({
   );
 }
 
-const HeaderPlaceholder = ({ floating }: { floating: boolean }) => (
-  <View style={[headerStyles.header, floating && headerStyles.floating]}>
-    <SkeletonBlock wrapperStyle={styles.placeholderIcon} />
-    <View style={styles.placeholderGap} />
-    <SkeletonBlock wrapperStyle={styles.placeholderTitle} />
-  </View>
-);
-
 const ShareButton = ({ onPress }: { onPress?: () => void }) => (
   <TouchableOpacity
     accessibilityRole="button"
@@ -216,8 +208,5 @@ const styles = StyleSheet.create({
   list: { flexGrow: 1 },
   content: { flexGrow: 1, paddingBottom: moderateScale(60) },
   belowHeader: { paddingTop: HEADER_HEIGHT },
-  placeholderIcon: { width: moderateScale(30), height: moderateScale(30) },
-  placeholderGap: { width: moderateScale(5) },
-  placeholderTitle: { width: moderateScale(150), height: moderateScale(20) },
   shareIcon: { width: moderateScale(15), height: moderateScale(15) },
 });

@@ -1,5 +1,5 @@
 import { useCallback } from 'react';
-import { useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -33,12 +33,14 @@ const LEFT_FOR_THE_TABS = new Set([
   'My Subscription',
 ]);
 
+/** What many pages are told about the way that led to them. */
+type Arrival = { source?: string; event?: string } | undefined;
+
 /** What the back button of a page does, and the phone's back key with it. */
 export function useBackRule(title = '', onPressBack?: () => void): () => void {
   const { navigate, replace, goBack } = useAppNavigation();
   const navigator = useNavigation();
-  const { name, params } = useRoute();
-  const { source, event } = (params ?? {}) as { source?: unknown; event?: unknown };
+  const { name, params: { source, event } = {} } = useRoute<RouteProp<Record<string, Arrival>>>();
   // The reviews of one title have the same heading as the list in the news room, and are left for that title.
   const isLeftForTheTabs = LEFT_FOR_THE_TABS.has(title) && name !== 'Review';
 

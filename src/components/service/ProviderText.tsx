@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { SCREENS } from '@/constants/screens';
 import { color } from '@/theme/colors';
-import { constant } from '@/theme/constant';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { AppText, type AppTextProps } from '@/components/ui/text/AppText';
@@ -93,6 +92,6 @@ const styles = StyleSheet.create({
   nameAfterLabel: {
     flexShrink: 1,
     fontFamily: Typography.FONT_FAMILY_REGULAR,
-    fontSize: constant.FONT_SIZE_11,
+    fontSize: 11,
   },
 });

@@ -1,6 +1,5 @@
 import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
-import { constant } from '@/theme/constant';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 
@@ -8,13 +7,13 @@ import { Typography } from '@/theme/typography';
 export const providerTextStyles = StyleSheet.create({
   label: {
     color: color.mutedText,
-    fontSize: moderateScale(constant.FONT_SIZE_11),
+    fontSize: moderateScale(11),
     textTransform: 'capitalize',
     fontFamily: Typography.FONT_FAMILY_REGULAR,
   },
   name: {
     color: color.softText,
-    fontSize: moderateScale(constant.FONT_SIZE_12),
+    fontSize: moderateScale(12),
     opacity: moderateScale(0.7),
     flexWrap: 'wrap',
   },

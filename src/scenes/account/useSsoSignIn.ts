@@ -1,14 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { signedInUserId, storedUserInfo } from '@/account/currentUser';
+import { signedInUserId } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
-import { corvidApi } from '@/api/corvidApi';
 import { ssoApi } from '@/api/signOnClient';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { platformName } from '@/platform/platformName';
 import {
   setPremiumUser,
   setSyncSubscriptionScreen,
@@ -23,6 +21,8 @@ import {
   handleSignInFormValidation,
   handleSignInPasswordValidation,
 } from '@/utils/formValidators';
+import { useCountdown } from '@/utils/useCountdown';
+import { askToSignIn } from './askToSignIn';
 import { ssoAddress, ssoNumber } from './kit/phoneNumbers';
 import { restoreStoredPreferences } from './kit/restoreStoredPreferences';
 import {
@@ -37,7 +37,6 @@ import {
   tellPhoneVersion,
   trackSignIn,
 } from './kit/signInSteps';
-import { useCountdown } from '@/utils/useCountdown';
 import { agreed, Refusal } from './kit/refusal';
 import { useSignOnRun } from './kit/useSignOnRun';
 import { useSmsCode } from './kit/useSmsCode';
@@ -55,33 +54,6 @@ type Form = {
   secretError: string | null;
 };
 const EMPTY = { identifier: '', secret: '', identifierError: null, secretError: null };
-
-/** Asks the sign-on service, or for a guest who has bought on an iPhone the server that joins both accounts. */
-function askToSignIn({ identifier, isMobile, secret }: Form, isCode: boolean) {
-  const body = { referrer: REFERRER, ...ssoAddress(identifier, isMobile) };
-  if (!isMobile) {
-    return isCode
-      ? ssoApi.emailLoginViaOtp({ ...body, otp: secret })
-      : ssoApi.emailLoginViaPassword({ ...body, password: secret });
-  }
-  const { isUserDummy, userId } = storedUserInfo();
-  if (Number(isUserDummy) !== 1 || platformName() !== 'ios') {
-    return isCode
-      ? ssoApi.mobileLoginViaOtp({ ...body, otp: secret })
-      : ssoApi.mobileLoginViaPassword({ ...body, password: secret });
-  }
-  const joined = {
-    referrer: REFERRER,
-    cellNumber: ssoNumber(identifier),
-    register: false,
-    newsletterConsent: false,
-    isDummyUser: true,
-    dummy_client_id: userId,
-  } as const;
-  return isCode
-    ? corvidApi.mobileLoginViaOtpDummy({ ...joined, otp: secret })
-    : corvidApi.mobileLoginViaPasswordDummy({ ...joined, password: secret });
-}
 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();

@@ -3,7 +3,6 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
-import { constant } from '@/theme/constant';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -96,13 +95,7 @@ export function WhereToWatchSection({
               </View>
             )}
           />
-          <CarouselDots
-            activeIndex={page}
-            dotsLength={pages.length}
-            dotActiveColor={constant.DOT_ACTIVE_COLOR}
-            dotInactiveColor={constant.DOT_INACTIVE_COLOR}
-            dotStyle={styles.dot}
-          />
+          <CarouselDots activeIndex={page} dotsLength={pages.length} dotStyle={styles.dot} />
         </View>
       )}
     </View>

@@ -1,7 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Image, ImageBackground } from '@/platform/Image';
-import { constant } from '@/theme/constant';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
@@ -82,18 +81,20 @@ export const SelectableChip = memo(function SelectableChip({
   );
 });
 
+const GROUND = '#190E34';
+
 const styles = StyleSheet.create({
   box: {
     flexDirection: 'row',
     alignItems: 'center',
     width: layout.SCREEN_WIDTH / 2,
-    height: constant.MODERATE_60,
+    height: moderateScale(60),
     margin: moderateScale(5),
     borderRadius: moderateScale(8),
     overflow: 'hidden',
-    backgroundColor: constant.BUTTON_BG,
+    backgroundColor: GROUND,
   },
-  chosenBox: { backgroundColor: constant.BUTTON_SELECT_BG },
+  chosenBox: { backgroundColor: color.raisedButton },
   circle: {
     alignItems: 'center',
     justifyContent: 'center',
@@ -105,12 +106,12 @@ const styles = StyleSheet.create({
     borderColor: '#211341',
   },
   emptyCircle: { backgroundColor: color.background },
-  chosenCircle: { backgroundColor: constant.BUTTON_SELECT_FG },
-  chosenCircleText: { color: constant.BUTTON_BG },
+  chosenCircle: { backgroundColor: color.activeText },
+  chosenCircleText: { color: GROUND },
   logoBox: { marginHorizontal: moderateScale(15) },
   logo: { width: 32, height: 41 },
   texts: { flex: 1 },
-  text: { color: constant.FONT_COLOR_REGULAR, fontSize: moderateScale(14) },
-  chosenText: { color: constant.FONT_COLOR_HIGH_LIGHT },
+  text: { color: '#BEB4D6', fontSize: moderateScale(14) },
+  chosenText: { color: color.activeText },
   chosenSubTitle: { color: color.white },
 });

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { color } from '@/theme/colors';
 
 type CarouselDotsProps = {
   activeIndex: number;
@@ -14,8 +15,8 @@ export const CarouselDots = memo(function CarouselDots({
   activeIndex,
   dotsLength = 0,
   dotStyle,
-  dotActiveColor,
-  dotInactiveColor,
+  dotActiveColor = color.activeDot,
+  dotInactiveColor = color.restingDot,
 }: CarouselDotsProps) {
   return (
     <View style={styles.row}>

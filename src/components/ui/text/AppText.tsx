@@ -2,7 +2,6 @@ import { createContext, memo, useContext, type ReactNode } from 'react';
 import { StyleSheet, Text, type StyleProp, type TextProps, type TextStyle } from 'react-native';
 import { MeasuredText } from '@/platform/MeasuredText';
 import { color } from '@/theme/colors';
-import { constant } from '@/theme/constant';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 
@@ -24,12 +23,12 @@ export type AppTextProps = {
 };
 
 const FACES: Record<string, TextStyle | undefined> = {
-  [constant.FONT_TYPE_REGULAR]: Typography.FONT_REGULAR,
-  [constant.FONT_TYPE_BOLD]: Typography.FONT_BOLD,
-  [constant.FONT_TYPE_LIGHT]: Typography.FONT_LIGHT,
-  [constant.FONT_TYPE_MEDIUM]: Typography.FONT_MEDIUM,
-  [constant.FONT_TYPE_SEMI_BOLD]: Typography.FONT_SEMI_BOLD,
-  [constant.FONT_TYPE_EXTRA_BOLD]: Typography.FONT_EXTRA_BOLD,
+  regular: Typography.FONT_REGULAR,
+  bold: Typography.FONT_BOLD,
+  light: Typography.FONT_LIGHT,
+  medium: Typography.FONT_MEDIUM,
+  semiBold: Typography.FONT_SEMI_BOLD,
+  extraBold: Typography.FONT_EXTRA_BOLD,
 };
 
 const InsideText = createContext(false);
@@ -72,5 +71,5 @@ const keepsBlanks = { whiteSpace: 'pre' } as TextStyle;
 
 const styles = StyleSheet.create({
   bare: { color: color.white, fontSize: 14 },
-  standard: { color: color.white, fontSize: moderateScale(constant.FONT_SIZE_16) },
+  standard: { color: color.white, fontSize: moderateScale(16) },
 });

@@ -4,7 +4,6 @@ import { useIsFocused } from '@react-navigation/native';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import type { RankingRow } from '@/constants/records';
-import { constant } from '@/theme/constant';
 import { moderateScale } from '@/theme/scale';
 import { CarouselBannerItem } from './CarouselBannerItem';
 import { CarouselSkeleton } from './CarouselSkeleton';
@@ -31,13 +30,7 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
     <View testID="featured-carousel" style={styles.ground}>
       <Carousel data={rows} renderItem={renderSlide} isPlaying={isFocused} onChangeIndex={setActiveIndex} />
       <View style={styles.band}>
-        <CarouselDots
-          activeIndex={activeIndex}
-          dotsLength={count}
-          dotStyle={styles.dot}
-          dotActiveColor={constant.DOT_ACTIVE_COLOR}
-          dotInactiveColor={constant.DOT_INACTIVE_COLOR}
-        />
+        <CarouselDots activeIndex={activeIndex} dotsLength={count} dotStyle={styles.dot} />
       </View>
     </View>
   );

@@ -9,7 +9,6 @@ import { Text } from '@/components/ui/text/Text';
 import { onBackKey } from '@/platform/backKey';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
-import { constant } from '@/theme/constant';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -107,13 +106,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
       </TouchableOpacity>
 
       <View style={styles.footer}>
-        <CarouselDots
-          activeIndex={slide}
-          dotsLength={SLIDES.length}
-          dotStyle={styles.dot}
-          dotActiveColor={constant.DOT_ACTIVE_COLOR}
-          dotInactiveColor={constant.DOT_INACTIVE_COLOR}
-        />
+        <CarouselDots activeIndex={slide} dotsLength={SLIDES.length} dotStyle={styles.dot} />
         <ProceedButton
           isCounting={isRunning && slide === LAST}
           onPress={proceed}

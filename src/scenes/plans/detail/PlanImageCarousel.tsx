@@ -4,7 +4,6 @@ import type { ImageStyle } from 'expo-image';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { Image } from '@/platform/Image';
-import { constant } from '@/theme/constant';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 
@@ -42,7 +41,6 @@ export function PlanImageCarousel({
           activeIndex={shown}
           dotsLength={pictures.length}
           dotStyle={styles.dot}
-          dotActiveColor={constant.DOT_ACTIVE_COLOR}
           dotInactiveColor="#D5CBE6"
         />
       </View>

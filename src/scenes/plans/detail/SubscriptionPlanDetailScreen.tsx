@@ -3,26 +3,25 @@ import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
-import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
-import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { applyCoupon, removeCoupon } from '../coupon/coupon';
 import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
-import { sharePlans } from '../sharePlans';
-import { CloseCross, WhitePage } from '../WhitePage';
+import { WhitePage } from '../WhitePage';
 import { LinkSubscriptionModal } from './LinkSubscriptionModal';
-import { reportService, trackPlanLink } from './planDetailEvents';
+import { reportService } from './planDetailEvents';
+import { PlanDetailHeader } from './PlanDetailHeader';
 import { PlanFeatureGrid } from './PlanFeatureGrid';
 import { PlanImageCarousel } from './PlanImageCarousel';
 import { PlanPriceCard } from './PlanPriceCard';
+import { PlanSmallPrint } from './PlanSmallPrint';
 import { usePurchaseStart } from './usePurchaseStart';
 
 const NO_PLAN: SubscriptionPlan = {};
@@ -46,7 +45,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const pictures = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
   return (
     <WhitePage>
-      <Header plan={plan} />
+      <PlanDetailHeader plan={plan} />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <AppText text={plan.description || '-'} style={styles.description} />
         <Services plan={plan} />
@@ -63,7 +62,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         {!!plan.plan_code && (
           <PlanPriceCard item={plan} onPress={pressPrice} isBusy={isBusy} setIsBusy={setIsBusy} />
         )}
-        <SmallPrint plan={plan} />
+        <PlanSmallPrint plan={plan} />
       </View>
       {isBusy && <LoaderOverlay overlay />}
       <LinkSubscriptionModal {...linkModal} />
@@ -84,34 +83,6 @@ function useCouponOfLink(plan: SubscriptionPlan) {
 
   const forget = useEffectEvent(() => removeCoupon(plan));
   useEffect(() => () => forget(), []);
-}
-
-function Header({ plan }: { plan: SubscriptionPlan }) {
-  const navigation = useAppNavigation();
-  const share = () =>
-    void sharePlans('Watch More. Pay Less. Check our bundled subscription plan on Strimzo.', plan.plan_code);
-  return (
-    <View style={styles.header}>
-      <AppText text={plan.name} fontStyle="bold" numberOfLines={2} isHeading style={styles.name} />
-      <TouchableOpacity
-        accessibilityRole="button"
-        hitSlop={8}
-        onPress={() => navigation.navigate('SubscriptionPlanPage')}
-        style={styles.allPlans}
-      >
-        <AppText text={UI_TEXT.viewAllPlans} fontStyle="medium" style={styles.allPlansText} />
-      </TouchableOpacity>
-      <TouchableOpacity accessibilityRole="button" accessibilityLabel="Share" hitSlop={16} onPress={share}>
-        <Image source={IMAGES.shareIcon} tintColor={color.ink} contentFit="contain" style={styles.share} />
-      </TouchableOpacity>
-      <CloseCross
-        onPress={() => {
-          removeCoupon(plan);
-          navigation.goBack();
-        }}
-      />
-    </View>
-  );
 }
 
 function Services({ plan }: { plan: SubscriptionPlan }) {
@@ -138,55 +109,7 @@ function Services({ plan }: { plan: SubscriptionPlan }) {
   );
 }
 
-function SmallPrint({ plan }: { plan: SubscriptionPlan }) {
-  const pages = useContextStore((state) => state.supportPages?.data);
-  const openTerms = () => {
-    trackPlanLink('t&c_click', plan);
-    void openInAppBrowser(pages?.SUBSCRIBER_AGREEMENT);
-  };
-  const openFaq = () => {
-    trackPlanLink('faq_click', plan);
-    void openInAppBrowser(pages?.FAQ);
-  };
-  return (
-    <View style={styles.smallPrint}>
-      <TouchableOpacity accessibilityRole="link" onPress={openTerms} style={styles.terms}>
-        <AppText text={'By subscribing plans, you agree to our \n'} style={styles.small}>
-          <AppText text={UI_TEXT.termsConditions} fontStyle="medium" style={styles.link} />
-        </AppText>
-      </TouchableOpacity>
-      <TouchableOpacity accessibilityRole="link" hitSlop={10} onPress={openFaq} style={styles.faq}>
-        <Image
-          source={IMAGES.faqIcon}
-          tintColor={color.mutedInk}
-          contentFit="contain"
-          style={styles.faqIcon}
-        />
-        <AppText text={UI_TEXT.faq} fontStyle="medium" style={[styles.small, styles.link]} />
-      </TouchableOpacity>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
-  header: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: moderateScale(16),
-    paddingHorizontal: moderateScale(20),
-    paddingVertical: moderateScale(14),
-  },
-  name: { flex: 1, color: color.ink, fontSize: moderateScale(20) },
-  allPlans: {
-    paddingHorizontal: moderateScale(10),
-    paddingVertical: moderateScale(5),
-    borderWidth: 1,
-    borderColor: color.ink,
-    borderRadius: moderateScale(14),
-  },
-  allPlansText: { color: color.ink, fontSize: moderateScale(12) },
-  share: { width: moderateScale(18), height: moderateScale(18) },
-
   content: { paddingBottom: moderateScale(24) },
   description: {
     marginHorizontal: moderateScale(20),
@@ -221,10 +144,4 @@ const styles = StyleSheet.create({
     borderColor: color.lineOnWhite,
     backgroundColor: color.white,
   },
-  smallPrint: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  terms: { flexShrink: 1 },
-  small: { color: color.mutedInk, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
-  link: { textDecorationLine: 'underline' },
-  faq: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
-  faqIcon: { width: moderateScale(16), height: moderateScale(16) },
 });

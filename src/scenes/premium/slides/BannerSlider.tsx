@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
 import type { RankingRow } from '@/constants/records';
-import { constant } from '@/theme/constant';
+import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { PremiumBannerSlide } from './PremiumBannerSlide';
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
     marginHorizontal: moderateScale(2),
     overflow: 'hidden',
     borderRadius: moderateScale(3),
-    backgroundColor: constant.DOT_INACTIVE_COLOR,
+    backgroundColor: color.restingDot,
   },
-  light: { flex: 1, backgroundColor: constant.DOT_ACTIVE_COLOR },
+  light: { flex: 1, backgroundColor: color.activeDot },
 });

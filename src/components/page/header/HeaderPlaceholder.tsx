@@ -1,0 +1,19 @@
+import { StyleSheet, View } from 'react-native';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { moderateScale } from '@/theme/scale';
+import { headerStyles } from './ScreenHeader';
+
+/** Stands where the header of a page will be. */
+export const HeaderPlaceholder = ({ floating }: { floating: boolean }) => (
+  <View style={[headerStyles.header, floating && headerStyles.floating]}>
+    <SkeletonBlock wrapperStyle={styles.icon} />
+    <View style={styles.gap} />
+    <SkeletonBlock wrapperStyle={styles.title} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  icon: { width: moderateScale(30), height: moderateScale(30) },
+  gap: { width: moderateScale(5) },
+  title: { width: moderateScale(150), height: moderateScale(20) },
+});

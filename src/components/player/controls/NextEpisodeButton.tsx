@@ -1,0 +1,50 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, Easing, StyleSheet, TouchableOpacity } from 'react-native';
+import { AppText } from '@/components/ui/text/AppText';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+
+const COUNTDOWN = 5000;
+const WIDTH = moderateScale(120);
+
+/** Fills up while it counts down, and then goes on by itself. */
+export function NextEpisodeButton({ onPress }: { onPress: () => void }) {
+  const [fill] = useState(() => new Animated.Value(0));
+  const next = useRef(onPress);
+  useEffect(() => {
+    next.current = onPress;
+  });
+  useEffect(() => {
+    const countdown = Animated.timing(fill, {
+      toValue: 1,
+      duration: COUNTDOWN,
+      easing: Easing.linear,
+      useNativeDriver: true,
+    });
+    countdown.start(({ finished }) => finished && next.current());
+    return () => countdown.stop();
+  }, [fill]);
+  const translateX = fill.interpolate({ inputRange: [0, 1], outputRange: [-WIDTH, 0] });
+  return (
+    <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.button}>
+      <Animated.View style={[styles.fill, { transform: [{ translateX }] }]} />
+      <AppText text={UI_TEXT.nextEpisode} fontStyle="bold" style={styles.text} />
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: WIDTH,
+    height: moderateScale(35),
+    borderWidth: 1,
+    borderColor: color.white,
+    borderRadius: moderateScale(6),
+    overflow: 'hidden',
+  },
+  fill: { ...StyleSheet.absoluteFill, backgroundColor: color.played },
+  text: { color: color.white, fontSize: moderateScale(13) },
+});

@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { StyleSheet, TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppText } from '@/components/ui/text/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import type { PlayerEvent } from '../playerMachine';
+import type { PlaybackStatus } from '../playerTypes';
+import { formatTime } from './formatTime';
+import { PlayerIconButton } from './PlayerIconButton';
+import { SeekBar } from './SeekBar';
+
+/** Keeps clear of the round corners of a screen. */
+export const SIDE_ROOM = moderateScale(24);
+
+type PlayerBottomBarProps = {
+  status: PlaybackStatus;
+  hasLanguages: boolean;
+  hasNextEpisode: boolean;
+  send: (event: PlayerEvent) => void;
+};
+
+/** Where the video is, and what else there is to choose. */
+export function PlayerBottomBar({ status, hasLanguages, hasNextEpisode, send }: PlayerBottomBarProps) {
+  const { bottom, left, right } = useSafeAreaInsets();
+  const edges = {
+    paddingBottom: bottom + moderateScale(12),
+    paddingLeft: left + SIDE_ROOM,
+    paddingRight: right + SIDE_ROOM,
+  };
+  const { currentTime, duration, playableDuration, scrubbing } = status;
+  const [drag] = useState(() => ({
+    move: (fraction: number) => send({ type: 'barDragged', fraction }),
+    release: (fraction: number) => send({ type: 'barReleased', fraction }),
+  }));
+  return (
+    <View style={edges}>
+      <View style={styles.seekRow}>
+        <SeekBar
+          position={currentTime}
+          buffered={playableDuration}
+          duration={duration}
+          isDragged={scrubbing}
+          onDrag={drag.move}
+          onRelease={drag.release}
+        />
+        <AppText
+          text={`${formatTime(currentTime, duration)} / ${formatTime(duration, duration)}`}
+          fontStyle="medium"
+          style={styles.time}
+        />
+        <PlayerIconButton
+          icon={IMAGES.ic_collapse}
+          label="Leave full screen"
+          size={moderateScale(22)}
+          onPress={() => send({ type: 'leavePressed' })}
+        />
+      </View>
+      <View style={styles.options}>
+        {hasLanguages && (
+          <Option icon={IMAGES.languages} text="Language" onPress={() => send({ type: 'languagePressed' })} />
+        )}
+        <View style={styles.gap} />
+        {hasNextEpisode && (
+          <Option
+            icon={IMAGES.ic_next_episode}
+            isIconLast
+            text={UI_TEXT.nextEpisode}
+            onPress={() => send({ type: 'nextEpisodePressed' })}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+type OptionProps = { icon: ImageSourcePropType; text: string; isIconLast?: boolean; onPress: () => void };
+
+const Option = ({ icon, text, isIconLast, onPress }: OptionProps) => (
+  <TouchableOpacity
+    accessibilityRole="button"
+    delayPressIn={0}
+    hitSlop={8}
+    onPress={onPress}
+    style={[styles.option, isIconLast && styles.iconLast]}
+  >
+    <Image source={icon} tintColor={color.white} contentFit="contain" style={styles.optionIcon} />
+    <AppText text={text} fontStyle="medium" style={styles.optionText} />
+  </TouchableOpacity>
+);
+
+const styles = StyleSheet.create({
+  seekRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(12) },
+  time: { color: color.white, fontSize: moderateScale(13), fontVariant: ['tabular-nums'] },
+  options: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: moderateScale(28),
+  },
+  gap: { flex: 1 },
+  option: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6), paddingVertical: 4 },
+  iconLast: { flexDirection: 'row-reverse' },
+  optionIcon: { width: moderateScale(15), height: moderateScale(15) },
+  optionText: { color: color.white, fontSize: moderateScale(13) },
+});

@@ -1,0 +1,104 @@
+import { useEffect, useState } from 'react';
+import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { corvidApi } from '@/api/corvidApi';
+import { Loader } from '@/components/ui/loading/Loader';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { AppText } from '@/components/ui/text/AppText';
+import type { TitleRecord } from '@/constants/records';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+
+const CARD_WIDTH = moderateScale(200);
+
+type WatchNextTitlesProps = {
+  /** Nothing is asked for before this. */
+  isWanted: boolean;
+  /** Room before the first title and after the last one. */
+  inset: number;
+  onPress: (title: TitleRecord) => void;
+};
+
+/** What somebody who has watched this title may like. */
+export function WatchNextTitles({ isWanted, inset, onPress }: WatchNextTitlesProps) {
+  const [titles, setTitles] = useState<TitleRecord[]>();
+  useEffect(() => {
+    if (!isWanted) return;
+    let isCurrent = true;
+    void corvidApi.becauseYouWatched({ page: 1, limit: 15 }).then(({ data }) => {
+      const rows = data?.data?.rank ?? [];
+      if (isCurrent) setTitles(rows.flatMap(({ movie, show }) => movie ?? show ?? []));
+    });
+    return () => {
+      isCurrent = false;
+    };
+  }, [isWanted]);
+
+  if (!titles?.length) {
+    return (
+      <View style={styles.noTitles}>
+        {titles ? (
+          <AppText text={UI_TEXT.noSuggestionAvailable} style={styles.info} />
+        ) : (
+          <Loader size={48} color={color.white} />
+        )}
+      </View>
+    );
+  }
+  return (
+    <FlatList
+      horizontal
+      data={titles}
+      keyExtractor={(_title, place) => `movie-${place}`}
+      renderItem={({ item }) => <Suggestion title={item} onPress={() => onPress(item)} />}
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={{ gap: moderateScale(16), paddingHorizontal: inset }}
+    />
+  );
+}
+
+function Suggestion({ title, onPress }: { title: TitleRecord; onPress: () => void }) {
+  const { name, strimzo_rating, primary_language, where_to_watch, backdrops } = title;
+  const facts = [primary_language?.name, where_to_watch?.[0]?.provider?.name].filter(Boolean).join(' • ');
+  return (
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={name}
+      onPress={onPress}
+      style={styles.suggestion}
+    >
+      <PosterImage
+        source={backdrops?.[0]?.url || undefined}
+        width={CARD_WIDTH}
+        height={(CARD_WIDTH * 9) / 16}
+        borderRadius={moderateScale(8)}
+        disabled
+      >
+        {!!strimzo_rating && (
+          <View style={styles.rating}>
+            <AppText text={strimzo_rating} fontStyle="bold" style={styles.ratingText} />
+          </View>
+        )}
+      </PosterImage>
+      <AppText text={name} fontStyle="medium" numberOfLines={1} style={styles.name} />
+      <AppText text={facts} numberOfLines={1} style={styles.info} />
+    </TouchableOpacity>
+  );
+}
+
+const styles = StyleSheet.create({
+  noTitles: { alignItems: 'center', justifyContent: 'center', height: moderateScale(160) },
+  suggestion: { width: CARD_WIDTH },
+  rating: {
+    position: 'absolute',
+    top: moderateScale(6),
+    left: moderateScale(6),
+    paddingHorizontal: moderateScale(6),
+    paddingVertical: moderateScale(2),
+    borderRadius: moderateScale(4),
+    backgroundColor: color.played,
+  },
+  ratingText: { color: color.white, fontSize: moderateScale(11) },
+  name: { marginTop: moderateScale(8), color: color.white, fontSize: moderateScale(14) },
+  info: { color: color.softText, fontSize: moderateScale(12) },
+});

@@ -1,0 +1,60 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { AppText } from '@/components/ui/text/AppText';
+import type { SubscriptionPlan } from '@/constants/records';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { removeCoupon } from '../coupon/coupon';
+import { sharePlans } from '../sharePlans';
+import { CloseCross } from '../WhitePage';
+
+export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
+  const navigation = useAppNavigation();
+  const share = () =>
+    void sharePlans('Watch More. Pay Less. Check our bundled subscription plan on Strimzo.', plan.plan_code);
+  return (
+    <View style={styles.row}>
+      <AppText text={plan.name} fontStyle="bold" numberOfLines={2} isHeading style={styles.name} />
+      <TouchableOpacity
+        accessibilityRole="button"
+        hitSlop={8}
+        onPress={() => navigation.navigate('SubscriptionPlanPage')}
+        style={styles.allPlans}
+      >
+        <AppText text={UI_TEXT.viewAllPlans} fontStyle="medium" style={styles.allPlansText} />
+      </TouchableOpacity>
+      <TouchableOpacity accessibilityRole="button" accessibilityLabel="Share" hitSlop={16} onPress={share}>
+        <Image source={IMAGES.shareIcon} tintColor={color.ink} contentFit="contain" style={styles.share} />
+      </TouchableOpacity>
+      <CloseCross
+        onPress={() => {
+          removeCoupon(plan);
+          navigation.goBack();
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: moderateScale(16),
+    paddingHorizontal: moderateScale(20),
+    paddingVertical: moderateScale(14),
+  },
+  name: { flex: 1, color: color.ink, fontSize: moderateScale(20) },
+  allPlans: {
+    paddingHorizontal: moderateScale(10),
+    paddingVertical: moderateScale(5),
+    borderWidth: 1,
+    borderColor: color.ink,
+    borderRadius: moderateScale(14),
+  },
+  allPlansText: { color: color.ink, fontSize: moderateScale(12) },
+  share: { width: moderateScale(18), height: moderateScale(18) },
+});

@@ -1,0 +1,51 @@
+import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { AppText } from '@/components/ui/text/AppText';
+import type { SubscriptionPlan } from '@/constants/records';
+import { useContextStore } from '@/context-store/StoreProvider';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { trackPlanLink } from './planDetailEvents';
+
+/** The terms that somebody agrees to by buying the plan, and the questions that others have asked. */
+export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
+  const pages = useContextStore((state) => state.supportPages?.data);
+  const openTerms = () => {
+    trackPlanLink('t&c_click', plan);
+    void openInAppBrowser(pages?.SUBSCRIBER_AGREEMENT);
+  };
+  const openFaq = () => {
+    trackPlanLink('faq_click', plan);
+    void openInAppBrowser(pages?.FAQ);
+  };
+  return (
+    <View style={styles.row}>
+      <TouchableOpacity accessibilityRole="link" onPress={openTerms} style={styles.terms}>
+        <AppText text={'By subscribing plans, you agree to our \n'} style={styles.small}>
+          <AppText text={UI_TEXT.termsConditions} fontStyle="medium" style={styles.link} />
+        </AppText>
+      </TouchableOpacity>
+      <TouchableOpacity accessibilityRole="link" hitSlop={10} onPress={openFaq} style={styles.faq}>
+        <Image
+          source={IMAGES.faqIcon}
+          tintColor={color.mutedInk}
+          contentFit="contain"
+          style={styles.faqIcon}
+        />
+        <AppText text={UI_TEXT.faq} fontStyle="medium" style={[styles.small, styles.link]} />
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  terms: { flexShrink: 1 },
+  small: { color: color.mutedInk, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+  link: { textDecorationLine: 'underline' },
+  faq: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
+  faqIcon: { width: moderateScale(16), height: moderateScale(16) },
+});
