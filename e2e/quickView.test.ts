@@ -103,6 +103,14 @@ test.describe('from a page of cards', () => {
     await page.goto('/');
     await page.getByLabel('More about this title').first().click();
     const name = await page.getByTestId('quick-view-name').innerText();
+    await sheet(page).getByLabel('Add to watchlist').click();
+    await expect(sheet(page).getByLabel('Remove from watchlist')).toBeVisible();
+    const added = await device((phone) =>
+      phone.analytics.firebase.find(({ name: event }) => event?.endsWith('_addtowatchlist')),
+    );
+    expect(added?.params).toMatchObject({
+      eventAction: 'intermediate/streaming_calendar/Releasing this week',
+    });
     await sheet(page).getByText('Know More').click();
     await expect(sheet(page)).toBeHidden();
     await expect(page.getByRole('heading', { name })).toBeVisible();

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { TabName } from '@/constants/routeNames';
 import { showInApp } from '@/platform/moEngage';
 import { platformName } from '@/platform/platformName';
@@ -39,6 +39,9 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
     return () => clearTimeout(timer);
   }, [navigation]);
   const current = state.routes[state.index].name;
+  const { bottom } = useSafeAreaInsets();
+  // The height for iPhones counts the home indicator in. Android's own keys can be as high as the bar itself.
+  const keys = platformName() === 'android' ? bottom : 0;
 
   const openTab = (tab: TabName) => {
     const route = state.routes.find(({ name }) => name === tab);
@@ -47,7 +50,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   };
 
   return (
-    <SafeAreaView edges={['bottom']} accessibilityRole="tablist" style={styles.bar}>
+    <View accessibilityRole="tablist" style={[styles.bar, { height: HEIGHT + keys, paddingBottom: bottom }]}>
       {BUTTONS.map(({ tab, label, icon, currentIcon }) => (
         <Pressable
           key={tab}
@@ -64,11 +67,12 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
           />
         </Pressable>
       ))}
-    </SafeAreaView>
+    </View>
   );
 }
 
 const hasHomeIndicator = platformName() === 'ios' && Scale.screenHeight > 736;
+const HEIGHT = moderateScale(hasHomeIndicator ? 84 : 64);
 
 const styles = StyleSheet.create({
   bar: {
@@ -76,7 +80,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-around',
     width: '100%',
-    height: moderateScale(hasHomeIndicator ? 84 : 64),
     backgroundColor: color.background,
   },
   button: { flex: 1, alignItems: 'center', justifyContent: 'center', height: '100%' },

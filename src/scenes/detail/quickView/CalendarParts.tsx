@@ -28,7 +28,7 @@ export function CalendarFacts({ title }: { title: TitleRecord }) {
 }
 
 /** Where the title will be, the person's own services first, and the way to remember it. */
-export function CalendarServices({ title }: { title: TitleRecord }) {
+export function CalendarServices({ title, timeSection }: { title: TitleRecord; timeSection?: string }) {
   const inOrder = useServiceOrder();
   const [logo] = inOrder(getProvidersLogoUrl(title));
   const names = inOrder(getProviders(title)).map(({ provider }) => provider?.name ?? '');
@@ -43,7 +43,12 @@ export function CalendarServices({ title }: { title: TitleRecord }) {
         container={styles.names}
         providerTextStyle={styles.fact}
       />
-      <AddToWatchlistButton item={title} buttonName="infoWatchlist" />
+      <AddToWatchlistButton
+        item={title}
+        buttonName="infoWatchlist"
+        section="calendar"
+        timeSection={timeSection}
+      />
     </View>
   );
 }

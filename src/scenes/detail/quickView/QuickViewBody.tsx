@@ -17,6 +17,8 @@ type QuickViewBodyProps = {
   title: TitleRecord;
   isCalendar: boolean;
   section?: string;
+  /** The week of the calendar in which the title stands. */
+  timeSection?: string;
   sourceWidget?: string;
   onLike: () => void;
   closeSheet: () => void;
@@ -27,6 +29,7 @@ export function QuickViewBody({
   title,
   isCalendar,
   section,
+  timeSection,
   sourceWidget,
   onLike,
   closeSheet,
@@ -55,7 +58,7 @@ export function QuickViewBody({
           />
         </View>
         {isCalendar ? (
-          <CalendarServices title={title} />
+          <CalendarServices title={title} timeSection={timeSection} />
         ) : (
           <TitleActionRow
             showHideTwoButtons

@@ -27,6 +27,7 @@ export function TitleQuickViewSheet() {
             title={title}
             isCalendar={isCalendar}
             section={params.section}
+            timeSection={params.timeSection}
             sourceWidget={params.sourceWidget}
             onLike={like}
             closeSheet={close}
