@@ -82,7 +82,12 @@ export function TitleDetailBody() {
       {!isFullScreen && <RecommendedApp />}
       {!isFullScreen && <PaymentSuccessBanner />}
       <TrackPicker />
-      <BlurModal modalVisible={isShowingAddToWatchList} handleCloseAction={toggleAddToWatchListDisplay}>
+      <BlurModal
+        modalVisible={isShowingAddToWatchList}
+        isBlur
+        look="tall"
+        handleCloseAction={toggleAddToWatchListDisplay}
+      >
         <WatchlistSignInPrompt rateThisMovie hideModal={toggleAddToWatchListDisplay} />
       </BlurModal>
     </>
