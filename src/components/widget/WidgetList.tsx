@@ -66,7 +66,8 @@ export function WidgetList<Entry>({
 
   const lookAround = useCallback(() => {
     onLookAround(places.current, view.current);
-    if (isMoreDue(view.current, contentHeight.current)) onMoreDue();
+    // A browser takes away the height of a list that lies under another page.
+    if (contentHeight.current > 0 && isMoreDue(view.current, contentHeight.current)) onMoreDue();
   }, [onLookAround, isMoreDue, onMoreDue]);
 
   // Some widgets have nothing to show and bring the end no further away.

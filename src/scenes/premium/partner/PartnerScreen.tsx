@@ -86,7 +86,10 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       {placeholders[load] ?? (
         <View
           style={styles.widgets}
-          onLayout={({ nativeEvent }) => nativeEvent.layout.height < ROOM && drawMore()}
+          onLayout={({ nativeEvent: { layout: place } }) => {
+            // Under another page, a browser gives it no height at all.
+            if (place.height > 0 && place.height < ROOM) drawMore();
+          }}
         >
           {widgets.slice(0, count).map((widget, place) => (
             <ErrorBoundary key={place}>
