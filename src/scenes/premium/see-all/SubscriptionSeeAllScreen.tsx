@@ -1,6 +1,6 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useState } from 'react';
 import type { SeeAllItem } from '@/constants/pageParams';
-import { whenConnected } from '@/platform/whenConnected';
+import type { RankingRow } from '@/constants/records';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { loadRows } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
@@ -27,17 +27,14 @@ function ListGrid({ list }: { list: SeeAllItem }) {
   return <RowGrid {...paging} title={title} isSports={isSports} showProvider onPress={pressCard} />;
 }
 
+const NO_ROWS: RankingRow[] = [];
+
 function LinkedGrid({ link }: { link: string }) {
   const [{ title, addressOf }] = useState(() => linkedList(link));
   const paging = useRowPaging(
-    undefined,
+    NO_ROWS,
     useCallback((page) => loadRows(addressOf(page)), [addressOf]),
   );
   const pressCard = useCardPress('SubscriptionSeeAll', title);
-  const { page, hasFailed, loadMore } = paging;
-  const isEmpty = page === 0 && !hasFailed;
-  useEffect(() => {
-    if (isEmpty) return whenConnected(() => void loadMore());
-  }, [isEmpty, loadMore]);
   return <RowGrid {...paging} title={title} showProvider onPress={pressCard} />;
 }

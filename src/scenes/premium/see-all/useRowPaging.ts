@@ -1,4 +1,5 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { whenConnected } from '@/platform/whenConnected';
 import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
 
 type Paging<Row> = {
@@ -10,18 +11,18 @@ type Paging<Row> = {
 };
 
 /**
- * Goes on with a list whose first page is there already, or begins it when there is none. A short page is the last
- * one, and so is one that cannot be had. Only the first page can be asked for again.
+ * Goes on with a list whose first page is there already, or begins it when that one is still missing. A short page is
+ * the last one, and so is one that cannot be had. Only the first page can be asked for again.
  */
 export function useRowPaging<Row>(
-  firstPage: readonly Row[] | undefined,
+  firstPage: readonly Row[],
   loadPage: (page: number) => Promise<readonly Row[]>,
 ) {
   const [shown, setShown] = useState<Paging<Row>>(() => ({
-    rows: firstPage ?? [],
-    page: firstPage ? 1 : 0,
+    rows: firstPage,
+    page: firstPage.length > 0 ? 1 : 0,
     isLoading: false,
-    isAtEnd: !!firstPage && firstPage.length < PAGE_LENGTH,
+    isAtEnd: firstPage.length > 0 && firstPage.length < PAGE_LENGTH,
     hasFailed: false,
   }));
   // Lists tell of their end several times before they are drawn anew.
@@ -44,6 +45,11 @@ export function useRowPaging<Row>(
       hasFailed,
     });
   }, [shown, loadPage]);
+
+  const isMissing = shown.page === 0 && !shown.hasFailed;
+  useEffect(() => {
+    if (isMissing) return whenConnected(() => void loadMore());
+  }, [isMissing, loadMore]);
 
   return { ...shown, loadMore };
 }
