@@ -21,14 +21,20 @@ const isDue = () => {
   return !!getUserData(state).isLogin && state.userProfileReducer.userInfo.showFreeTrialModel;
 };
 
-/** Congratulates on the free pack, when somebody comes to the Premium tab for the first time after getting it. */
+/** Congratulates on the free pack, when somebody comes to the Premium tab after getting it. */
 export function FreePackActivatedModal() {
   const navigation = useAppNavigation();
   const [isOpen, setIsOpen] = useState(false);
   const freePlan = useSelector(({ subscriptionPlanCarsuelDataReducer }: RootState) =>
     subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data.find(({ free_plan }) => free_plan),
   );
-  useFocusEffect(useCallback(() => void (isDue() && setIsOpen(true)), []));
+  // A link may open its page before somebody has read this. They see it when they are back.
+  useFocusEffect(
+    useCallback(() => {
+      setIsOpen(isDue());
+      return () => setIsOpen(false);
+    }, []),
+  );
 
   const close = () => {
     setIsOpen(false);

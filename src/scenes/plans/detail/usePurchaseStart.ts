@@ -13,6 +13,7 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
+import { useClosedByLinks } from '@/utils/linkArrival';
 import { randomId } from '@/utils/randomId';
 import { dummyUserData, userSubscriptionInfo } from './guestAccount';
 
@@ -48,6 +49,7 @@ export function usePurchaseStart(plan: SubscriptionPlan) {
     usePageParams<'SubscriptionPlanDetail'>();
   const [isLinking, setIsLinking] = useState(false);
   const [isMakingGuest, setIsMakingGuest] = useState(false);
+  useClosedByLinks(() => setIsLinking(false));
 
   const road = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const payment = { ...road, source: 'PlanDetails' };
