@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo } from 'react';
 import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -44,8 +44,8 @@ export function reportViewed(viewed: readonly PremiumWidgetEntry[]): void {
 
 /** Reports what somebody has looked at. It has to hear where the widgets are whenever that changes. */
 export function usePremiumImpressions(widgets: readonly PremiumWidgetEntry[]) {
-  const [lookAround] = useState(() =>
-    viewedWidgets(NEARLY_ALL, (viewed) => reportViewed(viewed.map((index) => widgets[index]))),
+  return useMemo(
+    () => viewedWidgets(NEARLY_ALL, (viewed) => reportViewed(viewed.map((index) => widgets[index]))),
+    [widgets],
   );
-  return lookAround;
 }
