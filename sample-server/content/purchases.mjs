@@ -11,7 +11,8 @@ function switchOn(person, plan, paymentId, price = plan.plan_discount.price_afte
   if (!person.plans.some((owned) => owned.subscription_id === subscription_id)) {
     const now = new Date().toISOString();
     const ended = person.plans.map((owned) => ({ ...owned, status: 'cancelled', cancellation_date: now }));
-    const bought = { ...subscriptionTo(plan, { daysLeft: 365 }), subscription_id, price, purchase_date: now };
+    const daysLeft = plan.free_plan ? 30 : 365;
+    const bought = { ...subscriptionTo(plan, { daysLeft }), subscription_id, price, purchase_date: now };
     person.plans = [bought, ...ended];
   }
   return { message: `${plan.name} is switched on` };
