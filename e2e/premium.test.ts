@@ -62,6 +62,30 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   await server.requestTo('content/v3.1/mobile/movie/seo/url');
   const click = await device((phone) => phone.analytics.firebase.find(({ name }) => name === 'movie_click'));
   expect(click?.params).toMatchObject({ previous_page_data: '/premium/Fresh This Month' });
+
+  // Nobody has come to the end of the tab, which lies under the title now.
+  await expect(page.getByRole('heading', { name: 'Kallarai Thottam' }).first()).toBeVisible();
+  await page.waitForTimeout(500);
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await page.waitForTimeout(500);
+  expect(await page.getByText('True Stories', { exact: true }).count()).toBe(0);
+});
+
+test('a list whose cards could not be had can still be seen in full', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const failing = await server.override({ path: RANKING, query: { section: 'premium_new' }, status: 500 });
+  await page.goto('/');
+  await server.requestTo(RANKING);
+  await seeAll(page, 'Fresh This Month').click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await failing.undo();
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(page.getByText('Deva Rayalu').filter({ visible: true })).toBeVisible();
+  consoleErrors.length = 0;
 });
 
 test('a list that fails can be asked again, and a person without a connection waits for it', async ({
