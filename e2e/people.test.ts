@@ -13,7 +13,8 @@ test('from a film to a person, to another film, and all the way back', async ({ 
   await onTop(page, 'Cast').scrollIntoViewIfNeeded();
   await press(page, 'Harjot Lindqvist');
   await expect(onTop(page, 'About')).toBeVisible();
-  await press(page, 'Orbit for Two');
+  // The second tap comes before the page has appeared.
+  await page.getByRole('button', { name: 'Orbit for Two', exact: true }).first().dblclick();
   await expect(page.getByRole('heading', { name: 'Orbit for Two' })).toBeVisible();
 
   await back();

@@ -16,7 +16,7 @@ export type AppNavigation = {
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as it was left. Where it is not open, this opens it. */
   returnTo(name: RouteName): void;
-  /** Opens the page once more on top, even where it is already open. */
+  /** Opens the page once more on top, even where it is already open. A second tap does not open a second one. */
   push<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   replace<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Forgets every open page and starts over with this one. */
@@ -33,14 +33,16 @@ const addressOf = (name: RouteName, params?: object): [page: string, params?: ob
   TABS.includes(name) && !PAGES.includes(name) ? ['MainStack', { screen: name, params }] : [name, params];
 
 export function appNavigation(
-  navigation: Pick<NavigationProp<ParamListBase>, 'dispatch' | 'goBack' | 'canGoBack'>,
+  navigation: Pick<NavigationProp<ParamListBase>, 'dispatch' | 'isFocused' | 'goBack' | 'canGoBack'>,
 ): AppNavigation {
   return {
     navigate: (name, params) =>
       navigation.dispatch(CommonActions.navigate(...addressOf(name, params), { pop: true })),
     returnTo: (name) =>
       navigation.dispatch(CommonActions.navigate(...addressOf(name), { pop: true, merge: true })),
-    push: (name, params) => navigation.dispatch(StackActions.push(name, params)),
+    push: (name, params) => {
+      if (navigation.isFocused()) navigation.dispatch(StackActions.push(name, params));
+    },
     replace: (name, params) => navigation.dispatch(StackActions.replace(name, params)),
     resetTo: (name, params) =>
       navigation.dispatch(CommonActions.reset({ index: 0, routes: [{ name, params }] })),
