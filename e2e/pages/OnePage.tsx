@@ -7,7 +7,7 @@ import {
   type ParamListBase,
 } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { loadDeletionInfo } from '@/account/deletionInfo';
+import { loadDeletionInfo } from '@/account/accountDeletion';
 import { KXSSOProvider } from '@/account/KXSSOContext';
 import { showStoredUser } from '@/account/ownDetails';
 import { loadOptions } from '@/account/preferences/optionLists';

@@ -1,8 +1,6 @@
 import { CONTENT } from '@/constants/contentTypes';
 import { CONTENT_PUBLISHERS, CONTENT_PUBLISHERS_CODE } from '@/constants/publishers';
-
-/** Stands in for a missing picture; picture components answer it with their placeholder. */
-export const NO_PICTURE = 'http://';
+import { NO_PICTURE } from './pictures';
 
 type Picture = { url?: string | null; caption?: string };
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { getWebpUrl, isValidURL, matchYoutubeURL } from './links';
+import { isValidURL, matchYoutubeURL } from './links';
+import { getWebpUrl } from './pictures';
 
 test.each([
   ['https://www.youtube.com/watch?v=abcdefghijk&t=4', 'abcdefghijk'],

@@ -15,14 +15,34 @@ export function matchYoutubeURL(url?: string | null): string | false {
   return !!id && isYouTubeId(id) && id;
 }
 
-/** Asks the picture server for a small version; it has one width for every card. */
-export const getWebpUrl = (width = 0, height = 0, url = 'https://'): string =>
-  width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;
-
-/** The logo of a service. The bare "https://" stands for a missing one. */
-export const logoAddress = ({ logo_url }: { logo_url?: string | null }): string =>
-  logo_url?.trim() || 'https://';
-
 /** The link that has opened a page. It comes as a text when it starts the app, and as a record later. */
 export const linkOfEvent = (event: unknown): string =>
   typeof event === 'string' ? event : String((event as { url?: string } | undefined)?.url ?? '');
+
+/** The pairs of a link's query, such as "title=Trending", as they are written there. */
+export const queryPairs = (link: string): string[] =>
+  link.split('#')[0].split('?').slice(1).join('?').split('&').filter(Boolean);
+
+/** What the pairs say of a name, as it is written there; "" when they say nothing. */
+export const valueIn = (pairs: readonly string[], name: string): string =>
+  pairs.find((pair) => pair.startsWith(`${name}=`))?.slice(name.length + 1) ?? '';
+
+function parsed(address: string): URL | undefined {
+  try {
+    return new URL(address);
+  } catch {
+    return undefined;
+  }
+}
+
+/** The host of a web address, such as "www.strimzo.example". Anything else has none. */
+export function hostOf(address: string): string | undefined {
+  const url = parsed(address);
+  return url && /^https?:$/.test(url.protocol) ? url.host : undefined;
+}
+
+/** Whether a page belongs to a site. A site's name can stand anywhere in the address of a stranger. */
+export const isOnSite = (address: string, site: string): boolean => {
+  const host = hostOf(site);
+  return !!host && hostOf(address) === host;
+};

@@ -1,7 +1,7 @@
 import type { ImageSourcePropType } from 'react-native';
 import { CONTENT_PUBLISHERS_NAMES } from '@/constants/publishers';
 import { IMAGES } from '@/theme/images';
-import { NO_PICTURE } from './articles';
+import { NO_PICTURE } from './pictures';
 
 const LOGOS: Record<string, ImageSourcePropType> = {
   [CONTENT_PUBLISHERS_NAMES.KOLVAR_EXPRESS]: IMAGES.KolvarExpressNew,

@@ -1,5 +1,5 @@
 import { storedUserInfo } from '@/account/currentUser';
-import { accountHeaders } from '@/account/plans/subscriptionService';
+import { accountHeaders } from '../accountHeaders';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';

@@ -3,9 +3,9 @@ import { View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
-import { platformName } from '@/platform/platformName';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { AdSlot } from '@/components/ad/AdSlot';
+import { adUnitPath } from '@/components/ad/adUnitPath';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
 import { isAd, isHeading, isPromo, type FeedEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
@@ -29,10 +29,9 @@ type FeedRowProps = {
 export function FeedRow({ entry, onClosePromo, ...row }: FeedRowProps) {
   if (isHeading(entry)) return entry.heading;
   if (isAd(entry)) {
-    const adUnitID = platformName() === 'ios' ? entry.iOSAdCode : entry.androidAdCode;
     return (
       <View style={styles.ad}>
-        <AdSlot key={entry.id} adUnitID={adUnitID} page="for_you" />
+        <AdSlot key={entry.id} adUnitID={adUnitPath(entry)} page="for_you" />
       </View>
     );
   }

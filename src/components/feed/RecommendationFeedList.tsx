@@ -2,6 +2,7 @@ import { memo, useCallback, useMemo, useReducer, useRef, useState } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
+import { useIsSignedIn } from '@/account/currentUser';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { platformName } from '@/platform/platformName';
@@ -31,7 +32,6 @@ export type RecommendationFeedListProps = {
   /** The page counter that events tell. */
   currentPage?: number;
   showWatchListButton?: boolean;
-  isLogin?: boolean;
   /** The next like or dislike is the person's first one, and is answered with a prompt. */
   firstLikeOrDislik?: boolean;
   handleLikeAction?: TitleEvent;
@@ -59,7 +59,6 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   pageName = '',
   currentPage,
   showWatchListButton = false,
-  isLogin = false,
   firstLikeOrDislik = false,
   handleLikeAction,
   handleDisLikeAction,
@@ -75,6 +74,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
 }: RecommendationFeedListProps) {
   const list = useRef<FlashListRef<FeedEntry>>(null);
   const sheet = useRef<WatchOptionsSheetHandle>(null);
+  const isLogin = useIsSignedIn();
   const entries = useMemo(() => feedEntries(data, { pageName, isLogin }), [data, pageName, isLogin]);
   const [selected, setSelected] = useState<number>();
   const [isReasonOpen, toggleReason] = useReducer((isOpen: boolean) => !isOpen, false);

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
+import { isSignedIn } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
 import { onAppStateChange } from '@/platform/appState';
@@ -40,8 +41,8 @@ export function usePlayer(props: VideoPlayerProps) {
   const send = useCallback(
     (event: PlayerEvent) => {
       const { isMovie = false, isLastEpisode = false, trailerAutoPlay = false } = host.current;
-      const isSignedIn = !!getUserData(store.getState()).userId;
-      const scene = { isSignedIn, isMovie, isLastEpisode, trailerAutoPlay };
+      const { userId } = getUserData(store.getState());
+      const scene = { isSignedIn: !!userId, isMovie, isLastEpisode, trailerAutoPlay };
       const [next, ...effects] = playerAfter(current.current, event, scene);
       current.current = next;
       setState(next);
@@ -72,8 +73,7 @@ export function usePlayer(props: VideoPlayerProps) {
           (answer) => {
             if (answer && answer !== 500) send({ type: 'errorReportAccepted' });
             // So the server answers an expired sign-in. For a guest it is an outage.
-            const { isLogin } = getUserData(store.getState());
-            if (answer === 500 && isLogin) showLoginRequired(() => void endSession());
+            if (answer === 500 && isSignedIn()) showLoginRequired(() => void endSession());
           },
         );
       case 'trackFailure':

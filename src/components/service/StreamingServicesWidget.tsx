@@ -5,7 +5,7 @@ import * as smartlook from '@/platform/smartlook';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { logoAddress } from '@/utils/links';
+import { logoAddress } from '@/utils/pictures';
 import { AppText } from '@/components/ui/text/AppText';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { PosterImage } from '@/components/ui/picture/PosterImage';

@@ -1,7 +1,7 @@
 import type { ArticleParams } from '@/constants/pageParams';
 import type { FullArticleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
-import { NO_PICTURE } from '@/utils/articles';
+import { NO_PICTURE } from '@/utils/pictures';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { decodeHTMLEntities } from '@/utils/text';
 

@@ -1,15 +1,14 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useRoute } from '@react-navigation/native';
+import { useAutoplay } from '@/components/player/useAutoplay';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { onBackKey } from '@/platform/backKey';
-import { connection, onConnectionChange, type Connection } from '@/platform/network';
 import * as smartlook from '@/platform/smartlook';
 import { storage } from '@/platform/storage';
 import { movieData } from '@/store/actions/titles';
 import { unwrapDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
-import { autoplayAllowed, autoplaySetting } from '@/store/videoAutoplay';
 import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/appNavigation';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { loadKeyOf, titleKnownBy } from './loadKey';
@@ -30,7 +29,10 @@ export function useOpenTitle(): TitlePage {
 
   useLoad(page, loadKeyOf(params));
   useOwnTitleInStore(page);
-  useTrailerAutoplay(page);
+  const mayAutoplay = useAutoplay('Trailers');
+  useEffect(() => {
+    if (mayAutoplay) page.tell({ type: 'trailersAllowed', areAllowed: true });
+  }, [page, mayAutoplay]);
   useEffect(() => {
     smartlook.navigation('MovieDetail', 'enter');
     actionDispatch('SET_CLEAR_INPUT', false);
@@ -88,20 +90,6 @@ function useLoad(page: TitlePage, key: string): void {
     },
     [page],
   );
-}
-
-/** What has begun to play goes on when the phone leaves its Wi-Fi. */
-function useTrailerAutoplay(page: TitlePage): void {
-  const [setting] = useState(() =>
-    autoplaySetting(store.getState().videoReducer.videoNotifications, 'Trailers'),
-  );
-  useEffect(() => {
-    const decide = ({ type }: Connection) => {
-      if (autoplayAllowed(setting, type)) page.tell({ type: 'trailersAllowed', areAllowed: true });
-    };
-    decide(connection());
-    return onConnectionChange(decide);
-  }, [page, setting]);
 }
 
 /**

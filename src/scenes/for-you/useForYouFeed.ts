@@ -1,6 +1,5 @@
 import { useCallback, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { useIsSignedIn } from '@/account/currentUser';
 import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -44,7 +43,6 @@ type LoadWish = {
 
 /** The titles that the server recommends, page by page: the plain feed and, beside it, the filtered one. */
 export function useForYouFeed() {
-  const isLogin = useIsSignedIn();
   const hasFilter = useSelector((state: RootState) => getOnboardingData(state).refine.forYou.applyFilter);
   const feed = useContextStore((state) => state.recommendations);
   const [problem, setProblem] = useState<'failed' | 'empty'>();
@@ -114,7 +112,6 @@ export function useForYouFeed() {
     refresh,
     isRefresh,
     handleLoadMore,
-    isLogin,
     data,
     currentPage: feed.currentPage,
     loadingMore: feed.loadMore,

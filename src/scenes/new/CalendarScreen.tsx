@@ -1,6 +1,5 @@
 import { useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useIsSignedIn } from '@/account/currentUser';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
@@ -21,7 +20,6 @@ const NO_TITLES: TitleRecord[] = [];
 /** What comes out on streaming services, week by week. */
 export function CalendarScreen() {
   const { status, tryAgain, refresh, isRefresh } = useCalendar();
-  const isLogin = useIsSignedIn();
   const { weeks, entries, weekOf } = useWeeks();
   return (
     <ScreenBackground>
@@ -38,7 +36,6 @@ export function CalendarScreen() {
             timeSectionOf={weekOf}
             hideBottomTab
             showWatchListButton
-            isLogin={isLogin}
             isRefresh={isRefresh}
             handleOnRefresh={refresh}
           />

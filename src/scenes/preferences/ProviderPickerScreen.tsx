@@ -11,7 +11,7 @@ import type { ProviderOption } from '@/store/types';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { logoAddress } from '@/utils/links';
+import { logoAddress } from '@/utils/pictures';
 import { commaSeparatedValues } from '@/utils/values';
 import { PickerGrid, type OptionTileProps } from './PickerGrid';
 import { PickerPage } from './PickerPage';

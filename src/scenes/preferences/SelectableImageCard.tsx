@@ -5,8 +5,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/articles';
-import { getWebpUrl } from '@/utils/links';
+import { NO_PICTURE, getWebpUrl } from '@/utils/pictures';
 import { AppText } from '@/components/ui/text/AppText';
 import { PosterCard } from '@/components/ui/picture/PosterCard';
 

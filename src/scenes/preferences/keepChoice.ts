@@ -1,7 +1,8 @@
+import { isSignedIn } from '@/account/currentUser';
 import { corvidApi } from '@/api/corvidApi';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { confirmedChoices, preferencesToSave } from '@/context-store/preferencesToSave';
-import { getOnboardingData, getSync, getUserData } from '@/store/selectors';
+import { getOnboardingData, getSync } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
@@ -27,6 +28,6 @@ export async function restoreChoice(kind: PreferenceKind): Promise<void> {
 
 /** Tells the server of a signed-in person all that they have chosen. Nobody waits for the answer. */
 export function savePreferences(): void {
-  if (!getUserData(store.getState()).isLogin) return;
+  if (!isSignedIn()) return;
   void preferencesToSave().then(corvidApi.captureLoggedUserPreferences);
 }

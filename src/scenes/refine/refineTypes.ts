@@ -10,7 +10,7 @@ import type {
   RefineType,
 } from '@/store/types';
 import type { IMAGES } from '@/theme/images';
-import { logoAddress } from '@/utils/links';
+import { logoAddress } from '@/utils/pictures';
 
 /** The services as the last request brought them, and those by which For You was recommended. */
 export type KnownServices = {

@@ -1,5 +1,5 @@
 import type { Named, RankingResponse, TitleRecord } from '@/constants/records';
-import { NO_PICTURE } from '../articles';
+import { NO_PICTURE } from '../pictures';
 
 type Title = TitleRecord | null | undefined;
 

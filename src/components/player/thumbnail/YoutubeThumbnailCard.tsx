@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageStyle } from 'expo-image';
 import { youTubeStill } from '@/platform/youTubeStill';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/articles';
+import { NO_PICTURE } from '@/utils/pictures';
 import { matchYoutubeURL } from '@/utils/links';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { PlayBadge } from './PlayBadge';

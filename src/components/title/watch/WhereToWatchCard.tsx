@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { NO_PICTURE } from '@/utils/articles';
+import { NO_PICTURE } from '@/utils/pictures';
 import { formatDateAndWeeks, formatDateDDMMYY } from '@/utils/dates';
 import { isValidURL } from '@/utils/links';
 import { offerLink } from '@/utils/title/titleOffers';

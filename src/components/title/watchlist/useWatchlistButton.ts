@@ -1,17 +1,14 @@
 import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
+import { isSignedIn } from '@/account/currentUser';
 import { addToWatchlist, removeFromWatchlist } from '@/account/titles/ownTitles';
 import type { TitleRecord } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { checkIf10ThAddLikedMovie, checkIf25ThAddLikedMovie } from '@/context-store/deviceFlags';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
-import { getUserData } from '@/store/selectors';
-import { store } from '@/store/store';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 import { useWatchlistReminder } from './useWatchlistReminder';
 import { reportAddToWatchlist, type ButtonPlace } from './watchlistEvents';
-
-const isGuest = () => !getUserData(store.getState()).isLogin;
 
 /** What a press does to the watchlist, and the prompt that some presses of a guest bring up. */
 export function useWatchlistButton(title: TitleRecord, place: Omit<ButtonPlace, 'routeName'>) {
@@ -24,8 +21,8 @@ export function useWatchlistButton(title: TitleRecord, place: Omit<ButtonPlace, 
 
   async function remindGuest() {
     const { length } = contextStore.getState().watchlist.data;
-    if (length === 9 && (await checkIf10ThAddLikedMovie()) && isGuest()) toggleAddToWatchListDisplay();
-    if (length === 24 && (await checkIf25ThAddLikedMovie()) && isGuest()) {
+    if (length === 9 && (await checkIf10ThAddLikedMovie()) && !isSignedIn()) toggleAddToWatchListDisplay();
+    if (length === 24 && (await checkIf25ThAddLikedMovie()) && !isSignedIn()) {
       setIsFirstReminder(false);
       toggleAddToWatchListDisplay();
     }
@@ -34,7 +31,7 @@ export function useWatchlistButton(title: TitleRecord, place: Omit<ButtonPlace, 
   async function toggle() {
     if (!isOnWatchlist) {
       reportAddToWatchlist(title, { routeName, ...place });
-      if (isGuest()) void remindGuest();
+      if (!isSignedIn()) void remindGuest();
     }
     setWaitingFor(title);
     await (isOnWatchlist ? removeFromWatchlist(title) : addToWatchlist(title));

@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
-import { getWebpUrl } from '@/utils/links';
+import { getWebpUrl } from '@/utils/pictures';
 import { AppText } from '../text/AppText';
 
 type SelectableChipProps = {

@@ -3,7 +3,7 @@ import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewSt
 import type { ImageContentFit, ImageStyle } from 'expo-image';
 import { Image, type ImageProps } from '@/platform/Image';
 import { color } from '@/theme/colors';
-import { NO_PICTURE } from '@/utils/articles';
+import { NO_PICTURE } from '@/utils/pictures';
 
 export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> & {
   source?: ImageSourcePropType;

@@ -2,8 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageStyle } from 'expo-image';
 import { IMAGES } from '@/theme/images';
-import { NO_PICTURE } from '@/utils/articles';
-import { getWebpUrl } from '@/utils/links';
+import { NO_PICTURE, getWebpUrl } from '@/utils/pictures';
 import { PlaceholderImage } from './PlaceholderImage';
 
 type PosterImageProps = {

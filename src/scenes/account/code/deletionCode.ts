@@ -1,5 +1,5 @@
 import { storedUserInfo } from '@/account/currentUser';
-import { deleteAccountFromOtp } from '@/account/plans/subscriptionService';
+import { deleteAccountFromOtp } from '@/account/accountDeletion';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { HttpError } from '@/api/plainRequest';
 import { showSuccessMessage } from '@/utils/flashMessages';

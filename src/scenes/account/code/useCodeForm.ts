@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import dayjs from 'dayjs';
-import { verifyDeleteAccountOtp } from '@/account/plans/subscriptionService';
+import { verifyDeleteAccountOtp } from '@/account/accountDeletion';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';

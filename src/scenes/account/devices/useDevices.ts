@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { storedUserInfo } from '@/account/currentUser';
-import { accountHeaders } from '@/account/plans/subscriptionService';
+import { accountHeaders } from '@/account/accountHeaders';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { useNavigation } from '@react-navigation/native';
-import { accountHeaders } from '@/account/plans/subscriptionService';
+import { accountHeaders } from '@/account/accountHeaders';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
 import { config } from '@/platform/config';

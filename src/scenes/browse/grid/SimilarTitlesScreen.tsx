@@ -1,7 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/titles/listReactions';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
@@ -89,18 +88,11 @@ const Titles = ({ pageName, heading, status, entries, tryAgain }: TitlesProps) =
 function PersonTitles(list: ListProps) {
   const stored = useStoredTitles(list);
   const titles = useMemo(() => markTitleFlags(stored), [stored]);
-  const isLogin = useIsSignedIn();
   return (
     <PageContainer title={list.heading} translucent textTransform="none" removeScrollView>
       <View style={styles.feed}>
         <QuickFilterBar pageName={list.pageName} />
-        <RecommendationFeedList
-          data={titles}
-          showWatchListButton
-          hideBottomTab
-          isLogin={isLogin}
-          {...reactions}
-        />
+        <RecommendationFeedList data={titles} showWatchListButton hideBottomTab {...reactions} />
       </View>
     </PageContainer>
   );

@@ -2,13 +2,8 @@ import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
+import { queryPairs, valueIn } from '@/utils/links';
 import { titlesOf } from '@/utils/title/titleFacts';
-
-/** What a link to a list says of it, as it is written there. */
-function writtenIn(link: string, name: string): string {
-  const pairs = link.split('#')[0].split('?').slice(1).join('?').split('&');
-  return pairs.find((pair) => pair.startsWith(`${name}=`))?.slice(name.length + 1) ?? '';
-}
 
 function decoded(text: string): string {
   try {
@@ -19,10 +14,10 @@ function decoded(text: string): string {
 }
 
 /** The list that a link such as ".../home-see-all?section=widget-3&title=Trending" names. */
-export const linkedSection = (link: string) => ({
-  section: decoded(writtenIn(link, 'section')),
-  title: writtenIn(link, 'title'),
-});
+export function linkedSection(link: string) {
+  const pairs = queryPairs(link);
+  return { section: decoded(valueIn(pairs, 'section')), title: valueIn(pairs, 'title') };
+}
 
 /** These have the same content for everybody. */
 const SECTIONS_WITHOUT_LANGUAGE = ['widget_short_films', 'widget_xXX', 'widget_free_shows'];

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/titles/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
@@ -23,7 +22,6 @@ export function MoodTitlesScreen() {
   const { selectedIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
   const [selected, setSelected] = useState(selectedIndex);
   const titles = useContextStore((state) => state.recommendations.data);
-  const isLogin = useIsSignedIn();
   const { loading } = useCorvid();
   return (
     <PageContainer title="RoadTrip Movies" textTransform="none" iconContainer removeScrollView>
@@ -31,13 +29,7 @@ export function MoodTitlesScreen() {
       <ChipStrip chips={moods} selectedIndex={selected} onSelect={setSelected} />
       <View style={styles.list}>
         {titles.length > 0 ? (
-          <RecommendationFeedList
-            data={titles}
-            showWatchListButton
-            hideBottomTab
-            isLogin={isLogin}
-            {...reactions}
-          />
+          <RecommendationFeedList data={titles} showWatchListButton hideBottomTab {...reactions} />
         ) : (
           <EmptyMessage text="What For You recommends will show here" />
         )}

@@ -1,6 +1,5 @@
 import { useEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/titles/listReactions';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
@@ -31,7 +30,6 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
     () => ({ ...providerData, name, isAboutShows: !isMovies }),
     [providerData, name, isMovies],
   );
-  const isLogin = useIsSignedIn();
   const { view, count, tryAgain, feed } = useProviderTitles(service);
   useEffect(() => smartlook.navigation('Providers', 'enter'), []);
 
@@ -48,13 +46,7 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
         {view === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
         {view === 'noResults' && <NoResults />}
         {view === 'titles' && (
-          <RecommendationFeedList
-            showWatchListButton
-            hideBottomTab
-            isLogin={isLogin}
-            {...feed}
-            {...reactions}
-          />
+          <RecommendationFeedList showWatchListButton hideBottomTab {...feed} {...reactions} />
         )}
       </View>
     </ScreenBackground>

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import type { ProviderRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { logoAddress } from '@/utils/links';
+import { logoAddress } from '@/utils/pictures';
 import { CountTile, type CountTileProps } from './CountTile';
 
 type ServiceCountTileProps = Pick<CountTileProps, 'onPress'> & { service: ProviderRecord };

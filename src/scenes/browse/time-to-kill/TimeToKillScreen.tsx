@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useIsSignedIn } from '@/account/currentUser';
 import { listReactions } from '@/account/titles/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
@@ -32,7 +31,6 @@ const reactions = listReactions('timeToKill');
 export function TimeToKillScreen() {
   const { selectedIndex = 0, pageName = SCREENS.TIME_TO_KILL } = usePageParams<'TimeToKill'>();
   const [selected, setSelected] = useState(selectedIndex);
-  const isLogin = useIsSignedIn();
   const { titles, isLoading, hasFailed, load } = useTimeToKill(15 * (selected + 1));
   return (
     <PageContainer title={pageName} textTransform="none" iconContainer removeScrollView>
@@ -56,7 +54,6 @@ export function TimeToKillScreen() {
             data={titles}
             showWatchListButton
             hideBottomTab
-            isLogin={isLogin}
             {...reactions}
           />
         )}

@@ -6,7 +6,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/articles';
+import { NO_PICTURE } from '@/utils/pictures';
 
 type EpisodeRowProps = { episode: EpisodeRecord; hasPlayBadge: boolean; onPress: () => void };
 

@@ -5,7 +5,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import type { EpisodeRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/articles';
+import { NO_PICTURE } from '@/utils/pictures';
 import { formatDateMMDDYY } from '@/utils/dates';
 
 type EpisodeTileProps = { episode: EpisodeRecord; onPress: (episode: EpisodeRecord) => void };

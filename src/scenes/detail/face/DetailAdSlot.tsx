@@ -6,7 +6,8 @@ import { adsAllowed } from '@/components/ad/adsAllowed';
 import { AdSlot } from '@/components/ad/AdSlot';
 import { restartQuickFilterCount } from '@/components/feed/forYouPlace';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
-import { adUnitPath, movieAdCodes, showAdCodes } from './adUnits';
+import { movieAdCodes, showAdCodes } from './adUnits';
+import { adUnitPath } from '@/components/ad/adUnitPath';
 
 const FILMS = ['movie', 'short_film', 'documentary'];
 

@@ -1,7 +1,5 @@
 import { config } from '@/platform/config';
-import { platformName } from '@/platform/platformName';
-
-type AdUnit = { iOSAdCode: string; androidAdCode: string };
+import type { AdUnit } from '@/components/ad/adUnitPath';
 
 const { AD_NETWORK_CODE: network, AD_APP_WORD: word } = config;
 const IOS = { app: 'iPhoneAPP', system: 'iOS' };
@@ -31,7 +29,3 @@ export const movieAdCodes = { ...unitsOf('Movie'), mediumRectangle_3: customUnit
 export const showAdCodes = { ...unitsOf('Show'), mediumRectangle_3: customUnit('ShowDetail') };
 export const castAdCodes = unitsOf('Cast');
 export const crewAdCodes = unitsOf('Crew');
-
-/** The path of a place on this phone. */
-export const adUnitPath = ({ iOSAdCode, androidAdCode }: AdUnit): string =>
-  platformName() === 'ios' ? iOSAdCode : androidAdCode;

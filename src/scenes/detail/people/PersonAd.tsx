@@ -3,7 +3,8 @@ import { AdSlot } from '@/components/ad/AdSlot';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
-import { adUnitPath, castAdCodes, crewAdCodes } from '../face/adUnits';
+import { castAdCodes, crewAdCodes } from '../face/adUnits';
+import { adUnitPath } from '@/components/ad/adUnitPath';
 
 /** The ad on the page of a person. It takes no room where the page carries no ads, nor for people who have a plan. */
 export function PersonAd({ contentType }: { contentType?: string }) {

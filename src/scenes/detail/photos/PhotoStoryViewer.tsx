@@ -13,7 +13,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { horizontalScale, moderateScale } from '@/theme/scale';
-import { NO_PICTURE } from '@/utils/articles';
+import { NO_PICTURE } from '@/utils/pictures';
 import { PhotoTimer } from './PhotoTimer';
 
 type PhotoStoryViewerProps = {

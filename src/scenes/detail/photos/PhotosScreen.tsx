@@ -13,7 +13,7 @@ import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
-import { getWebpUrl } from '@/utils/links';
+import { getWebpUrl } from '@/utils/pictures';
 import { PhotoViewerModal } from './PhotoViewerModal';
 
 const NO_PHOTOS: PhotoRecord[] = [];

@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { NO_PICTURE } from '@/utils/articles';
+import { NO_PICTURE } from '@/utils/pictures';
 import { partnerEntry } from '@/utils/title/titleOffers';
 import { trailersInOrder } from '@/utils/title/trailers';
 

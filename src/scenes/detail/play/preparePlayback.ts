@@ -1,7 +1,7 @@
+import { isSignedIn } from '@/account/currentUser';
 import { isGuestAccount, loadMissingPlans } from '@/account/plans/missingPlans';
 import { notePresentPlan } from '@/account/plans/notePresentPlan';
 import { actionDispatch } from '@/context-store/contextStore';
-import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { partnerEntry } from '@/utils/title/titleOffers';
 import { isSinglePiece } from './episodes';
@@ -14,7 +14,7 @@ function accountNow(): Account {
   const state = store.getState();
   const { isPremiumUser } = state.userProfileReducer.userInfo;
   return {
-    isLogin: !!getUserData(state).isLogin,
+    isLogin: isSignedIn(),
     isGuestAccount: isGuestAccount(),
     isPremiumUser: !!isPremiumUser,
     plans: state.plansReducer.mySubscriptionPlans,

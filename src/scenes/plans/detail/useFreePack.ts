@@ -1,6 +1,7 @@
 import { storedUserInfo } from '@/account/currentUser';
 import { reloadForPlans, welcomePlans } from '@/account/plans/planChange';
-import { accountHeaders, getUserPlans } from '@/account/plans/subscriptionService';
+import { getUserPlans } from '@/account/plans/subscriptionService';
+import { accountHeaders } from '@/account/accountHeaders';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { deviceInfo } from '@/platform/deviceInfo';

@@ -1,4 +1,4 @@
-import { accountHeaders } from '@/account/plans/subscriptionService';
+import { accountHeaders } from '@/account/accountHeaders';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';

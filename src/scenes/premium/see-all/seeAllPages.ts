@@ -5,6 +5,7 @@ import { sportsList, type RankingRow, type SportsRecord, type TitleRecord } from
 import { config } from '@/platform/config';
 import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
 import type { QueryRecord } from '@/utils/encode';
+import { queryPairs, valueIn } from '@/utils/links';
 
 type Row = RankingRow | TitleRecord;
 export type LoadPage = (page: number) => Promise<readonly Row[]>;
@@ -44,15 +45,14 @@ const isAbout = (name: string) => (pair: string) => pair.startsWith(`${name}=`);
 
 /** The list that a link names: its heading as the link writes it, and its pages. */
 export function linkedList(link: string): { title: string; addressOf: (page: number) => string } {
-  const query = link.split('#')[0].split('?').slice(1).join('?');
-  const pairs = query.split('&').filter(Boolean);
+  const pairs = queryPairs(link);
   // What stands behind the random number was added on the way.
   const end = pairs.findIndex(isAbout('randomId'));
   const own = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !isAbout('page')(pair));
-  const number = end < 0 ? '' : pairs[end].slice('randomId='.length, 'randomId='.length + 4);
+  const number = valueIn(pairs, 'randomId').slice(0, 4) || 1000;
   return {
-    title: own.find(isAbout('title'))?.slice('title='.length) ?? '',
+    title: valueIn(own, 'title'),
     addressOf: (page) =>
-      `${config.APP_API_URL}v2.1/mobile/ranking/?${[...own, `page=${page}`, `randomId=${number || 1000}`].join('&')}`,
+      `${config.APP_API_URL}v2.1/mobile/ranking/?${[...own, `page=${page}`, `randomId=${number}`].join('&')}`,
   };
 }

@@ -8,7 +8,7 @@ import {
   type TextInputProps,
 } from 'react-native';
 import { useSelector } from 'react-redux';
-import { loadDeletionInfo } from '@/account/deletionInfo';
+import { loadDeletionInfo } from '@/account/accountDeletion';
 import { changeOwnDetails, isMadeUpEmail } from '@/account/ownDetails';
 import { PageContainer } from '@/components/page/PageContainer';
 import { UserPicture } from '@/components/person/UserPicture';

@@ -21,7 +21,7 @@ const reactions = listReactions('watchlist');
 /** What the person wants to watch. */
 export function WatchlistTab({ list }: { list: OwnListState }) {
   const { name: routeName } = useRoute();
-  const isLogin = useIsSignedIn();
+  const isSignedIn = useIsSignedIn();
   useEffect(reportVisit, []);
 
   const dislike = async (title: TitleRecord) => {
@@ -35,7 +35,7 @@ export function WatchlistTab({ list }: { list: OwnListState }) {
   if (list.titles.length === 0)
     return (
       <EmptyList list={list}>
-        <WatchlistGuestPrompt isGuest={!isLogin} />
+        <WatchlistGuestPrompt isGuest={!isSignedIn} />
       </EmptyList>
     );
   return (
@@ -46,7 +46,6 @@ export function WatchlistTab({ list }: { list: OwnListState }) {
         data={list.titles}
         showWatchListButton
         hideBottomTab
-        isLogin={isLogin}
         handleLikeAction={reactions.handleLikeAction}
         handleDisLikeAction={(title) => void dislike(title)}
         handleLoadMore={list.loadMore}

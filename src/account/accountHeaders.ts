@@ -1,0 +1,14 @@
+import { authStorage } from '@/api/authStorage';
+import { appAuthorization } from '@/api/httpClients';
+import { clientIdText } from '@/utils/clientId';
+import { currentClientId } from './currentUser';
+
+/** What the account servers want to know of every request. */
+export async function accountHeaders(clientId = currentClientId()): Promise<Record<string, string>> {
+  return {
+    'Content-Type': 'application/json',
+    client_id: clientIdText(clientId),
+    auth: await authStorage.getAuthToken(),
+    Authorization: appAuthorization,
+  };
+}
