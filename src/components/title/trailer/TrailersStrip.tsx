@@ -17,10 +17,8 @@ type TrailersStripProps = {
   data?: TrailerRecord[];
   movieOrShowData?: TitleRecord;
   contentTypeOfSelected?: string;
-  /** The page's own player is running, which shows the first trailer. */
-  nowPlaying?: boolean;
-  /** What that player shows, if it has a trailer at all. */
-  trailerUrl?: unknown;
+  /** The address of the trailer that the page's own player shows. */
+  playing?: string;
 };
 
 /** The trailers and videos of a title's page. */
@@ -28,8 +26,7 @@ export const TrailersStrip = memo(function TrailersStrip({
   data,
   movieOrShowData,
   contentTypeOfSelected,
-  nowPlaying = false,
-  trailerUrl,
+  playing,
 }: TrailersStripProps) {
   const navigation = useAppNavigation();
   const trailers = useMemo(() => trailersInOrder(data), [data]);
@@ -54,7 +51,7 @@ export const TrailersStrip = memo(function TrailersStrip({
               place={place}
               onPress={trailer.video_url ? () => play(place) : undefined}
             />
-            {place === 0 && nowPlaying && trailerUrl != null && (
+            {!!playing && trailer.video_url === playing && (
               <View style={styles.playing}>
                 <AppText text={UI_TEXT.nowPlaying} style={styles.playingText} />
               </View>

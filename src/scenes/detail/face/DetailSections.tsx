@@ -11,6 +11,7 @@ import { moderateScale } from '@/theme/scale';
 import { getNews } from '@/utils/articles';
 import { getContentType } from '@/utils/title/titleEvents';
 import { playEpisode } from '../play/playActions';
+import { shownTrailer } from '../play/playerSource';
 import { CastCrewSection } from '../sections/CastCrewSection';
 import { EpisodesSection } from '../sections/EpisodesSection';
 import { PhotosStrip } from '../sections/PhotosStrip';
@@ -59,8 +60,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
 
 function Trailers({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
-  const nowPlaying = usePageState((state) => state.nowPlaying);
-  const playerTrailer = usePageState(({ videoMeta }) => videoMeta.trailerUrl);
+  const playing = usePageState((state) => (state.nowPlaying ? shownTrailer(state) : undefined));
   const trailers = title.videos_trailers;
   if (!trailers?.length) return null;
   return (
@@ -69,8 +69,7 @@ function Trailers({ title }: { title: TitleRecord }) {
         data={trailers}
         movieOrShowData={title}
         contentTypeOfSelected={page.params().contentType}
-        nowPlaying={nowPlaying}
-        trailerUrl={trailers.find(({ video_url }) => video_url?.includes('youtube')) ?? playerTrailer}
+        playing={playing}
       />
     </View>
   );

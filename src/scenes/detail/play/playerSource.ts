@@ -34,3 +34,10 @@ export function playerSourceOf({
   if (videoId) return { kind: 'youTube', videoId, trailer };
   return { kind: isPartner ? 'video' : 'still' };
 }
+
+/** The address of the trailer that stands there. A free film or episode is none. */
+export function shownTrailer(playing: Playing): string | undefined {
+  const source = playerSourceOf(playing);
+  if (source.kind === 'youTube') return source.trailer?.video_url;
+  return source.kind === 'video' ? playing.videoMeta.trailerUrl : undefined;
+}
