@@ -1,4 +1,5 @@
-import { plainRequest } from '@/api/plainRequest';
+import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { sportsList, type SportsRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import type { QueryRecord } from '@/utils/encode';
 import { currentClientId } from './currentUser';
@@ -12,3 +13,9 @@ export const sportsRequest = (path: string, params: QueryRecord) =>
       client_id: currentClientId(),
     },
   });
+
+/** The tournaments or matches of a list; nothing when the answer holds none. */
+export const sportsListRequest = async (
+  path: string,
+  params: QueryRecord,
+): Promise<SportsRecord[] | undefined> => bodyInShape(sportsList, await sportsRequest(path, params)).result;

@@ -14,7 +14,7 @@ import { KXSSOProvider } from '@/account/KXSSOContext';
 import { askForPlansOfStart } from '@/account/plans/planCatalogue';
 import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
 import { LocalizationProvider } from '@/components/page/LocalizationProvider';
-import { CorvidProvider } from '@/context-store/CorvidContext';
+import { RestoredAppState } from '@/context-store/RestoredAppState';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { launchScreen } from '@/platform/launchScreen';
 import { lockPortrait } from '@/platform/orientation';
@@ -45,13 +45,13 @@ export function App() {
         <LocalizationProvider>
           <StoreGate>
             <StoreProvider>
-              <CorvidProvider>
+              <RestoredAppState>
                 <KXSSOProvider>
                   <FlashMessageHost />
                   {prompt && <ForceUpgradeModal {...prompt} onPressClose={closePrompt} />}
                   <AppBody />
                 </KXSSOProvider>
-              </CorvidProvider>
+              </RestoredAppState>
             </StoreProvider>
           </StoreGate>
         </LocalizationProvider>

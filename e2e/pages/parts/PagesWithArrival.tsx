@@ -16,7 +16,7 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { AppText } from '@/components/ui/text/AppText';
 import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
 import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
-import { CorvidProvider } from '@/context-store/CorvidContext';
+import { RestoredAppState } from '@/context-store/RestoredAppState';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
 import { fonts } from '@/theme/fonts';
@@ -53,7 +53,7 @@ export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
       <NavigationContainer ref={navigation} theme={DarkTheme}>
         <StoreGate>
           <StoreProvider>
-            <CorvidProvider>
+            <RestoredAppState>
               <KXSSOProvider>
                 <Stack.Navigator
                   initialRouteName={start}
@@ -65,7 +65,7 @@ export function PagesWithArrival({ start, screens }: PagesWithArrivalProps) {
                 </Stack.Navigator>
                 <FlashMessageHost />
               </KXSSOProvider>
-            </CorvidProvider>
+            </RestoredAppState>
           </StoreProvider>
         </StoreGate>
       </NavigationContainer>

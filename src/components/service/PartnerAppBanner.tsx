@@ -2,11 +2,12 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { AppText } from '@/components/ui/text/AppText';
-import { titleDetailStyles as styles } from '@/components/title/facts/titleDetailStyles';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { horizontalScale, moderateScale } from '@/theme/scale';
 import { dismissPartnerApp, getPartnerApp, hasOwnApp, isPartnerAppDismissed } from './partnerApp';
 
 type PartnerAppBannerProps = {
@@ -42,20 +43,20 @@ export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
     if (!(await getPartnerApp(offer, links))) dismiss();
   };
   return (
-    <View style={styles.promoteWidgetBannerContainer}>
-      <View style={styles.premiumBottomTab}>
-        <TouchableOpacity accessibilityRole="button" onPress={() => void press()} style={own.texts}>
+    <View style={styles.place}>
+      <View style={styles.bar}>
+        <TouchableOpacity accessibilityRole="button" onPress={() => void press()} style={styles.texts}>
           <AppText
             text="For a better experience, download the"
             fontStyle="medium"
             numberOfLines={1}
-            style={[styles.forBetter, own.text]}
+            style={styles.text}
           />
           <AppText
             text={`${offer.provider?.name} app`}
             fontStyle="bold"
             numberOfLines={1}
-            style={[styles.forBetter, own.text]}
+            style={styles.text}
           />
         </TouchableOpacity>
         <TouchableOpacity
@@ -63,17 +64,36 @@ export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
           accessibilityLabel="Close"
           hitSlop={12}
           onPress={dismiss}
-          style={styles.premiumBottomBannerDismiss}
+          style={styles.close}
         >
-          <Image
-            source={IMAGES.close_white}
-            contentFit="contain"
-            style={styles.premiumBottomBannerDismissIcon}
-          />
+          <Image source={IMAGES.close_white} contentFit="contain" style={styles.cross} />
         </TouchableOpacity>
       </View>
     </View>
   );
 }
 
-const own = StyleSheet.create({ texts: { flex: 1, paddingRight: 20 }, text: { fontSize: 15 } });
+const styles = StyleSheet.create({
+  place: {
+    position: 'absolute',
+    right: 0,
+    bottom: moderateScale(4),
+    left: 0,
+    width: '94%',
+  },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    width: '100%',
+    height: horizontalScale(55),
+    paddingHorizontal: horizontalScale(12),
+    marginTop: horizontalScale(10),
+    marginLeft: horizontalScale(11),
+    borderRadius: horizontalScale(4),
+    backgroundColor: 'rgb(63,38,108)',
+  },
+  texts: { flex: 1, paddingRight: 20 },
+  text: { color: color.white, fontSize: 15, textAlign: 'left' },
+  close: { position: 'absolute', top: 10, right: 15 },
+  cross: { alignSelf: 'flex-end', width: 11, height: 11 },
+});

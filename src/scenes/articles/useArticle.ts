@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { corvidApi } from '@/api/corvidApi';
 import type { FullArticleRecord } from '@/constants/records';
-import { useCorvid } from '@/context-store/CorvidContext';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { usePageParams } from '@/utils/appNavigation';
 import { logArticleClick } from '@/components/article/openArticle';
@@ -14,15 +14,14 @@ type Load = { state: 'waiting' | 'ready' | 'failed'; article?: FullArticleRecord
 export function useArticle() {
   const params = usePageParams<'NewsDetails'>();
   const { name: routeName } = useRoute();
-  const { corvid } = useCorvid();
   const [{ state, article }, setLoad] = useState<Load>({ state: 'waiting' });
   const kind = articleKind(routeName, params.contentType);
   const key = articleKey(params.seoUrl);
 
   const ask: Record<ArticleKind, (key: string) => Promise<FullArticleRecord[] | undefined>> = {
-    article: async (key) => (await corvid.getNewsContentDetailbySeoURL(key)).data?.data?.results,
-    review: async (key) => (await corvid.getReviewDetailsBySeoURL(key)).data?.data?.result,
-    listicle: async (key) => (await corvid.getListicleDetails(key)).data?.data?.result,
+    article: async (key) => (await corvidApi.getNewsContentDetailbySeoURL(key)).data?.data?.results,
+    review: async (key) => (await corvidApi.getReviewDetailsBySeoURL(key)).data?.data?.result,
+    listicle: async (key) => (await corvidApi.getListicleDetails(key)).data?.data?.result,
   };
 
   async function load() {

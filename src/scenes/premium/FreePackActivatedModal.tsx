@@ -2,13 +2,13 @@ import { useCallback, useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
+import { isSignedIn } from '@/account/currentUser';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { Image } from '@/platform/Image';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -16,10 +16,7 @@ import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-const isDue = () => {
-  const state = store.getState();
-  return !!getUserData(state).isLogin && state.userProfileReducer.userInfo.showFreeTrialModel;
-};
+const isDue = () => isSignedIn() && store.getState().userProfileReducer.userInfo.showFreeTrialModel;
 
 /** Congratulates on the free pack, when somebody comes to the Premium tab after getting it. */
 export function FreePackActivatedModal() {

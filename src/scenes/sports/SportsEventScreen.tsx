@@ -11,7 +11,7 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
-import { DotSeparatedText } from '@/components/title/facts/TitleFactsHeader';
+import { DotSeparatedText } from '@/components/title/facts/DotSeparatedText';
 import { SynopsisSkeleton, TitleTopSkeleton } from '@/components/title/facts/TitleTopSkeleton';
 import type { PlanMark } from '@/components/title/card/WideTitleCard';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';

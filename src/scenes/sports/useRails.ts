@@ -1,9 +1,8 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { sportsRequest } from '@/account/sportsRequest';
-import { bodyInShape } from '@/api/plainRequest';
-import { sportsList, type SportsRecord } from '@/constants/records';
+import { sportsListRequest } from '@/account/sportsRequest';
+import type { SportsRecord } from '@/constants/records';
 import {
   failureOtherHighlight,
   failureOtherSportHighlight,
@@ -52,8 +51,8 @@ function railRequests(page: SportsPage, event: SportsRecord): RailRequest[] {
 async function ask({ path, query, arrived, failed }: RailRequest): Promise<Action> {
   if (!query) return failed();
   try {
-    const { result } = bodyInShape(sportsList, await sportsRequest(path, { ...query, page: 1, limit: 15 }));
-    return result ? arrived(result) : failed();
+    const rows = await sportsListRequest(path, { ...query, page: 1, limit: 15 });
+    return rows ? arrived(rows) : failed();
   } catch {
     return failed();
   }

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { countTitleClick } from '@/account/engagementCounter';
+import { corvidApi } from '@/api/corvidApi';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
-import { useCorvid } from '@/context-store/CorvidContext';
 import { homeLanguages } from '@/context-store/homeLanguages';
 import * as smartlook from '@/platform/smartlook';
 import { useWhenConnected } from '@/platform/whenConnected';
@@ -122,11 +122,10 @@ const NO_ROWS: RankingRow[] = [];
 
 /** All trailers of the server's list, of which a row shows only the first ones. */
 function useTrailerRows(isTrailerCard: boolean): RankingRow[] {
-  const { corvid } = useCorvid();
   const [rows, setRows] = useState(NO_ROWS);
   useWhenConnected(async () => {
     if (!isTrailerCard) return;
-    const { data: answer } = await corvid.getSectionData({
+    const { data: answer } = await corvidApi.getSectionData({
       module_name: 'Home',
       // One list serves both platforms.
       platform: 'android',

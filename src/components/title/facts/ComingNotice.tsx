@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { titleDetailStyles as styles } from './titleDetailStyles';
 
 type ComingNoticeProps = {
   /** "Releasing on 04 Jun 2026" */
@@ -16,17 +16,31 @@ type ComingNoticeProps = {
 
 /** When something starts that is still to come. */
 export const ComingNotice = ({ text, wait, isLarge = false }: ComingNoticeProps) => (
-  <View style={[styles.releasingContainer, { padding: 0 }]}>
-    <Image source={IMAGES.information_new} contentFit="contain" style={styles.imageInformationStyle} />
-    <AppText text={text} fontStyle="semiBold" style={[styles.releasingOn, isLarge && own.start]} />
+  <View style={styles.row}>
+    <Image source={IMAGES.information_new} contentFit="contain" style={styles.icon} />
+    <AppText text={text} fontStyle="semiBold" style={[styles.start, isLarge && styles.largeStart]} />
     {!!wait && (
       <>
-        <View style={styles.releasingOnView} />
-        <AppText text={wait} style={[styles.releasingOnCustionStyle, isLarge && own.large]} />
+        <View style={styles.divider} />
+        <AppText text={wait} style={[styles.wait, isLarge && styles.large]} />
       </>
     )}
   </View>
 );
 
 const large = { fontSize: moderateScale(16) };
-const own = StyleSheet.create({ large, start: { ...large, color: '#FC4376' } });
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  icon: { width: moderateScale(18), height: moderateScale(18) },
+  start: { marginLeft: 5, color: '#de3c6c', fontSize: moderateScale(12) },
+  divider: {
+    width: moderateScale(1),
+    height: moderateScale(25),
+    marginHorizontal: moderateScale(10),
+    backgroundColor: color.captionText,
+  },
+  wait: { color: color.white, fontSize: moderateScale(12) },
+  large,
+  largeStart: { ...large, color: '#FC4376' },
+});

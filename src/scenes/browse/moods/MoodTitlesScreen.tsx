@@ -5,8 +5,6 @@ import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppText } from '@/components/ui/text/AppText';
-import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
-import { useCorvid } from '@/context-store/CorvidContext';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -22,7 +20,6 @@ export function MoodTitlesScreen() {
   const { selectedIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
   const [selected, setSelected] = useState(selectedIndex);
   const titles = useContextStore((state) => state.recommendations.data);
-  const { loading } = useCorvid();
   return (
     <PageContainer title="RoadTrip Movies" textTransform="none" iconContainer removeScrollView>
       <AppText text={UI_TEXT.allMoods} fontStyle="light" style={styles.heading} />
@@ -34,7 +31,6 @@ export function MoodTitlesScreen() {
           <EmptyMessage text="What For You recommends will show here" />
         )}
       </View>
-      {loading && <LoaderOverlay paddingTop />}
     </PageContainer>
   );
 }

@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { DotSeparatedText } from '@/components/title/facts/TitleFactsHeader';
+import { DotSeparatedText } from '@/components/title/facts/DotSeparatedText';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';

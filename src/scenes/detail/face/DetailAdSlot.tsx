@@ -5,7 +5,6 @@ import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { AdSlot } from '@/components/ad/AdSlot';
 import { restartQuickFilterCount } from '@/components/feed/forYouPlace';
-import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { movieAdCodes, showAdCodes } from './adUnits';
 import { adUnitPath } from '@/components/ad/adUnitPath';
 
@@ -20,10 +19,12 @@ export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }
   const page = contentType === 'show' ? 'show_detail' : 'movie_detail';
   if (!adsAllowed(store.getState().adsReducer.newAdsStatus, page)) return null;
   return (
-    <View style={[titleDetailStyles.adUnitStyle, styles.place]}>
+    <View style={styles.place}>
       <AdSlot adUnitID={adUnitPath(unit)} page={page} />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ place: { marginTop: moderateScale(20) } });
+const styles = StyleSheet.create({
+  place: { alignSelf: 'center', width: 300, height: 280, marginTop: moderateScale(20) },
+});

@@ -1,13 +1,14 @@
 import { useMemo } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { AppText } from '@/components/ui/text/AppText';
-import { titleDetailStyles as styles } from '@/components/title/facts/titleDetailStyles';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import {
   getProviders,
@@ -32,10 +33,10 @@ export function WhereToWatch() {
 }
 
 const NowhereToWatch = () => (
-  <View style={styles.emptyProviderMainContainer}>
-    <Image source={IMAGES.information_image} contentFit="contain" style={styles.imageInformation} />
-    <View style={styles.textMainView}>
-      <AppText text={UI_TEXT.currentlyUnavailableText} style={styles.noProvidersText} />
+  <View style={styles.box}>
+    <Image source={IMAGES.information_image} contentFit="contain" style={styles.icon} />
+    <View style={styles.textBox}>
+      <AppText text={UI_TEXT.currentlyUnavailableText} style={styles.text} />
     </View>
   </View>
 );
@@ -75,3 +76,25 @@ function Offers({ title, offers, heading }: OffersProps) {
     />
   );
 }
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    padding: moderateScale(10),
+    marginTop: moderateScale(16),
+    marginHorizontal: moderateScale(10),
+    borderWidth: 1,
+    borderRadius: moderateScale(5),
+    borderColor: '#2A1D3F',
+    backgroundColor: color.background,
+  },
+  icon: { width: moderateScale(25), height: moderateScale(25) },
+  textBox: { flex: 1, paddingHorizontal: moderateScale(10) },
+  text: {
+    color: color.white,
+    fontSize: moderateScale(13),
+    lineHeight: moderateScale(18),
+    opacity: 0.5,
+  },
+});

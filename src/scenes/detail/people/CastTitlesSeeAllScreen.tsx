@@ -3,9 +3,7 @@ import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList
 import { PageContainer } from '@/components/page/PageContainer';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { SortSheet } from '@/components/ui/popup/SortSheet';
-import { useCorvid } from '@/context-store/CorvidContext';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -15,29 +13,25 @@ const nothing = () => {};
 
 /** A first sketch of all titles of a person: it shows the For You feed, and its buttons do nothing. */
 export function CastTitlesSeeAllScreen() {
-  const { loading } = useCorvid();
   const titles = useContextStore((state) => state.recommendations.data);
   return (
-    <>
-      <PageContainer translucent removeScrollView title="Meher Fernandes">
-        <View style={styles.controls}>
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.kinds}>
-            {KINDS.map((kind) => (
-              <AppButton
-                key={kind}
-                text={kind}
-                onClick={nothing}
-                buttonStyle={styles.kind}
-                textStyle={styles.kindText}
-              />
-            ))}
-          </ScrollView>
-          <SortSheet style={styles.sort} />
-        </View>
-        <RecommendationFeedList data={titles} showWatchListButton />
-      </PageContainer>
-      {loading && <LoaderOverlay paddingTop />}
-    </>
+    <PageContainer translucent removeScrollView title="Meher Fernandes">
+      <View style={styles.controls}>
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.kinds}>
+          {KINDS.map((kind) => (
+            <AppButton
+              key={kind}
+              text={kind}
+              onClick={nothing}
+              buttonStyle={styles.kind}
+              textStyle={styles.kindText}
+            />
+          ))}
+        </ScrollView>
+        <SortSheet style={styles.sort} />
+      </View>
+      <RecommendationFeedList data={titles} showWatchListButton />
+    </PageContainer>
   );
 }
 

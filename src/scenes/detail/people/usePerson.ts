@@ -2,9 +2,9 @@ import { useCallback, useEffect, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { corvidApi } from '@/api/corvidApi';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { useCorvid } from '@/context-store/CorvidContext';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
@@ -22,7 +22,6 @@ type Load =
  * keeps its own and puts it back there when somebody returns to it.
  */
 export function usePerson(key: string): { load: Load; retry: () => void } {
-  const { corvid } = useCorvid();
   const params = usePageParams<'CastDetail'>();
   const [load, setLoad] = useState<Load>({ state: 'waiting' });
   const [loads] = useState(newestRun);
@@ -30,7 +29,7 @@ export function usePerson(key: string): { load: Load; retry: () => void } {
   async function ask() {
     const isNewest = loads.begin();
     actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
-    const { data: answer, syserror } = await corvid.getCastORCrewBySeoURL(key);
+    const { data: answer, syserror } = await corvidApi.getCastORCrewBySeoURL(key);
     if (!isNewest()) return;
     if (answer?.data) {
       const person = answer.data.results?.[0] ?? {};

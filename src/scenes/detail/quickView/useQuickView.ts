@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { useCorvid } from '@/context-store/CorvidContext';
 import * as smartlook from '@/platform/smartlook';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
@@ -22,7 +22,6 @@ type Load = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
 export function useQuickView() {
   const params = usePageParams<'IntermediateScreen'>();
   const { clickedData, seoKey, seoUrl1 = '', seoUrl2 = '' } = params;
-  const { corvid } = useCorvid();
   const navigation = useAppNavigation();
   const leavePage = useLeavePage();
   const [isOpen, setIsOpen] = useState(true);
@@ -34,7 +33,7 @@ export function useQuickView() {
     const key = seoKey || `${seoUrl1}/${seoUrl2}`;
     const kind = quickViewKind(params);
     const request =
-      kind === 'show' ? corvid.getShowDetailsBySeoURL(key) : corvid.getMovieDetailsBySeoURL(key);
+      kind === 'show' ? corvidApi.getShowDetailsBySeoURL(key) : corvidApi.getMovieDetailsBySeoURL(key);
     void fetchSimilarTitles(kind, key, isNewest);
     const { data: answer } = await request;
     if (!isNewest()) return;

@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, TouchableOpacity } from 'react-native';
+import { UpgradeLabel } from '@/components/plan/UpgradeLabel';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -18,10 +19,7 @@ export function UpgradePlanCard() {
     >
       <Image source={IMAGES.upgradeBG} contentFit="cover" style={StyleSheet.absoluteFill} />
       <AppText text={UI_TEXT.upgradeYourPlanDisc} fontStyle="medium" style={styles.text} />
-      <View style={styles.button}>
-        <AppText text={UI_TEXT.upgrade} fontStyle="medium" style={styles.buttonText} />
-        <Image source={IMAGES.plansForward} tintColor={color.ink} contentFit="contain" style={styles.arrow} />
-      </View>
+      <UpgradeLabel />
     </TouchableOpacity>
   );
 }
@@ -30,6 +28,7 @@ const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     alignItems: 'center',
+    gap: 10,
     height: moderateScale(80),
     marginHorizontal: moderateScale(15),
     marginTop: moderateScale(10),
@@ -40,15 +39,4 @@ const styles = StyleSheet.create({
     backgroundColor: '#261748',
   },
   text: { flex: 1, color: color.white, fontSize: 16 },
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: moderateScale(6),
-    marginLeft: 10,
-    padding: 10,
-    borderRadius: 4,
-    backgroundColor: color.activeText,
-  },
-  buttonText: { color: color.ink, fontSize: moderateScale(12) },
-  arrow: { width: moderateScale(11), height: moderateScale(11) },
 });

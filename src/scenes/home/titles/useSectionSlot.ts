@@ -1,4 +1,4 @@
-import { useDeferredValue, useState } from 'react';
+import { useState } from 'react';
 import type { TitleRecord } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -16,12 +16,9 @@ export function useSectionSlot(key: string) {
   const slot = useContextStore((state) => state.home.widgets.sections[key]);
   const [kept, setKept] = useState(NO_TITLES);
   const titles = slot?.loading ? kept : ((slot?.data as TitleRecord[] | undefined) ?? NO_TITLES);
-  // New cards are drawn bit by bit, between the frames of somebody's scrolling.
-  const drawnTitles = useDeferredValue(titles);
   return {
-    titles: drawnTitles,
-    /** Stays true until the first cards are drawn, so that the row keeps its room. */
-    isLoading: !!slot?.loading || (titles.length > 0 && drawnTitles.length === 0),
+    titles,
+    isLoading: !!slot?.loading,
     keepTitles: () => setKept((before) => (titlesIn(key).length ? titlesIn(key) : before)),
   };
 }

@@ -1,4 +1,5 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { UpgradeLabel } from '@/components/plan/UpgradeLabel';
 import { AppText } from '@/components/ui/text/AppText';
 import type { ProviderRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -27,15 +28,7 @@ export function PartnerUpgradeCard({ title, partner }: PartnerUpgradeCardProps) 
         <AppText text={UI_TEXT.upgradeYourPlanText} fontStyle="bold" style={styles.text} />
         <View style={styles.row}>
           <AppText text={title} fontStyle="bold" style={[styles.text, styles.name]} />
-          <View style={styles.button}>
-            <AppText text={UI_TEXT.upgrade} fontStyle="medium" style={styles.buttonText} />
-            <Image
-              source={IMAGES.plansForward}
-              tintColor={color.ink}
-              contentFit="contain"
-              style={styles.arrow}
-            />
-          </View>
+          <UpgradeLabel />
         </View>
       </View>
     </TouchableOpacity>
@@ -60,15 +53,4 @@ const styles = StyleSheet.create({
   text: { color: color.white, fontSize: moderateScale(14) },
   row: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8) },
   name: { flex: 1 },
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: moderateScale(6),
-    paddingHorizontal: moderateScale(10),
-    paddingVertical: moderateScale(7),
-    borderRadius: moderateScale(4),
-    backgroundColor: color.activeText,
-  },
-  buttonText: { color: color.ink, fontSize: moderateScale(12) },
-  arrow: { width: moderateScale(11), height: moderateScale(11) },
 });

@@ -1,40 +1,35 @@
-import { sportsRequest } from '@/account/sportsRequest';
-import { bodyInShape } from '@/api/plainRequest';
+import { sportsListRequest } from '@/account/sportsRequest';
 import type { SeeAllItem } from '@/constants/pageParams';
-import { sportsList, type RankingRow, type SportsRecord, type TitleRecord } from '@/constants/records';
+import { type RankingRow, type SportsRecord, type TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
-import type { QueryRecord } from '@/utils/encode';
 import { queryPairs, valueIn } from '@/utils/links';
 
 type Row = RankingRow | TitleRecord;
 export type LoadPage = (page: number) => Promise<readonly Row[]>;
 
-const loadSports = async (path: string, params: QueryRecord): Promise<SportsRecord[]> =>
-  bodyInShape(sportsList, await sportsRequest(path, params)).result ?? [];
-
 /** The lists of the sports pages go by their headings. */
-async function sportsPage(list: SeeAllItem, page: number): Promise<SportsRecord[]> {
+async function sportsPage(list: SeeAllItem, page: number): Promise<SportsRecord[] | undefined> {
   const { section_title, format, strimzoId, tournamentId } = list;
   const place = { page, limit: PAGE_LENGTH };
   switch (section_title) {
     case 'Highlights':
       if (!tournamentId?._id) return [];
-      return loadSports('sports-highlights', {
+      return sportsListRequest('sports-highlights', {
         tournament_id: tournamentId._id,
         strimzo_id: strimzoId || undefined,
         ...place,
       });
     case 'Other Sports Tournaments':
-      return loadSports('other', { ...place, content_type: format });
+      return sportsListRequest('other', { ...place, content_type: format });
     default:
-      return loadSports('other/sport', { ...place, content_type: format, strimzoId });
+      return sportsListRequest('other/sport', { ...place, content_type: format, strimzoId });
   }
 }
 
 /** How a list goes on that another page has begun. */
 export function pagesOfList(list: SeeAllItem): LoadPage {
-  if (list.isSports) return (page) => sportsPage(list, page);
+  if (list.isSports) return async (page) => (await sportsPage(list, page)) ?? [];
   const { extraParams, section_title: title, section, pin_it, template_name, end_point } = list;
   const widget = { ...extraParams, title, section, pin_it, template_name, end_point };
   return (page) => loadRows(rankingAddress(widget, page));

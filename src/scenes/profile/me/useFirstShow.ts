@@ -1,17 +1,17 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { isSignedIn } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { loadSupportPages } from '@/account/supportPages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { currentPlanExpired } from '@/store/actions/titles';
-import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 /** Somebody whose own details have been lost counts as signed out. */
 function checkSignInOnOpen(signOut: () => void): void {
   const { userInfoStore } = store.getState().userProfileReducer.userInfo;
-  if (userInfoStore || !getUserData(store.getState()).isLogin) return;
+  if (userInfoStore || !isSignedIn()) return;
   showErrorMessage('Session expired, please login again.');
   signOut();
 }
