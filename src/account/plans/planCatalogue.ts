@@ -38,15 +38,17 @@ export function askForPlansOfStart(): void {
   plansOfStart.catch(() => {});
 }
 
-/** Brings the catalogue of plans into the stores, and the lowest price with it. */
-export async function loadPlansAndLowestPrice(): Promise<void> {
+/** Brings the catalogue of plans into the stores, and the lowest price with it. Answers whether that worked. */
+export async function loadPlansAndLowestPrice(): Promise<boolean> {
   const answer = plansOfStart ?? fetchPlans();
   plansOfStart = undefined;
   try {
     const plans = await answer;
     store.dispatch(subscriptionPlanCarsuelData(plans));
     actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
+    return true;
   } catch {
     // The stores keep what they had.
+    return false;
   }
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -15,11 +16,17 @@ import { useDevices } from './useDevices';
 /** The devices on which the account is signed in. */
 export function ManageDevicesScreen() {
   const { ssoStore } = useKXSSO();
-  const { devices, isLoading, signOut } = useDevices();
+  const { devices, isLoading, hasFailed, tryAgain, signOut } = useDevices();
   return (
     <View style={styles.page}>
       <PageContainer title="Manage Devices" textTransform="none" translucent containerStyle={styles.content}>
-        {!isLoading && devices.length === 0 && <EmptyMessage text={UI_TEXT.noDataAvailable} />}
+        {!isLoading &&
+          devices.length === 0 &&
+          (hasFailed ? (
+            <ErrorView handleTryAgain={tryAgain} />
+          ) : (
+            <EmptyMessage text={UI_TEXT.noDataAvailable} />
+          ))}
         {!isLoading &&
           devices.map((device, index) => (
             <DeviceRow key={index} device={device} onPressLogout={() => signOut(device)} />

@@ -37,22 +37,30 @@ export function useDevices() {
   const { run, isInFront } = useSignOnRun();
   const [devices, setDevices] = useState<DeviceLogin[]>([]);
   const [isLoading, setIsLoading] = useState(true);
+  const [hasFailed, setHasFailed] = useState(false);
 
+  const load = useCallback(() => {
+    let isWanted = true;
+    setIsLoading(true);
+    const end = (isBad: boolean) => {
+      if (!isWanted) return;
+      setHasFailed(isBad);
+      setIsLoading(false);
+    };
+    loadDevices().then(
+      (loaded) => {
+        if (isWanted) setDevices(loaded);
+        end(false);
+      },
+      // The devices of before are still the best guess.
+      () => end(true),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, []);
   // Somebody who comes back from the code may have signed out a device.
-  useFocusEffect(
-    useCallback(() => {
-      let isWanted = true;
-      setIsLoading(true);
-      loadDevices()
-        .then((loaded) => isWanted && setDevices(loaded))
-        // The devices of before are still the best guess.
-        .catch(() => {})
-        .finally(() => isWanted && setIsLoading(false));
-      return () => {
-        isWanted = false;
-      };
-    }, []),
-  );
+  useFocusEffect(load);
 
   /** Has a code sent. With the right one, the next page signs out the device. */
   const signOut = (device: DeviceLogin) =>
@@ -82,5 +90,11 @@ export function useDevices() {
       });
     });
 
-  return { devices, isLoading, signOut: (device: DeviceLogin) => void signOut(device) };
+  return {
+    devices,
+    isLoading,
+    hasFailed,
+    tryAgain: () => void load(),
+    signOut: (device: DeviceLogin) => void signOut(device),
+  };
 }

@@ -2,10 +2,11 @@ import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { BaseContainer } from '@/components/page/BaseContainer';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -19,7 +20,7 @@ import { usePlanPress } from './usePlanPress';
 
 /** All plans that can be bought, one card each. */
 export function SubscriptionPlanPageScreen() {
-  const { plans, isFiltered, isLoading, showAllPlans } = usePlanList();
+  const { plans, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
   const pressPlan = usePlanPress();
   const scrolled = useRef(new Animated.Value(0)).current;
   const { top, bottom } = useSafeAreaInsets();
@@ -44,17 +45,17 @@ export function SubscriptionPlanPageScreen() {
           }}
         >
           <Campaign />
-          {plans.length === 0 && <AppText text={UI_TEXT.noPlansAvailable} style={styles.noPlans} />}
+          {plans.length === 0 &&
+            (hasFailed ? (
+              <ErrorView handleTryAgain={tryAgain} />
+            ) : (
+              <AppText text={UI_TEXT.noPlansAvailable} style={styles.noPlans} />
+            ))}
           {plans.map((plan, index) => (
             <PlanListCard key={plan.plan_code ?? index} plan={plan} onPress={pressPlan} />
           ))}
           {isFiltered ? (
-            <AppButton
-              text={UI_TEXT.viewAllPlans}
-              onClick={showAllPlans}
-              buttonStyle={styles.allPlans}
-              textStyle={styles.allPlansText}
-            />
+            <MainButton text={UI_TEXT.viewAllPlans} onPress={showAllPlans} style={styles.allPlans} />
           ) : (
             <Availability />
           )}
@@ -114,12 +115,9 @@ const styles = StyleSheet.create({
   },
   allPlans: {
     alignSelf: 'center',
-    height: moderateScale(44),
     marginVertical: moderateScale(12),
     paddingHorizontal: moderateScale(28),
-    backgroundColor: color.accent,
   },
-  allPlansText: { color: color.ink, fontSize: moderateScale(15) },
 
   availability: {
     flexDirection: 'row',

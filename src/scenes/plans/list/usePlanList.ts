@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { fetchPlans, loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { FREE_PACK } from '@/constants/planCodes';
@@ -24,6 +24,7 @@ export function usePlanList() {
   const [showsAll, setShowsAll] = useState(false);
   const isFiltered = !!service && !showsAll;
   const [isLoading, setIsLoading] = useState(!!service || catalogue.length === 0);
+  const [hasFailed, setHasFailed] = useState(false);
   useLinkedPlan(catalogue);
 
   useEffect(() => {
@@ -47,14 +48,14 @@ export function usePlanList() {
 
   // The app may have started without a connection.
   const hasNoPlans = catalogue.length === 0;
+  const loadCatalogue = useCallback(async () => {
+    setIsLoading(true);
+    setHasFailed(!(await loadPlansAndLowestPrice()));
+    setIsLoading(false);
+  }, []);
   useEffect(() => {
-    if (!hasNoPlans) return;
-    const load = async () => {
-      await loadPlansAndLowestPrice();
-      setIsLoading(false);
-    };
-    return whenConnected(() => void load());
-  }, [hasNoPlans]);
+    if (hasNoPlans) return whenConnected(() => void loadCatalogue());
+  }, [hasNoPlans, loadCatalogue]);
 
   const isOffered = ({ free_plan }: SubscriptionPlan) =>
     !free_plan || (platformName() === 'android' && ownPlan !== FREE_PACK);
@@ -62,6 +63,8 @@ export function usePlanList() {
     plans: ((isFiltered && plansWithService) || catalogue).filter(isOffered),
     isFiltered,
     isLoading,
+    hasFailed,
+    tryAgain: () => void loadCatalogue(),
     showAllPlans: () => setShowsAll(true),
   };
 }

@@ -1,0 +1,34 @@
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { AppButton, type AppButtonProps } from './AppButton';
+
+type MainButtonProps = Pick<AppButtonProps, 'text' | 'icon'> & {
+  onPress: () => void;
+  /** What is still missing keeps it dark. */
+  isOn?: boolean;
+  /** A way out rather than the step that the page is there for. */
+  isQuiet?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** What a page offers next. Smaller things, on cards and in bars, are an `AppButton`. */
+export const MainButton = ({ text, icon, onPress, isOn = true, isQuiet = false, style }: MainButtonProps) => (
+  <AppButton
+    text={text}
+    icon={icon}
+    onClick={onPress}
+    disabled={!isOn}
+    buttonStyle={[styles.button, isQuiet && styles.quiet, !isOn && styles.off, style]}
+    textStyle={[styles.text, isQuiet && styles.quietText, !isOn && styles.offText]}
+  />
+);
+
+const styles = StyleSheet.create({
+  button: { height: moderateScale(50), borderRadius: moderateScale(25), backgroundColor: color.accent },
+  quiet: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.field },
+  off: { backgroundColor: '#301C5F' },
+  text: { color: color.ink, fontSize: moderateScale(18) },
+  quietText: { color: color.accent },
+  offText: { color: color.captionText },
+});
