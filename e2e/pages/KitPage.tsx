@@ -328,7 +328,7 @@ function PageWithError() {
   };
   return (
     <ScreenBackground>
-      <ScreenHeader iconContainer title={tries ? `Tried ${tries} times` : 'Reviews'} textTransform="none" />
+      <ScreenHeader title={tries ? `Tried ${tries} times` : 'Reviews'} textTransform="none" />
       {tries < 2 ? <ErrorView handleTryAgain={tryAgain} /> : <AppText text="Here is the content" />}
     </ScreenBackground>
   );
@@ -355,7 +355,7 @@ const ArticlePage = () => (
 
 const OtherPage = ({ route }: { route: { name: string } }) => (
   <ScreenBackground>
-    <ScreenHeader iconContainer title={route.name} />
+    <ScreenHeader title={route.name} />
     <ScrollView />
   </ScreenBackground>
 );

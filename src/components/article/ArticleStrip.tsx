@@ -1,6 +1,7 @@
 import { memo, type ReactElement } from 'react';
 import { FlatList, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { platformName } from '@/platform/platformName';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import type { NewsItem } from '@/utils/articles';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -65,7 +66,7 @@ export const ArticleStrip = memo(function ArticleStrip({
           contentContainerStyle={paginationLoaderVisible && styles.roomBelow}
         />
       ) : (
-        <View style={styles.rows}>
+        <View>
           {newsItems.map(drawCard)}
           {loadMore && <Loader size={25} />}
         </View>
@@ -76,8 +77,6 @@ export const ArticleStrip = memo(function ArticleStrip({
 
 const styles = StyleSheet.create({
   ownScroll: { flex: 1 },
-  heading: { marginBottom: moderateScale(12), marginLeft: moderateScale(10), fontSize: moderateScale(15) },
-  // The rows of Home stand further in than the sections of a page.
-  rows: { marginHorizontal: moderateScale(-6) },
+  heading: { marginBottom: moderateScale(12), marginLeft: PAGE_EDGE, fontSize: moderateScale(15) },
   roomBelow: { paddingBottom: platformName() === 'ios' ? 50 : 120 },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } fr
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { AppText } from '@/components/ui/text/AppText';
@@ -53,7 +54,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
 const THUMBNAIL = { width: moderateScale(100), height: moderateScale(64) };
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: moderateScale(16) },
+  card: { marginHorizontal: PAGE_EDGE },
   row: { flexDirection: 'row', gap: moderateScale(10) },
   emptyThumbnail: {
     ...THUMBNAIL,

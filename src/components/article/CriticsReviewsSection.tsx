@@ -4,6 +4,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -74,7 +75,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
 });
 
 const styles = StyleSheet.create({
-  section: { marginTop: moderateScale(22), marginHorizontal: moderateScale(10) },
+  section: { marginTop: moderateScale(22), marginHorizontal: PAGE_EDGE },
   title: { color: color.white, fontSize: moderateScale(18) },
   quietTitle: { color: color.captionText, fontSize: moderateScale(14) },
   header: { flexDirection: 'row' },

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, TouchableOpacity } from 'react-native';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 import { ArticleMetaRow } from './ArticleMetaRow';
@@ -40,10 +41,10 @@ export const LargeArticleCard = memo(function LargeArticleCard({
   );
 });
 
-const COVER_WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
+const COVER_WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_EDGE;
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: moderateScale(16) },
+  card: { marginHorizontal: PAGE_EDGE },
   cover: { width: COVER_WIDTH, aspectRatio: 16 / 9 },
   placeholder: { width: COVER_WIDTH, height: moderateScale(88) },
   heading: {

@@ -8,6 +8,7 @@ import type { ProviderRecord, ReviewRecord, TitleRecord, WhereToWatchEntry } fro
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { NO_PICTURE } from '@/utils/pictures';
@@ -108,7 +109,7 @@ function reportReviewClick(title: TitleRecord, routeName: string, widget: string
 }
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: moderateScale(16) },
+  card: { marginHorizontal: PAGE_EDGE },
   row: { flexDirection: 'row', gap: moderateScale(12) },
   placeholder: { width: moderateScale(40), height: moderateScale(40) },
   badge: {

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 
 // On the narrowest phones the trailer button would lie over the last of the others.
@@ -10,7 +11,7 @@ export const feedListStyles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     marginVertical: moderateScale(6),
-    marginHorizontal: moderateScale(12),
+    marginHorizontal: PAGE_EDGE,
   },
   facts: { flex: 1, marginLeft: moderateScale(10) },
   name: {

@@ -11,6 +11,7 @@ import { getOnboardingData, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -170,7 +171,7 @@ const HEIGHT = moderateScale(30);
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', minHeight: HEIGHT },
   strip: { flex: 1 },
-  pills: { alignItems: 'center', gap: moderateScale(8), paddingHorizontal: moderateScale(12) },
+  pills: { alignItems: 'center', gap: moderateScale(8), paddingHorizontal: PAGE_EDGE },
   filter: {
     width: moderateScale(94),
     height: HEIGHT,

@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
+import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
 type EmptyMessageProps = {
@@ -13,6 +15,7 @@ type EmptyMessageProps = {
 /** Stands in the middle of the place of a list that has no entries. */
 export const EmptyMessage = ({ text = 'Nothing to show here yet', children }: EmptyMessageProps) => (
   <View style={styles.place}>
+    <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.picture} />
     <AppText text={text} fontStyle="bold" style={styles.text} />
     {children}
   </View>
@@ -23,8 +26,9 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: moderateScale(20),
+    gap: moderateScale(24),
     paddingHorizontal: moderateScale(30),
   },
+  picture: { width: moderateScale(140), height: moderateScale(140) },
   text: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
 });

@@ -27,10 +27,7 @@ export type PageContainerHandle = { scrollToTop(): void; updateHard(): void };
 /** What a list needs so that the header follows its scrolling and covers none of it. */
 type OwnList = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
 
-type PageContainerProps = Pick<
-  ScreenHeaderProps,
-  'title' | 'translucent' | 'textTransform' | 'iconContainer' | 'backiconStyle' | 'onPressBack'
-> &
+type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform' | 'onPressBack'> &
   Pick<ScreenFrameProps, 'showSafeArea' | 'edges'> & {
     ref?: Ref<PageContainerHandle>;
     /** Without the scroll view, this may be a function that draws a list of its own. */
@@ -76,8 +73,6 @@ export function PageContainer({
   isDataLoaded = true,
   isMovieOrShowDetails = false,
   textTransform,
-  iconContainer,
-  backiconStyle,
   onPressBack,
   share = false,
   handleShare,
@@ -144,8 +139,6 @@ export function PageContainer({
           <ScreenHeader
             title={title}
             translucent={translucent}
-            iconContainer={iconContainer}
-            backiconStyle={backiconStyle}
             textTransform={textTransform}
             onPressBack={onPressBack}
             // Without it, the texts that run under the title would be read with it.

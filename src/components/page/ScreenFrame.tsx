@@ -1,4 +1,5 @@
 import { useSyncExternalStore, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { SafeAreaView, type Edge } from 'react-native-safe-area-context';
 import { connection, onConnectionChange } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
@@ -29,8 +30,11 @@ export function ScreenFrame({
   const offline = useSyncExternalStore(onConnectionChange, isOffline);
   return (
     <SafeAreaView style={baseStyles.container} edges={showSafeArea ? [edges].flat() : NO_EDGES}>
-      {children}
+      <View style={styles.content}>{children}</View>
       {offline && <OfflineBanner />}
     </SafeAreaView>
   );
 }
+
+// The strip takes its own room: a page's last button stays in reach.
+const styles = StyleSheet.create({ content: { flex: 1 } });

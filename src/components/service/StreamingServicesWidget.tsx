@@ -35,7 +35,8 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   const navigation = useAppNavigation();
   const services = useStreamingServices(section);
   const isOnHome = source === 'homePage';
-  if (services.length === 0) return isOnHome ? <StreamingServicesSkeleton square /> : null;
+  if (services.length === 0)
+    return source === 'searchPage' ? null : <StreamingServicesSkeleton square={square} />;
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');
@@ -70,6 +71,8 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
               accessibilityLabel={service.name}
               normaliseSource={false}
               borderRadius={square ? 6 : 30}
+              // A wide logo would lose its ends in a circle.
+              resizeMode={square ? 'cover' : 'contain'}
               style={square ? styles.rectangle : styles.circle}
               onPress={() => open(service)}
             />

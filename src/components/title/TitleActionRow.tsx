@@ -6,6 +6,7 @@ import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -138,7 +139,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
     marginTop: moderateScale(14),
-    marginLeft: moderateScale(10),
+    marginLeft: PAGE_EDGE,
   },
   button: {
     alignItems: 'center',

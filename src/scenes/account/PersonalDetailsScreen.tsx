@@ -30,7 +30,6 @@ export function PersonalDetailsScreen() {
       <PageContainer
         title="Help us with some details to start your subscription"
         textTransform="none"
-        iconContainer
         removePadding
       >
         <View style={[styles.form, ssoStore.loading && styles.resting]}>

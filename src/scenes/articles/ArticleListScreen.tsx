@@ -1,5 +1,6 @@
 import type { ReviewRecord } from '@/constants/records';
 import type { NewsItem } from '@/utils/articles';
+import { ArticleListSkeleton } from '@/components/article/ArticleListSkeleton';
 import { ArticleStripCard } from '@/components/article/ArticleStripCard';
 import { ReviewRow } from '@/components/article/ReviewRow';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
@@ -13,8 +14,9 @@ import { useArticleList } from './useArticleList';
 export function ArticleListScreen() {
   const { kind, header, titleOfWidget, isLoading, isLoadingMore, hasFailed, entries, retry, loadNext } =
     useArticleList();
+  const placeholder = kind === 'Reviews' ? <SkeletonList /> : <ArticleListSkeleton />;
   const empty = isLoading ? (
-    <SkeletonList />
+    placeholder
   ) : hasFailed ? (
     <ErrorView handleTryAgain={retry} />
   ) : (

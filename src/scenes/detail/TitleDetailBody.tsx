@@ -7,9 +7,9 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
 import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { WatchlistSignInPrompt } from '@/components/title/watchlist/WatchlistSignInPrompt';
-import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
@@ -97,7 +97,7 @@ export function TitleDetailBody() {
 const MissingSections = ({ onTryAgain }: { onTryAgain: () => void }) => (
   <View style={styles.missing}>
     <AppText text="More about this title could not be loaded." style={styles.missingText} />
-    <AppButton text="Try Again" onClick={onTryAgain} buttonStyle={styles.tryAgain} />
+    <MainButton isQuiet text="Try Again" onPress={onTryAgain} style={styles.tryAgain} />
   </View>
 );
 

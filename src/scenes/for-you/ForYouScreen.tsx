@@ -11,6 +11,7 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
@@ -58,10 +59,11 @@ function ForYouFeed() {
         {view === 'filterFailed' && <ErrorView handleTryAgain={loadFiltered} />}
         {view === 'empty' && (
           <EmptyMessage text={NOTHING_YET}>
-            <AppButton
+            <MainButton
+              isQuiet
               text="Retry"
-              onClick={tryAgain(NOTHING_YET, 'there is no data found for the selected Preference')}
-              buttonStyle={styles.retry}
+              onPress={tryAgain(NOTHING_YET, 'there is no data found for the selected Preference')}
+              style={styles.retry}
             />
           </EmptyMessage>
         )}
@@ -91,7 +93,7 @@ function ForYouFeed() {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   body: { flex: 1, marginTop: moderateScale(10) },
-  retry: { width: moderateScale(150), height: moderateScale(40) },
+  retry: { width: moderateScale(200) },
   update: {
     position: 'absolute',
     bottom: 10,

@@ -11,6 +11,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { store } from '@/store/store';
 import { Scale } from '@/theme/scale';
 import { HomeOverlays } from './HomeOverlays';
+import { HomeSkeleton } from './HomeSkeleton';
 import { HomeWidgetList } from './HomeWidgetList';
 import { PlanCancelBanner } from './plans/PlanCancelBanner';
 import { useHomeVisit } from './useHomeVisit';
@@ -44,6 +45,7 @@ export function HomeScreen() {
   return (
     <ScreenBackground showSafeArea edges={Scale.isIPhoneX() ? 'top' : 'bottom'}>
       {isReady && error !== undefined && <ErrorView handleTryAgain={tryAgain} />}
+      {!hasList && error === undefined && <HomeSkeleton />}
       {hasList && (
         <HomeWidgetList
           ref={list}
@@ -63,7 +65,7 @@ export function HomeScreen() {
         isPremiumUser={isPremiumUser}
         onBackToTop={backToTop}
       />
-      {isReady && <MainHeader translucent screenName="HomeScreen" blurViewStyle={blur} />}
+      <MainHeader translucent screenName="HomeScreen" blurViewStyle={blur} />
     </ScreenBackground>
   );
 }

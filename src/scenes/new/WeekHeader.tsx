@@ -3,6 +3,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
 type WeekHeaderProps = {
@@ -37,7 +38,7 @@ const styles = StyleSheet.create({
   header: {
     flexDirection: 'row',
     alignItems: 'center',
-    marginHorizontal: moderateScale(12),
+    marginHorizontal: PAGE_EDGE,
     paddingVertical: moderateScale(10),
   },
   foldable: {

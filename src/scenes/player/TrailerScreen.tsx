@@ -22,7 +22,7 @@ export function TrailerScreen() {
     <BaseContainer>
       <View style={styles.page}>
         <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.background} />
-        <ScreenHeader title="Now Playing" iconContainer />
+        <ScreenHeader title="Now Playing" />
         <TrailerPlayer
           trailer={trailer}
           play={plays}

@@ -1,10 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/button/AppButton';
-import { AppText } from '@/components/ui/text/AppText';
+import { StyleSheet } from 'react-native';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { connection } from '@/platform/network';
 import { whenConnected } from '@/platform/whenConnected';
-import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 /** In place of the options while the server has sent none. What a missing connection has kept away comes by itself. */
@@ -14,15 +13,12 @@ export function NoOptions({ onTryAgain, onConnected }: { onTryAgain: () => void;
     if (connection().type === 'none') return whenConnected(() => load());
   }, []);
   return (
-    <View style={styles.box}>
-      <AppText text="Nothing to choose from right now" style={styles.text} />
-      <AppButton text="Try Again" onClick={onTryAgain} buttonStyle={styles.retry} />
-    </View>
+    <EmptyMessage text="Nothing to choose from right now">
+      <MainButton isQuiet text="Try Again" onPress={onTryAgain} style={styles.retry} />
+    </EmptyMessage>
   );
 }
 
 const styles = StyleSheet.create({
-  box: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  text: { color: color.captionText, fontSize: moderateScale(16) },
-  retry: { width: moderateScale(200), marginTop: moderateScale(20) },
+  retry: { width: moderateScale(200) },
 });

@@ -33,7 +33,7 @@ export const RefineHeader = ({ showClearOption, handleSelectAll, handleClearActi
 );
 
 const styles = StyleSheet.create({
-  place: { justifyContent: 'center', marginRight: moderateScale(15) },
+  place: { justifyContent: 'center' },
   clear: { flexDirection: 'row', alignItems: 'center' },
   icon: { width: moderateScale(12), height: moderateScale(12) },
   text: { marginLeft: moderateScale(8), marginRight: moderateScale(10), fontSize: moderateScale(14) },

@@ -7,7 +7,7 @@ import { tickedFilter } from '@/components/filter/filterPayload';
 import { filterPage } from '@/components/filter/filterPages';
 import { BaseContainer } from '@/components/page/BaseContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
-import { AppButton } from '@/components/ui/button/AppButton';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -15,7 +15,6 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -79,7 +78,7 @@ export function RefineScreen() {
     <BaseContainer>
       <View style={styles.page}>
         <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />
-        <ScreenHeader title="Filter" iconContainer>
+        <ScreenHeader title="Filter">
           {type !== TYPES.RUNTIME_MINUTES && (
             <RefineHeader
               showClearOption={isAllChosen(type, page, state, services)}
@@ -96,7 +95,7 @@ export function RefineScreen() {
             <RefinePane key={type} type={type} pageName={pageName} selectedService={selectedService} />
           </View>
         </View>
-        <AppButton text="Filter" onClick={apply} buttonStyle={styles.apply} textStyle={styles.applyText} />
+        <MainButton text="Filter" onPress={apply} style={styles.apply} />
       </View>
     </BaseContainer>
   );
@@ -113,9 +112,5 @@ const styles = StyleSheet.create({
     width: moderateScale(165),
     height: moderateScale(45),
     margin: 15,
-    borderWidth: 1,
-    borderColor: color.activeText,
-    backgroundColor: 'transparent',
   },
-  applyText: { color: color.activeText, fontSize: moderateScale(16) },
 });

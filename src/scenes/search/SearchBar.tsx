@@ -5,6 +5,7 @@ import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
@@ -88,7 +89,7 @@ const styles = StyleSheet.create({
     gap: moderateScale(10),
     marginTop: moderateScale(15),
     marginBottom: moderateScale(9),
-    marginHorizontal: moderateScale(10),
+    marginHorizontal: PAGE_EDGE,
   },
   box: {
     flex: 1,

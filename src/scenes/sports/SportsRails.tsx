@@ -7,6 +7,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { SportsRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { Rail, SportsPage } from './sportsPages';
@@ -95,13 +96,13 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
 
 const styles = StyleSheet.create({
   rails: { gap: moderateScale(22), marginTop: moderateScale(26) },
-  heading: { marginTop: 0, marginLeft: moderateScale(10) },
-  cards: { paddingHorizontal: moderateScale(10) },
+  heading: { marginTop: 0, marginLeft: PAGE_EDGE },
+  cards: { paddingHorizontal: PAGE_EDGE },
   nothing: {
     marginTop: moderateScale(8),
-    marginLeft: moderateScale(10),
+    marginLeft: PAGE_EDGE,
     color: color.mutedText,
     fontSize: moderateScale(13),
   },
-  placeholder: { marginLeft: moderateScale(10) },
+  placeholder: { marginLeft: PAGE_EDGE },
 });

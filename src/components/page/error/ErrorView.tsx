@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { moderateScale } from '@/theme/scale';
-import { AppButton } from '@/components/ui/button/AppButton';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { OopsMessage } from './OopsMessage';
 
 type ErrorViewProps = {
@@ -19,7 +19,7 @@ export function ErrorView({ handleTryAgain, onWhite }: ErrorViewProps) {
   }, []);
   return (
     <OopsMessage onWhite={onWhite}>
-      <AppButton text="Try Again" onClick={() => handleTryAgain?.()} buttonStyle={styles.button} />
+      <MainButton isQuiet text="Try Again" onPress={() => handleTryAgain?.()} style={styles.button} />
     </OopsMessage>
   );
 }

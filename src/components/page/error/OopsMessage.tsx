@@ -23,7 +23,12 @@ export const OopsMessage = ({ onWhite, children }: OopsMessageProps) => (
 );
 
 const styles = StyleSheet.create({
-  column: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  column: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: moderateScale(10),
+  },
   picture: {
     width: moderateScale(178),
     // It also stands in narrow places, such as beside a menu.

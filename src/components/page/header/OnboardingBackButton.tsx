@@ -2,6 +2,7 @@ import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { platformName } from '@/platform/platformName';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
 type OnboardingBackButtonProps = { onPress?: () => void; style?: StyleProp<ViewStyle> };
@@ -21,10 +22,9 @@ const styles = StyleSheet.create({
   button: {
     position: 'absolute',
     zIndex: 1,
-    // Android draws under its status bar.
-    top: moderateScale(platformName() === 'ios' ? 20 : 30),
-    left: moderateScale(15),
-    alignItems: 'center',
+    // Where the arrow of a `ScreenHeader` is.
+    top: moderateScale(platformName() === 'ios' ? 15 : 35),
+    left: PAGE_EDGE,
     justifyContent: 'center',
     width: moderateScale(30),
     height: moderateScale(30),

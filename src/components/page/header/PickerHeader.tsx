@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
   switch: { alignItems: 'flex-end', marginTop: moderateScale(16), paddingHorizontal: moderateScale(20) },
   skip: {
     position: 'absolute',
-    top: moderateScale(34),
+    top: moderateScale(40),
     right: moderateScale(20),
     flexDirection: 'row',
     alignItems: 'center',

@@ -29,9 +29,6 @@ export type ScreenHeaderProps = {
   translucent?: boolean;
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
-  /** Moves the back button in from the edge. */
-  iconContainer?: boolean;
-  backiconStyle?: StyleProp<ViewStyle>;
   /** Called before the back rule, which runs in any case. */
   onPressBack?: () => void;
   /** The page's own buttons, on the right. */
@@ -46,8 +43,6 @@ export function ScreenHeader({
   translucent = false,
   blurAmount,
   style,
-  iconContainer = false,
-  backiconStyle,
   onPressBack,
   children,
 }: ScreenHeaderProps) {
@@ -64,7 +59,7 @@ export function ScreenHeader({
           buttonName="backButton"
           source={IMAGES.backward_arrow}
           onPress={goBack}
-          style={[styles.back, iconContainer && styles.movedIn, backiconStyle]}
+          style={styles.back}
           imageStyle={styles.backIcon}
         />
         {!!title && (
@@ -105,6 +100,7 @@ export const headerStyles = StyleSheet.create({
     height: HEADER_HEIGHT,
     // Android draws under its status bar.
     paddingTop: moderateScale(platformName() === 'ios' ? 0 : 20),
+    paddingHorizontal: moderateScale(15),
     backgroundColor: 'transparent',
   },
   floating: {
@@ -113,19 +109,17 @@ export const headerStyles = StyleSheet.create({
     left: 0,
     right: 0,
     zIndex: 10,
-    paddingHorizontal: moderateScale(15),
   },
 });
 
 const styles = StyleSheet.create({
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   back: { width: moderateScale(25), height: moderateScale(30) },
-  movedIn: { marginLeft: '5%' },
   backIcon: { width: moderateScale(16), height: moderateScale(16) },
   titleBox: { flex: 1 },
   longTitle: { marginRight: moderateScale(35) },
   title: { color: color.white, fontSize: moderateScale(16), ...Typography.FONT_BOLD },
-  skip: { flexDirection: 'row', alignItems: 'center', marginRight: 20 },
+  skip: { flexDirection: 'row', alignItems: 'center' },
   skipText: { color: color.activeText, ...Typography.FONT_BOLD },
   skipIcon: { width: 10, height: 10 },
 });

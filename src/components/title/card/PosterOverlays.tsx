@@ -148,5 +148,12 @@ const styles = StyleSheet.create({
     borderBottomRightRadius: moderateScale(10),
     pointerEvents: 'none',
   },
-  watchlist: { position: 'absolute', right: moderateScale(6), bottom: moderateScale(6) },
+  watchlist: {
+    position: 'absolute',
+    right: moderateScale(6),
+    bottom: moderateScale(6),
+    borderRadius: moderateScale(5),
+    // The button must be seen on every poster.
+    backgroundColor: 'rgba(16,7,33,0.7)',
+  },
 });

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 
@@ -40,9 +41,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     height: moderateScale(280),
     marginTop: moderateScale(10),
-    marginLeft: moderateScale(10),
+    marginLeft: PAGE_EDGE,
   },
-  smallRow: { flexDirection: 'row', height: 230, marginLeft: 10 },
+  smallRow: { flexDirection: 'row', height: 230, marginLeft: PAGE_EDGE },
   card: { width: 110, marginRight: 13 },
   poster: { width: moderateScale(102), height: moderateScale(153), borderRadius: 10 },
   smallPoster: { width: moderateScale(92), height: moderateScale(123), borderRadius: 10 },

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { Html } from '@/platform/Html';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
@@ -102,7 +103,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
 const ITALICS = { i: { fontStyle: 'italic' } } as const;
 
 const styles = StyleSheet.create({
-  block: { marginHorizontal: moderateScale(10) },
+  block: { marginHorizontal: PAGE_EDGE },
   text: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
   textOnWhite: { color: color.background },
   link: { color: color.activeText, fontSize: moderateScale(14), lineHeight: moderateScale(19) },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { layout } from '@/theme/layout';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { titleDetailStyles } from './titleDetailStyles';
 
@@ -32,17 +33,17 @@ export const SynopsisSkeleton = () => (
   </View>
 );
 
-const WIDTH = layout.SCREEN_WIDTH - moderateScale(20);
+const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_EDGE;
 const rounded = { borderRadius: moderateScale(4) };
 
 const styles = StyleSheet.create({
-  facts: { paddingTop: moderateScale(16), paddingLeft: moderateScale(10) },
+  facts: { paddingTop: moderateScale(16), paddingLeft: PAGE_EDGE },
   kind: { ...rounded, width: moderateScale(190), height: moderateScale(18) },
   boxes: { flexDirection: 'row', gap: moderateScale(8), marginVertical: moderateScale(14) },
   box: { ...rounded, height: 30 },
-  synopsis: { gap: moderateScale(6), paddingLeft: moderateScale(10) },
+  synopsis: { gap: moderateScale(6), paddingLeft: PAGE_EDGE },
   line: { ...rounded, width: WIDTH, height: moderateScale(14) },
   lastLine: { width: WIDTH * 0.6 },
-  buttons: { flexDirection: 'row', gap: 10, marginTop: moderateScale(20), marginLeft: moderateScale(10) },
+  buttons: { flexDirection: 'row', gap: 10, marginTop: moderateScale(20), marginLeft: PAGE_EDGE },
   button: { ...rounded, width: 60, height: 50 },
 });

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 
 /** What the pages of titles, tournaments and matches have in common. */
@@ -10,8 +11,8 @@ export const titleDetailStyles = StyleSheet.create({
   facts: {
     gap: moderateScale(14),
     // The buttons take 94 % of their row, and shall end where the other sections do.
-    width: (Scale.screenWidth - moderateScale(20)) / 0.94,
+    width: (Scale.screenWidth - 2 * PAGE_EDGE) / 0.94,
     marginVertical: moderateScale(14),
-    marginLeft: moderateScale(10),
+    marginLeft: PAGE_EDGE,
   },
 });

@@ -5,6 +5,7 @@ import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { NO_PICTURE } from '@/utils/pictures';
@@ -92,7 +93,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
 
 /** Two of them fill the width of the screen. */
 const MARGIN = moderateScale(4);
-const WIDTH = (layout.SCREEN_WIDTH - moderateScale(12)) / 2 - 2 * MARGIN;
+const WIDTH = layout.SCREEN_WIDTH / 2 - PAGE_EDGE - MARGIN;
 
 const styles = StyleSheet.create({
   card: {

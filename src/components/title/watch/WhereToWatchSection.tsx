@@ -4,6 +4,7 @@ import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { isPartnerService } from '@/utils/title/titleOffers';
@@ -109,7 +110,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     height: 50,
-    paddingHorizontal: moderateScale(10),
+    paddingHorizontal: PAGE_EDGE,
   },
   heading: { fontSize: moderateScale(16) },
   arrow: { width: 15, height: 9 },
@@ -118,11 +119,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: moderateScale(6),
     paddingBottom: moderateScale(10),
-    paddingHorizontal: moderateScale(10),
+    paddingHorizontal: PAGE_EDGE,
   },
   soonIcon: { width: moderateScale(13), height: moderateScale(13) },
   soonText: { color: color.white, fontSize: moderateScale(14) },
   offers: { paddingBottom: moderateScale(10) },
-  page: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: moderateScale(6) },
+  page: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: PAGE_EDGE - moderateScale(4) },
   dot: { width: 8, height: 8, marginTop: moderateScale(10), marginHorizontal: 4, borderRadius: 4 },
 });

@@ -6,7 +6,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { AppButton } from '@/components/ui/button/AppButton';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 
 type Reminder = {
@@ -64,7 +64,7 @@ export function WatchlistSignInPrompt({
       {heading !== undefined && <AppText text={heading} fontStyle="bold" style={styles.heading} />}
       <AppText text={text} fontStyle="medium" style={styles.text} />
       {!!more && <AppText text={more} style={styles.more} />}
-      <AppButton text="Sign In" icon={arrow} onClick={signIn} buttonStyle={styles.button} />
+      <MainButton text="Sign In" icon={arrow} onPress={signIn} style={styles.button} />
       <AppText text="New to Strimzo?  " style={styles.question}>
         <AppText
           text={UI_TEXT.createAccount}
@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     textAlign: 'center',
   },
-  button: { width: moderateScale(173), height: moderateScale(50), marginTop: moderateScale(22) },
+  button: { width: moderateScale(173), marginTop: moderateScale(22) },
   question: { marginTop: moderateScale(16), color: color.softText, fontSize: moderateScale(13) },
   link: { color: color.activeText, fontSize: moderateScale(13) },
 });

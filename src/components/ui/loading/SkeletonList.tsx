@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { SkeletonBlock } from './SkeletonBlock';
 
@@ -34,7 +35,7 @@ const textBlock = (width: number, height: number) => ({
 });
 
 const styles = StyleSheet.create({
-  list: { marginTop: moderateScale(10), marginLeft: moderateScale(10) },
+  list: { marginTop: moderateScale(10), marginLeft: PAGE_EDGE },
   row: { flexDirection: 'row', marginBottom: moderateScale(15) },
   picture: { width: moderateScale(82), height: moderateScale(113), borderRadius: 10 },
   texts: { width: moderateScale(250), marginLeft: moderateScale(15) },

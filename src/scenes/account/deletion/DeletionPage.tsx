@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useKXSSO } from '@/account/KXSSOContext';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { FormScrollView } from '../kit/FormScrollView';
-import { GreenButton } from '../kit/GreenButton';
 
 type DeletionPageProps = { canContinue: boolean; onContinue: () => void; children: ReactNode };
 
@@ -17,13 +17,13 @@ export function DeletionPage({ canContinue, onContinue, children }: DeletionPage
   const { ssoStore } = useKXSSO();
   return (
     <PageContainer hideHeader removeScrollView>
-      <ScreenHeader title="Delete Account" style={styles.header} />
+      <ScreenHeader title="Delete Account" />
       <FormScrollView
         contentContainerStyle={styles.content}
         footer={
           <View style={styles.buttons}>
-            <GreenButton text="Cancel" onPress={goBack} style={styles.button} />
-            <GreenButton text="Continue" isOn={canContinue} onPress={onContinue} style={styles.button} />
+            <MainButton text="Cancel" onPress={goBack} style={styles.button} />
+            <MainButton text="Continue" isOn={canContinue} onPress={onContinue} style={styles.button} />
           </View>
         }
       >
@@ -35,7 +35,6 @@ export function DeletionPage({ canContinue, onContinue, children }: DeletionPage
 }
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: moderateScale(15) },
   content: { paddingHorizontal: moderateScale(20), paddingBottom: moderateScale(20) },
   buttons: {
     flexDirection: 'row',

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/button/AppButton';
-import { color } from '@/theme/colors';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { moderateScale } from '@/theme/scale';
 
 type AuthContinueButtonProps = {
@@ -11,28 +10,12 @@ type AuthContinueButtonProps = {
   forwordIcon?: boolean;
 };
 
-export const AuthContinueButton = ({
-  text,
-  onPress,
-  buttonEnable = true,
-  forwordIcon = false,
-}: AuthContinueButtonProps) => (
+export const AuthContinueButton = ({ text, onPress, buttonEnable, forwordIcon }: AuthContinueButtonProps) => (
   <View style={styles.place}>
-    <AppButton
-      text={text}
-      onClick={onPress}
-      disabled={!buttonEnable}
-      icon={forwordIcon}
-      buttonStyle={[styles.button, !buttonEnable && styles.disabled]}
-      textStyle={[styles.text, !buttonEnable && styles.disabledText]}
-    />
+    <MainButton text={text} onPress={onPress} isOn={buttonEnable} icon={forwordIcon} />
   </View>
 );
 
 const styles = StyleSheet.create({
   place: { marginTop: moderateScale(21), marginBottom: moderateScale(22) },
-  button: { height: moderateScale(50), borderRadius: moderateScale(25), backgroundColor: color.accent },
-  disabled: { backgroundColor: '#301C5F' },
-  text: { color: color.ink, fontSize: moderateScale(16) },
-  disabledText: { color: '#A89ABF52' },
 });

@@ -33,12 +33,7 @@ export function AuthScreenLayout({
   const { ssoStore } = useKXSSO();
   return (
     <PageContainer hideHeader removeScrollView>
-      <ScreenHeader
-        title={headerTitle}
-        textTransform={textTransform}
-        showSkip={showSkip}
-        style={styles.header}
-      >
+      <ScreenHeader title={headerTitle} textTransform={textTransform} showSkip={showSkip}>
         <ActionIconButton
           buttonName="plain"
           accessibilityLabel="Close"
@@ -68,7 +63,6 @@ const AuthLogoHeader = () => (
 );
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: moderateScale(15) },
   close: { width: moderateScale(36), height: moderateScale(36) },
   closeImage: { width: moderateScale(36), height: moderateScale(36) },
   form: { flexGrow: 1, paddingHorizontal: moderateScale(40), paddingBottom: moderateScale(40) },

@@ -19,7 +19,7 @@ export function RecommendationSettingsScreen() {
   }, []);
   return (
     <PageContainer hideHeader removeScrollView>
-      <ScreenHeader title="Recommendation Settings" style={styles.header} />
+      <ScreenHeader title="Recommendation Settings" />
       <ScrollView contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
         {sections.map(({ section_title, icon, data }) => (
           <View key={section_title} style={styles.section}>
@@ -44,7 +44,6 @@ export function RecommendationSettingsScreen() {
 }
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: moderateScale(15) },
   content: { paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(30) },
   section: {
     paddingVertical: moderateScale(18),

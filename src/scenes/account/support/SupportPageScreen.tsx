@@ -19,7 +19,7 @@ export function SupportPageScreen() {
   }, []);
   return (
     <PageContainer hideHeader removeScrollView>
-      <ScreenHeader title={titleName} style={styles.header} />
+      <ScreenHeader title={titleName} />
       <ScrollView contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
         {!!content && (
           <Html
@@ -34,7 +34,6 @@ export function SupportPageScreen() {
 }
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: moderateScale(15) },
   content: { paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(30) },
   text: { color: color.white, fontSize: 16, lineHeight: 26, fontWeight: '500' },
 });

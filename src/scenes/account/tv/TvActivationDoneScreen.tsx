@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useBackKey } from '@/components/page/useBackKey';
-import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -36,13 +36,7 @@ export function TvActivationDoneScreen() {
         <Loader size={35} />
         <AppText text={`0${secondsLeft} Sec..`} style={styles.seconds} />
       </View>
-      <AppButton
-        text="Back to Home"
-        fontStyle="bold"
-        onClick={goHome}
-        buttonStyle={styles.button}
-        textStyle={styles.buttonText}
-      />
+      <MainButton isQuiet text="Back to Home" onPress={goHome} style={styles.button} />
     </PageContainer>
   );
 }
@@ -65,13 +59,5 @@ const styles = StyleSheet.create({
   wish: { marginTop: 40 },
   countdown: { alignItems: 'center', marginVertical: moderateScale(40) },
   seconds: { marginTop: moderateScale(12), color: color.softText, fontSize: moderateScale(14) },
-  button: {
-    width: '80%',
-    height: moderateScale(50),
-    borderWidth: 1,
-    borderColor: color.accent,
-    borderRadius: moderateScale(25),
-    backgroundColor: 'transparent',
-  },
-  buttonText: { color: color.accent, fontSize: moderateScale(18) },
+  button: { width: '80%' },
 });

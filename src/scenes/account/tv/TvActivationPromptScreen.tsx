@@ -2,12 +2,12 @@ import { StyleSheet } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { AppText } from '@/components/ui/text/AppText';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { GreenButton } from '../kit/GreenButton';
 
 /** Only an account can be taken to a TV. */
 export function TvActivationPromptScreen() {
@@ -18,7 +18,7 @@ export function TvActivationPromptScreen() {
       <Image source={IMAGES.tv_icon} contentFit="contain" style={styles.picture} />
       <AppText text="To Activate Your TV" fontStyle="bold" style={styles.heading} />
       <AppText text="Please Sign In to your account" style={styles.text} />
-      <GreenButton
+      <MainButton
         text="Sign in"
         onPress={() => navigation.navigate('SignInOrRegister', { fromActivateTV: true })}
         style={styles.button}
@@ -29,7 +29,7 @@ export function TvActivationPromptScreen() {
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', paddingBottom: moderateScale(40) },
-  header: { alignSelf: 'stretch', paddingHorizontal: moderateScale(15) },
+  header: { alignSelf: 'stretch' },
   picture: { width: moderateScale(178), height: moderateScale(178), marginTop: moderateScale(40) },
   heading: { marginTop: moderateScale(30), color: color.white, fontSize: moderateScale(20) },
   text: { marginTop: moderateScale(8), color: color.softText, fontSize: moderateScale(14) },

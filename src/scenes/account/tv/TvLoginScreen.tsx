@@ -2,13 +2,13 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { AppText } from '@/components/ui/text/AppText';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { FormScrollView } from '../kit/FormScrollView';
-import { GreenButton } from '../kit/GreenButton';
 import { CodeDigitInput } from './CodeDigitInput';
 import { useTvCode } from './useTvCode';
 
@@ -17,7 +17,7 @@ export function TvLoginScreen() {
   const page = useTvCode();
   return (
     <PageContainer hideHeader removeScrollView>
-      <ScreenHeader title="Activate TV" style={styles.header} />
+      <ScreenHeader title="Activate TV" />
       <FormScrollView contentContainerStyle={styles.content}>
         <AppText text="Enter the code shown on your TV" fontStyle="bold" style={styles.heading} />
         <View style={styles.boxes}>
@@ -37,7 +37,7 @@ export function TvLoginScreen() {
           ))}
         </View>
         <View style={styles.refusal}>{page.isInvalid && <Refusal onPressTryAgain={page.tryAgain} />}</View>
-        <GreenButton
+        <MainButton
           text="Activate TV"
           isOn={page.isComplete}
           onPress={() => void page.activate()}
@@ -65,7 +65,6 @@ const BORDER = '#7954A7';
 const INVALID = '#EC3E6D';
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: moderateScale(15) },
   content: { alignItems: 'center', paddingVertical: moderateScale(40) },
   heading: { color: color.white, fontSize: moderateScale(20), textAlign: 'center' },
   boxes: { flexDirection: 'row', justifyContent: 'center', marginTop: moderateScale(30) },

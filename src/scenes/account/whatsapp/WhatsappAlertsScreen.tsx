@@ -30,7 +30,7 @@ export function WhatsappAlertsScreen() {
   }
   return (
     <PageContainer hideHeader removeScrollView>
-      <ScreenHeader title="WhatsApp Alerts" textTransform="none" style={styles.header} />
+      <ScreenHeader title="WhatsApp Alerts" textTransform="none" />
       <View style={styles.content}>
         {isLoading ? <Loader size={30} /> : <Consent isOn={isOn} onPress={() => void change()} />}
       </View>
@@ -71,7 +71,6 @@ const Consent = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
 );
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: moderateScale(15) },
   content: {
     flex: 1,
     alignItems: 'center',

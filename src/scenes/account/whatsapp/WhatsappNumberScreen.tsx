@@ -4,11 +4,11 @@ import { useKXSSO } from '@/account/KXSSOContext';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { AppText } from '@/components/ui/text/AppText';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthTextInput } from '../kit/AuthTextInput';
-import { GreenButton } from '../kit/GreenButton';
 import { usePhoneHint } from '../kit/phoneNumbers';
 import { useNumberCheck } from './useNumberCheck';
 
@@ -20,7 +20,7 @@ export function WhatsappNumberScreen() {
   const checkNumber = useNumberCheck();
   return (
     <PageContainer hideHeader removeScrollView>
-      <ScreenHeader title="Get Alerts on WhatsApp" textTransform="none" style={styles.header} />
+      <ScreenHeader title="Get Alerts on WhatsApp" textTransform="none" />
       <View style={styles.form}>
         <AppText text="Enter your mobile number" style={styles.label} />
         <AuthTextInput
@@ -35,7 +35,7 @@ export function WhatsappNumberScreen() {
           onChangeText={setNumber}
           onClearText={() => setNumber('')}
         />
-        <GreenButton
+        <MainButton
           text="Proceed"
           isOn={number.trim().length >= 10}
           onPress={() => {
@@ -50,7 +50,6 @@ export function WhatsappNumberScreen() {
 }
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: moderateScale(15) },
   form: { paddingHorizontal: moderateScale(30), paddingTop: moderateScale(30) },
   label: {
     marginBottom: moderateScale(12),

@@ -7,6 +7,7 @@ import { useLogout } from '@/account/useLogout';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useBackKey } from '@/components/page/useBackKey';
 import { AppText } from '@/components/ui/text/AppText';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Image } from '@/platform/Image';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
@@ -15,7 +16,6 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { GreenButton } from '../kit/GreenButton';
 import { showPlans } from '../kit/signInSteps';
 
 export function WhatsappThankYouScreen() {
@@ -55,7 +55,7 @@ export function WhatsappThankYouScreen() {
         text="You will soon start receiving Whatsapp alerts and recommendations on the mobile number provided"
         style={styles.text}
       />
-      <GreenButton text="Back To Home" onPress={() => void goHome()} style={styles.button} />
+      <MainButton text="Back To Home" onPress={() => void goHome()} style={styles.button} />
       {isBusy && <LoaderOverlay />}
     </PageContainer>
   );

@@ -22,6 +22,8 @@ export type GridPageProps<Entry> = {
   /** Room on both sides of the grid. */
   inset?: number;
   emptyText?: string;
+  /** Holds the room of the entries while they are on their way. */
+  placeholder?: ReactNode;
   /** Stands above the first row. */
   children?: ReactNode;
   loadMore?: () => void;
@@ -39,6 +41,7 @@ export function GridPage<Entry>({
   columns = 2,
   inset = 0,
   emptyText,
+  placeholder = <LoaderOverlay paddingTop />,
   children,
   loadMore,
   isGrowing = false,
@@ -50,7 +53,7 @@ export function GridPage<Entry>({
   if (entries.length === 0)
     return (
       <PageContainer {...page} removeScrollView>
-        {status === 'waiting' && <LoaderOverlay paddingTop />}
+        {status === 'waiting' && placeholder}
         {status === 'failed' && (
           <ErrorView
             handleTryAgain={() => {

@@ -1,13 +1,18 @@
 import type { ReactElement } from 'react';
-import type { ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { scaledPosterLayout } from '@/components/title/card/posterLayout';
+import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
+import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import type { TitleRecord } from '@/constants/records';
 import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from './GridPage';
 import { useMarkedTitles } from './useMarkedTitles';
 
-type PosterGridProps = Omit<GridPageProps<TitleRecord>, 'renderEntry' | 'columns' | 'inset'> & {
+type PosterGridProps = Omit<
+  GridPageProps<TitleRecord>,
+  'renderEntry' | 'columns' | 'inset' | 'placeholder'
+> & {
   /** Some sections have wide pictures. */
   section?: string;
   /** Draws a title's card; the style holds it in its place. */
@@ -18,7 +23,7 @@ type PosterGridProps = Omit<GridPageProps<TitleRecord>, 'renderEntry' | 'columns
 export function PosterGrid({ entries, section = '', renderTitle, ...page }: PosterGridProps) {
   const { name: routeName } = useRoute();
   const titles = useMarkedTitles(entries);
-  const { width } = scaledPosterLayout(section, routeName).poster;
+  const { width, height } = scaledPosterLayout(section, routeName).poster;
   const margin = Math.min(EDGE, (Scale.screenWidth - 2 * width) / 4);
   const place = { width, marginLeft: margin, marginRight: margin, marginTop: moderateScale(15) };
   return (
@@ -27,9 +32,20 @@ export function PosterGrid({ entries, section = '', renderTitle, ...page }: Post
       entries={titles}
       // A title that stands alone is nearer to the edge, as if a row began with it.
       inset={titles.length === 1 ? EDGE - margin : Scale.screenWidth / 2 - width - 2 * margin}
+      placeholder={
+        <View style={styles.placeholder}>
+          <SkeletonGrid width={width} height={height} gap={2 * margin} lines={CAPTION} />
+        </View>
+      }
       renderEntry={(title) => renderTitle(title, place)}
     />
   );
 }
 
 const EDGE = moderateScale(15);
+/** A name and a line of facts. */
+const CAPTION = [0.8, 0.5];
+
+const styles = StyleSheet.create({
+  placeholder: { flex: 1, paddingTop: HEADER_HEIGHT + moderateScale(15) },
+});

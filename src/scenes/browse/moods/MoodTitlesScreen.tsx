@@ -21,7 +21,7 @@ export function MoodTitlesScreen() {
   const [selected, setSelected] = useState(selectedIndex);
   const titles = useContextStore((state) => state.recommendations.data);
   return (
-    <PageContainer title="RoadTrip Movies" textTransform="none" iconContainer removeScrollView>
+    <PageContainer title="RoadTrip Movies" textTransform="none" removeScrollView>
       <AppText text={UI_TEXT.allMoods} fontStyle="light" style={styles.heading} />
       <ChipStrip chips={moods} selectedIndex={selected} onSelect={setSelected} />
       <View style={styles.list}>

@@ -1,7 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
+import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
+import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from '../grid/GridPage';
 
@@ -50,23 +53,35 @@ const Count = ({ of: kind, count, onPress }: { of: string; count: number; onPres
 );
 
 /** A page of such tiles. */
-export const CountGrid = <Entry,>(page: Omit<GridPageProps<Entry>, 'inset'>) => (
-  <GridPage {...page} inset={GAP / 2} />
+export const CountGrid = <Entry,>(page: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
+  <GridPage
+    {...page}
+    inset={PAGE_EDGE - GAP / 2}
+    placeholder={
+      <View style={styles.placeholder}>
+        <SkeletonGrid width={WIDTH} height={PICTURE_HEIGHT + COUNTS_HEIGHT} />
+      </View>
+    }
+  />
 );
 
 const GAP = moderateScale(12);
+const WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE - GAP) / 2;
+const PICTURE_HEIGHT = moderateScale(89);
+const COUNTS_HEIGHT = moderateScale(49);
 
 const styles = StyleSheet.create({
+  placeholder: { flex: 1, paddingTop: HEADER_HEIGHT + GAP },
   tile: {
-    width: (Scale.screenWidth - 3 * GAP) / 2,
+    width: WIDTH,
     marginTop: GAP,
     marginLeft: GAP / 2,
     borderRadius: moderateScale(8),
     overflow: 'hidden',
     backgroundColor: '#1F1140',
   },
-  picture: { height: moderateScale(89), alignItems: 'center', justifyContent: 'center' },
-  counts: { flexDirection: 'row', height: moderateScale(49) },
+  picture: { height: PICTURE_HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  counts: { flexDirection: 'row', height: COUNTS_HEIGHT },
   count: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   number: { color: color.white, fontSize: moderateScale(14) },
   kind: { color: color.captionText, fontSize: moderateScale(9) },

@@ -35,10 +35,8 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
 
   return (
     <ScreenBackground>
-      <ScreenHeader title={`${count || ''} ${title}`.trim()} iconContainer>
-        <View style={styles.profile}>
-          <HeaderProfileButton />
-        </View>
+      <ScreenHeader title={`${count || ''} ${title}`.trim()}>
+        <HeaderProfileButton />
       </ScreenHeader>
       <QuickFilterBar pageName={SCREENS.FOR_YOU_SHOWS_AND_MOVIES} selectedService={service} />
       <View style={styles.body}>
@@ -54,6 +52,5 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
 }
 
 const styles = StyleSheet.create({
-  profile: { marginRight: moderateScale(15) },
   body: { flex: 1, marginTop: moderateScale(10) },
 });

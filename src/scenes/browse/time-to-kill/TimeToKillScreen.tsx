@@ -33,7 +33,7 @@ export function TimeToKillScreen() {
   const [selected, setSelected] = useState(selectedIndex);
   const { titles, isLoading, hasFailed, load } = useTimeToKill(15 * (selected + 1));
   return (
-    <PageContainer title={pageName} textTransform="none" iconContainer removeScrollView>
+    <PageContainer title={pageName} textTransform="none" removeScrollView>
       <ChipStrip
         chips={TIMES}
         selectedIndex={selected}

@@ -10,6 +10,7 @@ import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getPosterURL } from '@/utils/title/titleFacts';
@@ -61,7 +62,7 @@ export function AllEpisodesScreen() {
   };
 
   return (
-    <PageContainer removeScrollView title="Seasons & Episodes" iconContainer>
+    <PageContainer removeScrollView title="Seasons & Episodes">
       <SeriesFacts title={title} seasonCount={seasons.length} />
       <View style={styles.filters}>
         {seasons.length > 0 && (
@@ -194,5 +195,5 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   pair: { justifyContent: 'space-between' },
-  grid: { paddingHorizontal: moderateScale(12), paddingBottom: moderateScale(30) },
+  grid: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(30) },
 });

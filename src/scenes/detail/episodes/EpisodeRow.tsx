@@ -5,6 +5,7 @@ import type { EpisodeRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 
@@ -61,7 +62,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     height: HEIGHT,
-    marginHorizontal: moderateScale(10),
+    marginHorizontal: PAGE_EDGE,
     marginBottom: GAP,
     paddingRight: moderateScale(8),
     borderRadius: moderateScale(6),

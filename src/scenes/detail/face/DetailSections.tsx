@@ -7,6 +7,7 @@ import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { getNews } from '@/utils/articles';
 import { getContentType } from '@/utils/title/titleEvents';
@@ -136,6 +137,6 @@ function SimilarTitles({ title }: { title: TitleRecord }) {
 
 const styles = StyleSheet.create({
   sections: { paddingBottom: moderateScale(50) },
-  trailers: { marginTop: moderateScale(22), marginLeft: moderateScale(10) },
+  trailers: { marginTop: moderateScale(22), marginLeft: PAGE_EDGE },
   news: { marginTop: moderateScale(22) },
 });

@@ -4,6 +4,7 @@ import { SkeletonPosterRow } from '@/components/title/card/SkeletonPosterRow';
 import { TitleTopSkeleton } from '@/components/title/facts/TitleTopSkeleton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { layout } from '@/theme/layout';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
 /** Stands in for the page of a title of which nothing is known yet. */
@@ -61,11 +62,11 @@ export const SimilarSectionPlaceholder = () => (
   </View>
 );
 
-const WIDTH = layout.SCREEN_WIDTH - moderateScale(20);
+const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_EDGE;
 const rounded = { borderRadius: moderateScale(4) };
 
 const styles = StyleSheet.create({
-  section: { marginTop: moderateScale(22), marginLeft: moderateScale(10) },
+  section: { marginTop: moderateScale(22), marginLeft: PAGE_EDGE },
   heading: { ...rounded, width: moderateScale(130), height: moderateScale(16) },
   cards: { flexDirection: 'row', gap: moderateScale(10), marginTop: moderateScale(10), overflow: 'hidden' },
   card: { ...rounded, width: moderateScale(170), height: moderateScale(96) },
@@ -78,7 +79,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     height: 30,
     marginTop: moderateScale(30),
-    marginHorizontal: 10,
+    marginHorizontal: PAGE_EDGE,
   },
   similarTitle: { ...rounded, width: 70, height: 14 },
   similarLink: { ...rounded, width: 50, height: 14 },

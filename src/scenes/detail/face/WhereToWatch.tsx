@@ -8,6 +8,7 @@ import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import {
@@ -83,7 +84,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     padding: moderateScale(10),
     marginTop: moderateScale(16),
-    marginHorizontal: moderateScale(10),
+    marginHorizontal: PAGE_EDGE,
     borderWidth: 1,
     borderRadius: moderateScale(5),
     borderColor: '#2A1D3F',

@@ -3,6 +3,7 @@ import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis'
 import { plainSynopsis } from '@/components/title/facts/synopsisText';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import type { PersonDetailRecord } from '@/constants/records';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { personSummary } from './personPage';
@@ -28,5 +29,5 @@ export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonD
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(14) },
-  heading: { marginLeft: moderateScale(10), marginBottom: moderateScale(8) },
+  heading: { marginLeft: PAGE_EDGE, marginBottom: moderateScale(8) },
 });

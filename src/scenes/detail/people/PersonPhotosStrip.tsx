@@ -6,6 +6,7 @@ import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { WhenNear } from '@/components/ui/scroll/WhenNear';
 import type { PersonDetailRecord, PhotoRecord } from '@/constants/records';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleId } from '@/utils/title/titleFacts';
@@ -47,7 +48,7 @@ export function PersonPhotosStrip({
   return (
     <View style={styles.section}>
       {data.length >= SHOWN ? (
-        <SeeAllHeader title="Photos" onPress={seeAll} style={styles.header} />
+        <SeeAllHeader title="Photos" onPress={seeAll} />
       ) : (
         <SectionTitle text="Photos" style={styles.heading} />
       )}
@@ -80,9 +81,8 @@ const NARROW = { width: moderateScale(81.42), height: moderateScale(111) };
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
-  header: { marginLeft: moderateScale(10), marginRight: moderateScale(20) },
-  heading: { marginLeft: moderateScale(10) },
+  heading: { marginLeft: PAGE_EDGE },
   strip: { marginTop: moderateScale(12) },
-  photos: { gap: moderateScale(14), paddingHorizontal: moderateScale(12) },
+  photos: { gap: moderateScale(14), paddingHorizontal: PAGE_EDGE },
   placeholder: { width: moderateScale(56), height: moderateScale(111) },
 });

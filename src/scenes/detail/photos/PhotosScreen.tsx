@@ -11,6 +11,7 @@ import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { getWebpUrl } from '@/utils/pictures';
@@ -70,7 +71,7 @@ const CELL = Math.floor((layout.SCREEN_WIDTH - 4 * GAP) / 3);
 const styles = StyleSheet.create({
   heading: {
     marginVertical: moderateScale(10),
-    marginLeft: moderateScale(10),
+    marginLeft: PAGE_EDGE,
     color: color.white,
     fontSize: moderateScale(18),
   },

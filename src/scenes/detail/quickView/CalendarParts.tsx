@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
 import { getProviders, getProvidersLogoUrl } from '@/utils/title/titleOffers';
@@ -56,7 +57,12 @@ export function CalendarServices({ title, timeSection }: { title: TitleRecord; t
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   fact: { color: '#594976', fontSize: moderateScale(13), textTransform: 'capitalize' },
-  services: { gap: moderateScale(8), margin: moderateScale(10), marginTop: moderateScale(14) },
+  services: {
+    gap: moderateScale(8),
+    marginTop: moderateScale(14),
+    marginBottom: moderateScale(10),
+    marginHorizontal: PAGE_EDGE,
+  },
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },
 });

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
@@ -38,39 +39,37 @@ export function QuickViewBody({
   return (
     <>
       <QuickViewTrailerArea title={title} isInset={isCalendar} />
-      <View style={isCalendar && styles.inset}>
-        <View style={styles.facts}>
-          <AppText text={title.name} fontStyle="bold" style={styles.name} textProps={NAME} />
-          {isCalendar ? (
-            <CalendarFacts title={title} />
-          ) : (
-            <TitleFactsHeader data={title} section={section} watchlistMovieShow />
-          )}
-        </View>
-        <View style={styles.synopsis}>
-          <ExpandableSynopsis
-            shortSynopsis={plainSynopsis(title.full_synopsis ?? title.short_synopsis)}
-            fullSynopsis={title.full_synopsis}
-            storyTitle={title.name}
-            sourceName="MovieDetail"
-            data={titleAnalyticsRecord(title)}
-            watchlistMovieShow
-          />
-        </View>
+      <View style={styles.facts}>
+        <AppText text={title.name} fontStyle="bold" style={styles.name} textProps={NAME} />
         {isCalendar ? (
-          <CalendarServices title={title} timeSection={timeSection} />
+          <CalendarFacts title={title} />
         ) : (
-          <TitleActionRow
-            showHideTwoButtons
-            data={title}
-            onPressLike={onLike}
-            pageName="IntermediateScreen"
-            section={section}
-            sourceWidget={sourceWidget}
-            closeSheet={closeSheet}
-          />
+          <TitleFactsHeader data={title} section={section} watchlistMovieShow />
         )}
       </View>
+      <View style={styles.synopsis}>
+        <ExpandableSynopsis
+          shortSynopsis={plainSynopsis(title.full_synopsis ?? title.short_synopsis)}
+          fullSynopsis={title.full_synopsis}
+          storyTitle={title.name}
+          sourceName="MovieDetail"
+          data={titleAnalyticsRecord(title)}
+          watchlistMovieShow
+        />
+      </View>
+      {isCalendar ? (
+        <CalendarServices title={title} timeSection={timeSection} />
+      ) : (
+        <TitleActionRow
+          showHideTwoButtons
+          data={title}
+          onPressLike={onLike}
+          pageName="IntermediateScreen"
+          section={section}
+          sourceWidget={sourceWidget}
+          closeSheet={closeSheet}
+        />
+      )}
       {!isCalendar && reviews.length > 0 && (
         <CriticsReviewsSection
           watchlistMovieShow
@@ -90,9 +89,12 @@ export function QuickViewBody({
 const NAME = { testID: 'quick-view-name' } as const;
 
 const styles = StyleSheet.create({
-  // In line with the trailer, which has more room around it there.
-  inset: { marginHorizontal: moderateScale(6) },
-  facts: { gap: moderateScale(6), margin: moderateScale(10), marginTop: moderateScale(16) },
+  facts: {
+    gap: moderateScale(6),
+    marginTop: moderateScale(16),
+    marginBottom: moderateScale(10),
+    marginHorizontal: PAGE_EDGE,
+  },
   name: { color: color.background, fontSize: moderateScale(18) },
   // As high as the three lines of a long text, so that nothing below moves when the server's text arrives.
   synopsis: { minHeight: moderateScale(57) },

@@ -3,6 +3,7 @@ import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { isFreeOnYouTube } from '@/utils/title/titleOffers';
@@ -70,7 +71,7 @@ export const WideButton = ({ title, icon, onPress }: WideButtonProps) => (
 
 const styles = StyleSheet.create({
   strip: { height: moderateScale(76), borderTopWidth: 1, borderColor: '#E6E0F0' },
-  tiles: { alignItems: 'center', gap: moderateScale(10), paddingHorizontal: moderateScale(10) },
+  tiles: { alignItems: 'center', gap: moderateScale(10), paddingHorizontal: PAGE_EDGE },
   tile: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -93,7 +94,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: moderateScale(8),
     height: moderateScale(55),
-    margin: moderateScale(10),
+    marginVertical: moderateScale(10),
+    marginHorizontal: PAGE_EDGE,
     borderRadius: moderateScale(8),
     backgroundColor: '#6819BF',
   },

@@ -4,6 +4,7 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { matchYoutubeURL } from '@/utils/links';
 import { trailersInOrder } from '@/utils/title/trailers';
@@ -61,7 +62,7 @@ function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecor
 }
 
 const styles = StyleSheet.create({
-  inset: { padding: moderateScale(16), paddingBottom: 0 },
+  inset: { paddingTop: PAGE_EDGE, paddingHorizontal: PAGE_EDGE },
   box: { height: HEIGHT, overflow: 'hidden', backgroundColor: color.background },
   high: { height: moderateScale(250) },
   rounded: { borderRadius: moderateScale(10) },

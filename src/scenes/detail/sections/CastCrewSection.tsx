@@ -9,6 +9,7 @@ import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
@@ -81,9 +82,9 @@ const CARD_HEIGHT = moderateScale(175);
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
-  heading: { marginLeft: moderateScale(10), fontSize: moderateScale(15) },
+  heading: { marginLeft: PAGE_EDGE, fontSize: moderateScale(15) },
   content: { marginTop: moderateScale(8) },
-  strip: { gap: moderateScale(10), paddingHorizontal: moderateScale(10) },
+  strip: { gap: moderateScale(10), paddingHorizontal: PAGE_EDGE },
   toggle: {
     flexDirection: 'row',
     alignItems: 'center',

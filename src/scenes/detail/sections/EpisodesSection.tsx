@@ -9,6 +9,7 @@ import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { asPath } from '@/utils/text';
@@ -125,7 +126,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    marginHorizontal: moderateScale(10),
+    marginHorizontal: PAGE_EDGE,
     marginBottom: moderateScale(12),
   },
   heading: { fontSize: moderateScale(15) },

@@ -8,6 +8,7 @@ import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { WhenNear } from '@/components/ui/scroll/WhenNear';
 import type { PhotoRecord, TitleRecord } from '@/constants/records';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
@@ -55,12 +56,7 @@ export const PhotosStrip = memo(function PhotosStrip({
   return (
     <View style={styles.section}>
       {data.length > SHOWN ? (
-        <SeeAllHeader
-          title="Photos and Stills"
-          onPress={seeAll}
-          style={styles.header}
-          sectionTitleStyle={styles.titleText}
-        />
+        <SeeAllHeader title="Photos and Stills" onPress={seeAll} sectionTitleStyle={styles.titleText} />
       ) : (
         <SectionTitle text="Photos and Stills" style={[styles.titleText, styles.title]} />
       )}
@@ -87,10 +83,9 @@ const CARD = { width: moderateScale(170), height: moderateScale(0.5625 * 170) };
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
-  header: { marginLeft: moderateScale(10), marginRight: moderateScale(20) },
-  title: { marginHorizontal: moderateScale(10) },
+  title: { marginHorizontal: PAGE_EDGE },
   titleText: { fontSize: moderateScale(15) },
   row: { marginTop: moderateScale(8) },
-  cards: { gap: moderateScale(10), paddingHorizontal: moderateScale(10) },
+  cards: { gap: moderateScale(10), paddingHorizontal: PAGE_EDGE },
   placeholder: { width: moderateScale(56), height: moderateScale(56) },
 });

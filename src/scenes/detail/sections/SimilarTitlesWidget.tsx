@@ -12,6 +12,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
@@ -93,12 +94,12 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
         <SeeAllHeader
           title={title}
           onPress={seeAll}
-          style={[styles.header, styles.seeAllHeader, containerStyle]}
+          style={[styles.header, containerStyle]}
           sectionTitleStyle={styles.heading}
         />
       ) : (
         <InViewportWatcher onChange={watchHeading} style={[styles.header, containerStyle]}>
-          <SectionTitleText text={title} style={styles.heading} />
+          <SectionTitleText text={title} style={[styles.heading, styles.loneHeading]} />
         </InViewportWatcher>
       )}
       <WhenNear height={ROW_HEIGHT} style={styles.row}>
@@ -136,9 +137,9 @@ const ROW_HEIGHT = moderateScale(250);
 
 const styles = StyleSheet.create({
   header: { marginTop: moderateScale(30) },
-  seeAllHeader: { marginLeft: moderateScale(10) },
   heading: { fontSize: moderateScale(15) },
+  loneHeading: { marginLeft: PAGE_EDGE },
   row: { marginTop: moderateScale(10) },
-  cards: { gap: moderateScale(10), paddingHorizontal: moderateScale(10) },
+  cards: { gap: moderateScale(10), paddingHorizontal: PAGE_EDGE },
   card: { marginLeft: 0, marginRight: 0 },
 });

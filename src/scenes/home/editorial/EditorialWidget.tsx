@@ -1,3 +1,4 @@
+import { ArticleListSkeleton } from '@/components/article/ArticleListSkeleton';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
@@ -8,7 +9,6 @@ import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleList } from './ArticleList';
-import { EditorialSkeleton } from './EditorialSkeleton';
 import { loadArticles, slotOf } from './editorialWidgets';
 
 type EditorialWidgetProps = {
@@ -62,7 +62,7 @@ export function EditorialWidget({
         handleSeeAll={openNewsRoom}
       />
       {isLoading ? (
-        <EditorialSkeleton />
+        <ArticleListSkeleton />
       ) : (
         articles.length > 0 && (
           <ArticleList newsItems={articles} pageName="Home" section={section} title={title} />

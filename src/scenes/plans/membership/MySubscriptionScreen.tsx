@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppButton } from '@/components/ui/button/AppButton';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { Image } from '@/platform/Image';
@@ -48,11 +48,10 @@ function NoPlan() {
       <Image source={IMAGES.mySubsPopcorn} contentFit="contain" style={styles.popcorn} />
       <AppText text="You have no plan yet" fontStyle="bold" style={styles.noPlanTitle} />
       <AppText text={UI_TEXT.watchMoreIntroText} style={styles.noPlanText} />
-      <AppButton
+      <MainButton
         text={UI_TEXT.viewAllPlans}
-        onClick={() => navigation.navigate('SubscriptionPlanPage')}
-        buttonStyle={styles.button}
-        textStyle={styles.buttonText}
+        onPress={() => navigation.navigate('SubscriptionPlanPage')}
+        style={styles.button}
       />
     </View>
   );
@@ -76,6 +75,5 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     textAlign: 'center',
   },
-  button: { height: moderateScale(46), marginTop: moderateScale(10), backgroundColor: color.accent },
-  buttonText: { color: color.ink, fontSize: moderateScale(15) },
+  button: { width: moderateScale(200), marginTop: moderateScale(10) },
 });

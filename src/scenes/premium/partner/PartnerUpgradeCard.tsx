@@ -5,6 +5,7 @@ import type { ProviderRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -41,7 +42,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: moderateScale(12),
     height: moderateScale(105),
-    marginHorizontal: moderateScale(13),
+    marginHorizontal: PAGE_EDGE,
     marginTop: moderateScale(10),
     marginBottom: moderateScale(16),
     padding: moderateScale(12),

@@ -4,6 +4,7 @@ import type { PageParams } from '@/constants/pageParams';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { PartnerPlanPromoCard } from '@/scenes/premium/partner/PartnerPlanPromoCard';
 import { loadPartnerRows } from '@/scenes/premium/partner/partnerRequests';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { RowGrid } from './RowGrid';
@@ -50,7 +51,7 @@ function PartnerGrid({
 
 const styles = StyleSheet.create({
   offer: {
-    marginHorizontal: moderateScale(12),
+    marginHorizontal: PAGE_EDGE,
     marginTop: moderateScale(4),
     marginBottom: moderateScale(18),
   },

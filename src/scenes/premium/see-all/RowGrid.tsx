@@ -4,11 +4,13 @@ import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { Loader } from '@/components/ui/loading/Loader';
+import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import {
   SubscriptionWidgetCard,
   type SubscriptionWidgetCardProps,
 } from '@/scenes/premium/cards/SubscriptionWidgetCard';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 
 type Row = RankingRow | TitleRecord;
@@ -25,7 +27,9 @@ type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
 };
 
 const GAP = moderateScale(12);
-const CELL_WIDTH = (Scale.screenWidth - 3 * GAP) / 2;
+const CELL_WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE - GAP) / 2;
+/** A name and a line of facts. */
+const CAPTION = [0.8, 0.5];
 
 const isNearEnd = ({ contentOffset, contentSize, layoutMeasurement: view }: NativeScrollEvent) =>
   contentSize.height - view.height - contentOffset.y <= view.height / 10;
@@ -70,8 +74,14 @@ export function RowGrid({
           <ErrorView handleTryAgain={loadMore} />
         ) : isAtEnd ? (
           <EmptyMessage />
-        ) : null,
-        ListFooterComponent: <View style={styles.footer}>{isLoading && <Loader size={26} />}</View>,
+        ) : (
+          <View style={styles.placeholder}>
+            <SkeletonGrid width={CELL_WIDTH} height={(CELL_WIDTH * 9) / 16} gap={GAP} lines={CAPTION} />
+          </View>
+        ),
+        ListFooterComponent: (
+          <View style={styles.footer}>{isLoading && rows.length > 0 && <Loader size={26} />}</View>
+        ),
         showsVerticalScrollIndicator: false,
       }}
     />
@@ -79,7 +89,8 @@ export function RowGrid({
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: GAP },
+  line: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: PAGE_EDGE },
   firstLine: { marginTop: GAP },
+  placeholder: { flex: 1, marginTop: GAP },
   footer: { alignItems: 'center', justifyContent: 'center', height: moderateScale(45) },
 });

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppButton } from '@/components/ui/button/AppButton';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { CameraPreview, type CameraPreviewHandle } from '@/platform/CameraPreview';
 import { requestCamera, requestMicrophone, type PermissionAnswer } from '@/platform/permissions';
@@ -42,7 +42,7 @@ export function CameraCaptureScreen() {
   };
 
   return (
-    <PageContainer iconContainer removeScrollView>
+    <PageContainer removeScrollView>
       {permission === 'denied' ? (
         <AppText
           text="Strimzo may not use the camera. You can allow it in the settings of your phone."
@@ -52,7 +52,7 @@ export function CameraCaptureScreen() {
         permission && <CameraPreview ref={camera} style={styles.preview} />
       )}
       {permission === 'granted' && (
-        <AppButton text="SNAP" onClick={() => void takePicture()} buttonStyle={styles.snap} />
+        <MainButton text="SNAP" onPress={() => void takePicture()} style={styles.snap} />
       )}
     </PageContainer>
   );

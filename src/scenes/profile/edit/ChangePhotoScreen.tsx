@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { changeOwnPhoto } from '@/account/ownDetails';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppButton } from '@/components/ui/button/AppButton';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { cropImage, pictureSize } from '@/platform/cropImage';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
@@ -34,7 +34,7 @@ export function ChangePhotoScreen() {
   };
 
   return (
-    <PageContainer title="Change Photo" iconContainer removeScrollView>
+    <PageContainer title="Change Photo" removeScrollView>
       <View style={styles.middle}>
         {picture && (
           <SquareCropper
@@ -45,7 +45,7 @@ export function ChangePhotoScreen() {
           />
         )}
       </View>
-      <AppButton text="Done" disabled={isCutting} onClick={() => void finish()} buttonStyle={styles.done} />
+      <MainButton text="Done" isOn={!isCutting} onPress={() => void finish()} style={styles.done} />
     </PageContainer>
   );
 }

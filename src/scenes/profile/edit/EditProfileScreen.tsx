@@ -13,6 +13,7 @@ import { changeOwnDetails, isMadeUpEmail } from '@/account/ownDetails';
 import { PageContainer } from '@/components/page/PageContainer';
 import { UserPicture } from '@/components/person/UserPicture';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -43,7 +44,7 @@ export function EditProfileScreen() {
 
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
-      <PageContainer title="Edit Profile" iconContainer removePadding containerStyle={styles.content}>
+      <PageContainer title="Edit Profile" removePadding containerStyle={styles.content}>
         <View style={styles.picture}>
           <UserPicture size={moderateScale(152)} />
           <TouchableOpacity
@@ -60,13 +61,13 @@ export function EditProfileScreen() {
         <AppText text={userNumber || '-'} fontStyle="medium" style={styles.number} />
         <NameField value={name} onChangeText={setName} />
         {hasEmail && <Field placeholder="Email Id/Mobile" value={userEmail ?? ''} readOnly />}
-        <AppButton
+        <MainButton
           text="Update Details"
-          onClick={() => {
+          onPress={() => {
             saveName();
             navigation.goBack();
           }}
-          buttonStyle={styles.button}
+          style={styles.button}
         />
         {platformName() === 'ios' && (
           <AppButton

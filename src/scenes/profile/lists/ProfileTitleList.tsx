@@ -1,15 +1,15 @@
 import { useRef, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FlashList, type FlashListRef, type ListRenderItem } from '@shopify/flash-list';
-import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useKeptPlace } from '@/components/feed/useKeptPlace';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
-import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { LoaderBox } from '@/components/ui/loading/LoaderBox';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { PlacedCell } from '@/components/ui/scroll/SlidingRow';
 import { profileListStyles } from './profileListStyles';
 import type { OwnListState } from './useOwnList';
@@ -35,7 +35,7 @@ export function ProfileTitleList<Entry>({
   if (entries.length === 0)
     return (
       <EmptyList list={list}>
-        <AppText text={UI_TEXT.noTitles} style={styles.text} />
+        <EmptyMessage text={UI_TEXT.noTitles} />
       </EmptyList>
     );
   const renderItem: ListRenderItem<Entry> = ({ item }) => (
@@ -63,18 +63,12 @@ export function ProfileTitleList<Entry>({
 /** Stands where a list has no titles: it is still on its way, the server explains it, or it could not be had. */
 export function EmptyList({ list, children }: { list: OwnListState; children: ReactNode }) {
   if (list.isLoading) return <LoaderBox />;
-  if (list.message)
-    return (
-      <View style={styles.box}>
-        <AppText text={list.message.replaceAll('.', '.\n')} fontStyle="medium" style={styles.message} />
-      </View>
-    );
-  if (!list.hasFailed) return <View style={styles.box}>{children}</View>;
+  if (list.message) return <EmptyMessage text={list.message.replaceAll('.', '.\n').trim()} />;
+  if (!list.hasFailed) return children;
   return (
-    <View style={styles.box}>
-      <AppText text={UI_TEXT.noTitles} style={styles.text} />
-      <AppButton text="Try Again" onClick={() => void list.load()} buttonStyle={styles.retry} />
-    </View>
+    <EmptyMessage text={UI_TEXT.noTitles}>
+      <MainButton isQuiet text="Try Again" onPress={() => void list.load()} style={styles.retry} />
+    </EmptyMessage>
   );
 }
 
@@ -82,9 +76,6 @@ export function EmptyList({ list, children }: { list: OwnListState; children: Re
 const KEEP_NO_PLACE = { disabled: true };
 
 const styles = StyleSheet.create({
-  box: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: moderateScale(30) },
-  text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
-  message: { color: color.white, fontSize: moderateScale(17), textAlign: 'center' },
-  retry: { width: moderateScale(200), marginTop: moderateScale(20) },
+  retry: { width: moderateScale(200) },
   footer: { padding: moderateScale(10) },
 });

@@ -51,7 +51,7 @@ export function UserProfileScreen() {
 
   return (
     <ScreenBackground edges="bottom">
-      <ScreenHeader title={UI_TEXT.myProfile} iconContainer />
+      <ScreenHeader title={UI_TEXT.myProfile} />
       <ProfileCard />
       <ListTabs selected={selected} onPress={press} />
       <View style={styles.list}>

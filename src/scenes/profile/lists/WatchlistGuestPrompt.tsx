@@ -6,8 +6,8 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
+import { MainButton } from '@/components/ui/button/MainButton';
 
 /** Says what a watchlist is good for, and how a guest gets one that goes with them. */
 export function WatchlistGuestPrompt({ isGuest }: { isGuest: boolean }) {
@@ -30,11 +30,11 @@ function AccountButtons() {
   };
   return (
     <>
-      <AppButton
+      <MainButton
         text={UI_TEXT.createAccount}
         icon
-        onClick={() => openSignIn('sso_create_account_cta')}
-        buttonStyle={styles.button}
+        onPress={() => openSignIn('sso_create_account_cta')}
+        style={styles.button}
       />
       <View style={styles.signIn}>
         <AppText text={`${UI_TEXT.alreadyHaveAccount} `} style={styles.text} />
@@ -50,7 +50,7 @@ function AccountButtons() {
 }
 
 const styles = StyleSheet.create({
-  prompt: { alignItems: 'center' },
+  prompt: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: moderateScale(15) },
   picture: { width: moderateScale(176), height: moderateScale(176), borderRadius: moderateScale(75) },
   tagline: {
     marginVertical: moderateScale(12),
@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
-  button: { marginTop: moderateScale(28) },
+  button: { marginTop: moderateScale(28), paddingHorizontal: moderateScale(28) },
   signIn: { flexDirection: 'row', marginTop: moderateScale(40) },
   link: { color: color.activeText, fontSize: moderateScale(14), textDecorationLine: 'underline' },
 });

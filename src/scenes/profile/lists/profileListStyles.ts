@@ -1,11 +1,12 @@
 import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
 /** The look of the person's lists of titles. */
 export const profileListStyles = StyleSheet.create({
   count: {
-    marginHorizontal: moderateScale(12),
+    marginHorizontal: PAGE_EDGE,
     marginBottom: moderateScale(6),
     color: color.captionText,
     fontSize: moderateScale(12),
@@ -13,7 +14,7 @@ export const profileListStyles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     marginVertical: moderateScale(8),
-    marginHorizontal: moderateScale(12),
+    marginHorizontal: PAGE_EDGE,
   },
   facts: { flex: 1, marginLeft: moderateScale(14) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(16) },

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
-import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -11,11 +11,11 @@ export function ConnectTvScreen() {
   const { navigate } = useAppNavigation();
   return (
     <PageContainer hideHeader>
-      <ScreenHeader title="Connect Your TV" iconContainer />
+      <ScreenHeader title="Connect Your TV" />
       <View style={styles.content}>
         <AppText text="To Connect Your TV" fontStyle="bold" style={styles.title} />
         <AppText text="Please Log In to your account" style={styles.text} />
-        <AppButton text="Sign In" onClick={() => navigate('TVLogin')} buttonStyle={styles.button} />
+        <MainButton text="Sign In" onPress={() => navigate('TVLogin')} style={styles.button} />
       </View>
     </PageContainer>
   );
@@ -25,5 +25,5 @@ const styles = StyleSheet.create({
   content: { alignItems: 'center', marginTop: moderateScale(120), paddingHorizontal: moderateScale(30) },
   title: { color: color.white, fontSize: moderateScale(20) },
   text: { marginTop: moderateScale(8), color: color.softText, fontSize: moderateScale(14) },
-  button: { alignSelf: 'stretch', marginTop: moderateScale(40), backgroundColor: color.quietGround },
+  button: { alignSelf: 'stretch', marginTop: moderateScale(40) },
 });

@@ -63,7 +63,7 @@ export function NotificationSettingsScreen() {
   }, []);
   return (
     <PageContainer hideHeader>
-      <ScreenHeader title="Manage Notifications" iconContainer />
+      <ScreenHeader title="Manage Notifications" />
       <View style={styles.content}>
         <View style={styles.all}>
           <AppText text="All Notifications" fontStyle="semiBold" />

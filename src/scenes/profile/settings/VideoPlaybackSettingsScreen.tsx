@@ -35,7 +35,7 @@ export function VideoPlaybackSettingsScreen() {
   }, []);
   return (
     <PageContainer hideHeader>
-      <ScreenHeader title="Video Playback" iconContainer />
+      <ScreenHeader title="Video Playback" />
       {sections.map(({ section_title, data }, place) => {
         const { icon, description } = place === 0 ? TRAILERS : NEXT_VIDEO;
         return (

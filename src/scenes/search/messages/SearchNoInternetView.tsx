@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -15,12 +15,7 @@ export const SearchNoInternetView = ({ onTryAgain }: { onTryAgain: () => void })
       fontStyle="semiBold"
       style={messageStyles.text}
     />
-    <AppButton
-      text="Try again"
-      onClick={onTryAgain}
-      buttonStyle={messageStyles.button}
-      textStyle={messageStyles.buttonText}
-    />
+    <MainButton isQuiet text="Try again" onPress={onTryAgain} style={messageStyles.button} />
   </View>
 );
 

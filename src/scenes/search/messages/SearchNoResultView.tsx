@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -27,14 +27,7 @@ export const SearchNoResultView = ({ query, onTryAgain }: SearchNoResultViewProp
       text="Try searching some other keyword to get the best content and suggestions"
       style={[messageStyles.text, styles.advice]}
     />
-    {onTryAgain && (
-      <AppButton
-        text="Try again"
-        onClick={onTryAgain}
-        buttonStyle={messageStyles.button}
-        textStyle={messageStyles.buttonText}
-      />
-    )}
+    {onTryAgain && <MainButton isQuiet text="Try again" onPress={onTryAgain} style={messageStyles.button} />}
   </ScrollView>
 );
 

@@ -12,13 +12,5 @@ export const messageStyles = StyleSheet.create({
     padding: moderateScale(24),
   },
   text: { color: color.white, fontSize: moderateScale(16), textAlign: 'center' },
-  button: {
-    minWidth: moderateScale(103),
-    height: moderateScale(34),
-    marginTop: moderateScale(10),
-    borderWidth: 1,
-    borderColor: color.white,
-    backgroundColor: '#b52424',
-  },
-  buttonText: { fontSize: moderateScale(13) },
+  button: { width: moderateScale(200), marginTop: moderateScale(10) },
 });

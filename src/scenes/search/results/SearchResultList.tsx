@@ -3,6 +3,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { SearchResultRow } from './SearchResultRow';
 
@@ -50,7 +51,7 @@ export const SearchResultList = ({
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  rows: { gap: moderateScale(8), paddingHorizontal: moderateScale(10), paddingBottom: moderateScale(60) },
+  rows: { gap: moderateScale(8), paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(60) },
   more: {
     flexDirection: 'row',
     alignItems: 'center',

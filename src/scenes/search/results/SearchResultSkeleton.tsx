@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
 const ROWS = [0, 1, 2, 3, 4, 5, 6, 7];
@@ -23,7 +24,7 @@ export const SearchResultSkeleton = memo(function SearchResultSkeleton() {
 });
 
 const styles = StyleSheet.create({
-  rows: { flex: 1, gap: moderateScale(8), overflow: 'hidden', paddingHorizontal: moderateScale(10) },
+  rows: { flex: 1, gap: moderateScale(8), overflow: 'hidden', paddingHorizontal: PAGE_EDGE },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

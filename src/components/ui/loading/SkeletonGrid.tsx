@@ -1,0 +1,44 @@
+import { StyleSheet, View } from 'react-native';
+import { moderateScale } from '@/theme/scale';
+import { SkeletonBlock } from './SkeletonBlock';
+
+type SkeletonGridProps = {
+  /** The size of a card's picture. */
+  width: number;
+  height: number;
+  gap?: number;
+  /** As wide as the text below a picture is, compared with the picture. */
+  lines?: readonly number[];
+};
+
+const CARDS = [0, 1, 2, 3, 4, 5, 6, 7];
+const NO_LINES: readonly number[] = [];
+
+/** Holds the room of cards in two columns. */
+export const SkeletonGrid = ({
+  width,
+  height,
+  gap = moderateScale(12),
+  lines = NO_LINES,
+}: SkeletonGridProps) => (
+  <View accessibilityLabel="Loading" style={styles.place}>
+    <View style={[styles.grid, { width: 2 * width + gap, columnGap: gap, rowGap: moderateScale(16) }]}>
+      {CARDS.map((card) => (
+        <View key={card} style={styles.card}>
+          <SkeletonBlock wrapperStyle={[styles.picture, { width, height }]} />
+          {lines.map((share) => (
+            <SkeletonBlock key={share} wrapperStyle={[styles.line, { width: width * share }]} />
+          ))}
+        </View>
+      ))}
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  place: { flex: 1, alignItems: 'center', overflow: 'hidden' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap' },
+  card: { gap: moderateScale(8) },
+  picture: { borderRadius: moderateScale(8) },
+  line: { height: moderateScale(11), borderRadius: 2 },
+});

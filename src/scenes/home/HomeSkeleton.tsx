@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { moderateScale } from '@/theme/scale';
+import { CarouselSkeleton } from './carousel/CarouselSkeleton';
+import { TitleRowSkeleton } from './titles/TitleRowSkeleton';
+
+/** Holds the room of the first widgets until the server has told which they are. */
+export const HomeSkeleton = () => (
+  <View accessibilityLabel="Loading" style={styles.page}>
+    <CarouselSkeleton />
+    {[0, 1].map((row) => (
+      <View key={row}>
+        <SkeletonBlock wrapperStyle={styles.heading} />
+        <TitleRowSkeleton section="" />
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden' },
+  heading: {
+    width: moderateScale(140),
+    height: moderateScale(14),
+    marginTop: moderateScale(14),
+    marginLeft: moderateScale(15),
+    borderRadius: 2,
+  },
+});
