@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { View } from 'react-native';
 import YoutubeIframe, { type YoutubeIframeRef } from 'react-native-youtube-iframe';
-import { isYouTubeId } from '@/utils/links';
+import { isYouTubeId } from '@/utils/webAddress';
 import { config } from './config';
 import type { YouTubePlayerProps } from './YouTubePlayer';
 

@@ -1,6 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { View } from 'react-native';
-import { isYouTubeId } from '@/utils/links';
+import { isYouTubeId } from '@/utils/webAddress';
 import { openYouTube } from './browser/youTubeVideo';
 import type { YouTubeState, YouTubeVideo } from './youTubeTypes';
 

@@ -4,7 +4,7 @@ import * as Device from 'expo-device';
 import * as SecureStore from 'expo-secure-store';
 import type { deviceInfo as browserDeviceInfo } from './deviceInfo';
 import { platformName } from './platformName';
-import { vault } from './vault';
+import { vault } from './storage/vault';
 
 const TYPE_NAMES: Record<Device.DeviceType, string> = {
   [Device.DeviceType.UNKNOWN]: 'unknown',

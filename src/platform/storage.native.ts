@@ -1,10 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { SIGN_IN_KEY } from '@/constants/storageKeys';
-import type { DeviceStorage } from './deviceStorage';
-import { longTexts } from './longTexts';
-import { makingRoom } from './makingRoom';
-import { withProtectedText } from './protectedText';
-import { vault } from './vault';
+import type { DeviceStorage } from './storage/deviceStorage';
+import { longTexts } from './storage/longTexts';
+import { makingRoom } from './storage/makingRoom';
+import { withProtectedText } from './storage/protectedText';
+import { vault } from './storage/vault';
 
 const texts = longTexts({
   read: (key) => AsyncStorage.getItem(key),

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { DeviceStorage } from './deviceStorage';
-import { longTexts } from './longTexts';
-import { makingRoom } from './makingRoom';
-import { withProtectedText } from './protectedText';
+import type { DeviceStorage } from './storage/deviceStorage';
+import { longTexts } from './storage/longTexts';
+import { makingRoom } from './storage/makingRoom';
+import { withProtectedText } from './storage/protectedText';
 import { storage as browserStorage } from './storage';
 
 /** A phone's key-value store, which answers a moment later. */

@@ -1,4 +1,4 @@
-import { makingRoom } from './makingRoom';
+import { makingRoom } from './storage/makingRoom';
 
 // localStorage answers at once, so a read always sees every write that was issued before it.
 export const storage = makingRoom({

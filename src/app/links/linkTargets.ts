@@ -1,7 +1,7 @@
 import { FREE_PACK } from '@/constants/planCodes';
 import type { RouteName } from '@/constants/routeNames';
 import { config } from '@/platform/config';
-import { hostOf } from '@/utils/links';
+import { hostOf } from '@/utils/webAddress';
 
 /** What decides where an account link leads. */
 export type LinkUser = {

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { AD_SIZES } from '@/constants/adSizes';
 import { AdBanner as SdkBanner } from '@/platform/AdBanner';
-import { getAdSize } from '@/utils/adSize';
+import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {
   /** A name of `AD_SIZES`; promotion banners bring the text of their feed entry. */

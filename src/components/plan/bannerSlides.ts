@@ -1,5 +1,5 @@
 import type { RankingRow, SubscriptionPlan, TitleRecord } from '@/constants/records';
-import { isOnSite } from '@/utils/links';
+import { isOnSite } from '@/utils/webAddress';
 
 // What the slides of a carousel show, and where their banners lead.
 

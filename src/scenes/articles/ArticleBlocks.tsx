@@ -8,7 +8,7 @@ import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
-import { matchYoutubeURL } from '@/utils/links';
+import { matchYoutubeURL } from '@/utils/webAddress';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { YoutubeThumbnailCard } from '@/components/player/thumbnail/YoutubeThumbnailCard';
 import { PosterImage } from '@/components/ui/picture/PosterImage';

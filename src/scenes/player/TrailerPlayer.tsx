@@ -4,7 +4,7 @@ import type { TrailerRecord } from '@/constants/records';
 import { YouTubePlayer, type YouTubePlayerHandle } from '@/platform/YouTubePlayer';
 import type { YouTubeState } from '@/platform/youTubeTypes';
 import { color } from '@/theme/colors';
-import { matchYoutubeURL } from '@/utils/links';
+import { matchYoutubeURL } from '@/utils/webAddress';
 import { VIDEO_PLAYER_HEIGHT, VideoPlayer } from '@/components/player/VideoPlayer';
 import { TrailerCountdown } from './TrailerCountdown';
 

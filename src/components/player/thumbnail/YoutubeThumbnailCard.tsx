@@ -4,7 +4,7 @@ import type { ImageStyle } from 'expo-image';
 import { youTubeStill } from '@/platform/youTubeStill';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
-import { matchYoutubeURL } from '@/utils/links';
+import { matchYoutubeURL } from '@/utils/webAddress';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { PlayBadge } from './PlayBadge';
 

@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { matchYoutubeURL } from '@/utils/links';
+import { matchYoutubeURL } from '@/utils/webAddress';
 import { trailersInOrder } from '@/utils/title/trailers';
 import { VideoThumbnailCard } from '@/components/player/thumbnail/VideoThumbnailCard';
 import { YoutubeThumbnailCard } from '@/components/player/thumbnail/YoutubeThumbnailCard';

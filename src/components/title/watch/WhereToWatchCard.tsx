@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { NO_PICTURE } from '@/utils/pictures';
 import { formatDateAndWeeks, formatDateDDMMYY } from '@/utils/dates';
-import { isValidURL } from '@/utils/links';
+import { isValidURL } from '@/utils/webAddress';
 import { offerLink } from '@/utils/title/titleOffers';
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';

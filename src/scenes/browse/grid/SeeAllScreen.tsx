@@ -1,7 +1,7 @@
 import * as smartlook from '@/platform/smartlook';
 import { SCREENS } from '@/constants/screens';
 import { usePageParams } from '@/utils/appNavigation';
-import { linkOfEvent } from '@/utils/links';
+import { linkOfEvent } from '@/utils/webAddress';
 import { RowTitleGrid } from './RowTitleGrid';
 import { linkedSection, loadSection } from './seeAllRequest';
 import { useGridList } from './useGridList';

@@ -2,7 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
-import { queryPairs, valueIn } from '@/utils/links';
+import { queryPairs, valueIn } from '@/utils/webAddress';
 import { titlesOf } from '@/utils/title/titleFacts';
 
 function decoded(text: string): string {

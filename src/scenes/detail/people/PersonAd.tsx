@@ -3,7 +3,7 @@ import { AdSlot } from '@/components/ad/AdSlot';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
-import { castAdCodes, crewAdCodes } from '../face/adUnits';
+import { castAdCodes, crewAdCodes } from '../body/adUnits';
 import { adUnitPath } from '@/components/ad/adUnitPath';
 
 /** The ad on the page of a person. It takes no room where the page carries no ads, nor for people who have a plan. */

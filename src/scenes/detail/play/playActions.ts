@@ -5,7 +5,7 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { wholeDaysUntil } from '@/utils/dates';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { matchYoutubeURL } from '@/utils/links';
+import { matchYoutubeURL } from '@/utils/webAddress';
 import { offerLink, partnerEntry } from '@/utils/title/titleOffers';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { requestPartnerPlayback, titleAppLink } from './partnerPlayback';

@@ -1,5 +1,5 @@
 import type { TrailerRecord } from '@/constants/records';
-import { matchYoutubeURL } from '@/utils/links';
+import { matchYoutubeURL } from '@/utils/webAddress';
 import { partnerEntry } from '@/utils/title/titleOffers';
 import { trailersInOrder } from '@/utils/title/trailers';
 import type { TitlePageState } from '../titlePageState';

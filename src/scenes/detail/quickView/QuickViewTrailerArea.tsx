@@ -6,7 +6,7 @@ import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
-import { matchYoutubeURL } from '@/utils/links';
+import { matchYoutubeURL } from '@/utils/webAddress';
 import { trailersInOrder } from '@/utils/title/trailers';
 import { useAutoplay } from '@/components/player/useAutoplay';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';

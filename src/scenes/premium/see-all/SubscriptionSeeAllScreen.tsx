@@ -4,7 +4,7 @@ import type { RankingRow } from '@/constants/records';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { loadRows } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
-import { linkOfEvent } from '@/utils/links';
+import { linkOfEvent } from '@/utils/webAddress';
 import { RowGrid } from './RowGrid';
 import { linkedList, pagesOfList } from './seeAllPages';
 import { useRowPaging } from './useRowPaging';

@@ -3,7 +3,7 @@ import type { SeeAllItem } from '@/constants/pageParams';
 import { type RankingRow, type SportsRecord, type TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
-import { queryPairs, valueIn } from '@/utils/links';
+import { queryPairs, valueIn } from '@/utils/webAddress';
 
 type Row = RankingRow | TitleRecord;
 export type LoadPage = (page: number) => Promise<readonly Row[]>;

@@ -19,7 +19,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { HiddenTitlesTab } from './HiddenTitlesTab';
 import { LikedTitlesTab } from './LikedTitlesTab';
 import type { OwnListName } from './ownLists';
-import { ProfileCard } from './ProfileCard';
+import { ProfileHeader } from './ProfileHeader';
 import { useOwnList } from './useOwnList';
 import { WatchlistTab } from './WatchlistTab';
 
@@ -52,7 +52,7 @@ export function UserProfileScreen() {
   return (
     <ScreenBackground edges="bottom">
       <ScreenHeader title={UI_TEXT.myProfile} />
-      <ProfileCard />
+      <ProfileHeader />
       <ListTabs selected={selected} onPress={press} />
       <View style={styles.list}>
         {selected === 'watchlist' && <WatchlistTab list={watchlist} />}

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
-test.use({ entry: 'e2e/pages/TitleParts.tsx' });
+test.use({ entry: 'e2e/pages/TitleActions.tsx' });
 // One worker builds the page, and the tests after the first find it built.
 test.describe.configure({ mode: 'default' });
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isValidURL, matchYoutubeURL } from './links';
+import { isValidURL, matchYoutubeURL } from './webAddress';
 import { getWebpUrl } from './pictures';
 
 test.each([
