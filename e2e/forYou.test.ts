@@ -224,7 +224,7 @@ test('a filter chosen offline can be asked for again', async ({ page, device, co
   await openFeed(page);
   await device((phone) => phone.network.set('none'));
   await bar(page, 'Movies').click();
-  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await expect(page.getByText('Something went wrong').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await bar(page, 'Try Again').click();
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();

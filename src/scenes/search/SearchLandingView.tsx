@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -31,12 +31,6 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
   // Also with titles in the store: they may be yesterday's.
   useWhenConnected(() => loadTrending().finally(() => setWaiting(false)));
 
-  const hasRecent = recent.length > 0;
-  useEffect(() => {
-    const answer = hasRecent ? 'yes' : 'no';
-    void analyticsTracker.screenView(answer, answer);
-  }, [hasRecent]);
-
   const forgetAll = () => {
     analyticsTracker.track('clear_history', { eventAction: 'search' });
     store.dispatch({ type: 'CLEAR_RECENT_HISTORY', payload: [] });
@@ -50,7 +44,7 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
       showsVerticalScrollIndicator={false}
       contentContainerStyle={styles.page}
     >
-      {hasRecent ? (
+      {recent.length > 0 ? (
         <View style={styles.block}>
           <View style={styles.header}>
             <AppText text="Recent searches" fontStyle="bold" style={styles.heading} />

@@ -1,11 +1,14 @@
 import { useEffect, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet } from 'react-native';
+import { useSelector } from 'react-redux';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useTabVisit } from '@/components/page/useTabVisit';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/smartlook';
 import { useWhenConnected } from '@/platform/whenConnected';
+import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { SearchBar } from './SearchBar';
 import { SearchContent } from './SearchContent';
@@ -23,6 +26,7 @@ export function SearchScreen() {
 
   useTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
   useEffect(() => smartlook.navigation('Search', 'enter'), []);
+  useHistoryReport();
   useWhenConnected(() => {
     // The grid of all services begins with these.
     const payload = { limit: 15, platform: platformName() };
@@ -55,6 +59,15 @@ export function SearchScreen() {
       <VoiceSearchModal {...voice} />
     </ScreenBackground>
   );
+}
+
+/** Reports whether there are recent searches, at first and whenever they change. */
+function useHistoryReport(): void {
+  const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
+  useEffect(() => {
+    const answer = recent.length ? 'yes' : 'no';
+    void analyticsTracker.screenView(answer, answer);
+  }, [recent]);
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -6,7 +6,8 @@ import { useVoiceSearch } from './useVoiceSearch';
 
 vi.mock('@react-navigation/native', () => ({ useRoute: () => ({ name: 'SearchTab' }) }));
 vi.mock('@/platform/permissions', () => ({ requestMicrophone: async () => 'granted' }));
-vi.mock('../searchEvents', () => ({ reportSpeech: () => {} }));
+const { reportSpeech } = vi.hoisted(() => ({ reportSpeech: vi.fn() }));
+vi.mock('../searchEvents', () => ({ reportSpeech }));
 
 const onPhrase = vi.fn();
 let voice: ReturnType<typeof useVoiceSearch>;
@@ -22,6 +23,7 @@ let root: ReturnType<typeof createRoot>;
 beforeEach(async () => {
   vi.useFakeTimers();
   onPhrase.mockClear();
+  reportSpeech.mockClear();
   vi.spyOn(speech, 'start').mockResolvedValue(true);
   vi.spyOn(speech, 'listen').mockImplementation((handlers) => {
     recogniser = handlers;
@@ -45,6 +47,7 @@ test.each<[what: string, hear: () => void]>([
       recogniser.onEnd();
     },
   ],
+  ['the recogniser waits to be stopped', () => recogniser.onResults(['raat pali'])],
   [
     'the recogniser gives up after some words',
     () => {
@@ -57,6 +60,7 @@ test.each<[what: string, hear: () => void]>([
   act(hear);
   expect(voice.phrase).toBe('raat pali');
   expect(onPhrase).toHaveBeenCalledExactlyOnceWith('raat pali');
+  expect(reportSpeech).toHaveBeenCalledExactlyOnceWith('raat pali', 'SearchTab');
   await act(() => vi.advanceTimersByTimeAsync(500));
   expect(voice.isOpen).toBe(false);
 });

@@ -72,6 +72,8 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     };
     let isHandedOver = false;
     const handOver = (heard: string) => {
+      // Some recognisers end only when they are stopped, which is too late to hear of it.
+      if (!isHandedOver) reportSpeech(heard, routeName);
       isHandedOver = true;
       onPhrase(heard);
       clearTimeout(timer.current);
@@ -105,10 +107,11 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       onProblem: whileCurrent(fail),
       onEnd: whileCurrent(() => {
         setListening(false);
-        if (!lastQuery.voice) setProblem((known) => known ?? 'silence');
-        reportSpeech(lastQuery.voice, routeName);
+        if (isHandedOver) return;
         // A recogniser can give up after some words, which are on the screen as understood.
-        if (lastQuery.voice && !isHandedOver) handOver(lastQuery.voice);
+        if (lastQuery.voice) return handOver(lastQuery.voice);
+        setProblem((known) => known ?? 'silence');
+        reportSpeech('', routeName);
       }),
     });
 
