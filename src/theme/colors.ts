@@ -9,7 +9,7 @@ export const color = {
   softText: '#D6C6F4',
   captionText: '#A89ABF',
   mutedText: '#9A8DB4',
-  kindText: '#BEB4D699',
+  kindText: '#BEB4D6CC',
 
   /** What is on: a liked heart, a title of the watchlist, the frame of a chosen thing. */
   accent: '#29F87E',

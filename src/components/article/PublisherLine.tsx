@@ -1,5 +1,6 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { CONTENT_PUBLISHERS } from '@/constants/publishers';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 
@@ -21,7 +22,7 @@ export function PublisherLine({ label = '', publisher = '', style }: PublisherLi
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
-  text: { fontSize: moderateScale(12), color: '#A89ABFB3' },
+  text: { fontSize: moderateScale(12), color: color.captionText },
   dot: {
     width: moderateScale(3),
     height: moderateScale(3),

@@ -12,9 +12,8 @@ export const providerTextStyles = StyleSheet.create({
     fontFamily: Typography.FONT_FAMILY_REGULAR,
   },
   name: {
-    color: color.softText,
+    color: color.captionText,
     fontSize: moderateScale(12),
-    opacity: moderateScale(0.7),
     flexWrap: 'wrap',
   },
 });

@@ -147,5 +147,5 @@ const styles = StyleSheet.create({
   filling: { position: 'absolute', top: 0, bottom: 0, left: 0, backgroundColor: color.accent },
   proceedOn: { backgroundColor: '#1FA35A' },
   proceedText: { color: color.ink, fontSize: moderateScale(16) },
-  proceedOff: { color: '#A89ABF52' },
+  proceedOff: { color: color.captionText },
 });

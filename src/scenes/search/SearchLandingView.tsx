@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
   noHistory: {
     marginTop: moderateScale(6),
     marginHorizontal: moderateScale(15),
-    color: '#FFFFFF6B',
+    color: color.captionText,
     fontSize: moderateScale(14),
   },
   skeleton: { height: moderateScale(214), marginTop: 0, marginLeft: moderateScale(15) },

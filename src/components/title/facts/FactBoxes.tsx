@@ -51,6 +51,6 @@ const styles = StyleSheet.create({
     borderRadius: 5,
     borderColor: color.faintBorder,
   },
-  text: { color: '#7D7096', fontSize: moderateScale(12), textAlign: 'center' },
+  text: { color: color.mutedText, fontSize: moderateScale(12), textAlign: 'center' },
   textOnWhite: { color: color.ink },
 });

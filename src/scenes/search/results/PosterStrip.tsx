@@ -62,5 +62,5 @@ const styles = StyleSheet.create({
   badge: { position: 'absolute', top: 5, left: 5 },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
   facts: { marginTop: 2, color: '#D6C6F4B3', fontSize: moderateScale(11) },
-  cast: { marginTop: 2, color: '#A89ABF99', fontSize: moderateScale(11) },
+  cast: { marginTop: 2, color: color.mutedText, fontSize: moderateScale(11) },
 });

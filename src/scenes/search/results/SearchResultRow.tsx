@@ -59,6 +59,6 @@ const styles = StyleSheet.create({
   name: { color: color.white, fontSize: moderateScale(14) },
   line: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
   facts: { flexShrink: 1, color: '#D6C6F4B3', fontSize: moderateScale(11) },
-  cast: { color: '#A89ABF99', fontSize: moderateScale(12) },
+  cast: { color: color.mutedText, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(4) },
 });
