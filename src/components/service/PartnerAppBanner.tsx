@@ -7,6 +7,7 @@ import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { horizontalScale, moderateScale } from '@/theme/scale';
 import { dismissPartnerApp, getPartnerApp, hasOwnApp, isPartnerAppDismissed } from './partnerApp';
 
@@ -74,21 +75,12 @@ export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
 }
 
 const styles = StyleSheet.create({
-  place: {
-    position: 'absolute',
-    right: 0,
-    bottom: moderateScale(4),
-    left: 0,
-    width: '94%',
-  },
+  place: { position: 'absolute', right: PAGE_EDGE, bottom: moderateScale(8), left: PAGE_EDGE },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',
-    width: '100%',
     height: horizontalScale(55),
     paddingHorizontal: horizontalScale(12),
-    marginTop: horizontalScale(10),
-    marginLeft: horizontalScale(11),
     borderRadius: horizontalScale(4),
     backgroundColor: 'rgb(63,38,108)',
   },

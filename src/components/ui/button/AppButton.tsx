@@ -42,6 +42,9 @@ export type AppButtonProps = {
 /** The filter buttons are bright, so their icon is dark. */
 export const leftIconTint = (buttonText: string) => (buttonText === 'Filter' ? color.ink : color.accent);
 
+/** Many of them are flat. */
+const ROOM_FOR_FINGERS = { top: 7, bottom: 7 };
+
 export function AppButton({
   text,
   onClick,
@@ -77,6 +80,7 @@ export function AppButton({
       accessibilityRole={leftIcon && onClear ? undefined : 'button'}
       aria-selected={isChosen}
       activeOpacity={0.7}
+      hitSlop={ROOM_FOR_FINGERS}
       disabled={disabled}
       onPress={onClick}
       style={[styles.button, !hasOwnColour && styles.outlined, buttonStyle]}

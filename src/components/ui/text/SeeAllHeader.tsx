@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { LightTextButton } from '../button/LightTextButton';
 import { SectionTitle } from './SectionTitle';
@@ -45,7 +46,7 @@ export const SeeAllHeader = memo(function SeeAllHeader({
           title="See All"
           fontStyle="regular"
           onPress={onPress}
-          style={[styles.seeAll, isHomescreen && styles.homeSeeAll, seeAllTextStyle]}
+          style={[styles.seeAll, seeAllTextStyle]}
         />
       )}
     </View>
@@ -57,9 +58,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    marginHorizontal: moderateScale(15),
+    marginHorizontal: PAGE_EDGE,
   },
   homeTitle: { fontSize: moderateScale(14), color: color.white },
-  seeAll: { fontSize: moderateScale(12), color: color.white },
-  homeSeeAll: { color: color.softText },
+  seeAll: { fontSize: moderateScale(12), color: color.softText },
 });
