@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterCard } from '@/components/ui/picture/PosterCard';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -29,10 +30,9 @@ const styles = StyleSheet.create({
   grid: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    alignSelf: 'center',
-    // Three tiles and the two gaps between them.
-    width: 3 * moderateScale(100) + 2 * moderateScale(25) + 1,
-    gap: moderateScale(25),
+    justifyContent: 'space-between',
+    rowGap: moderateScale(25),
     marginTop: moderateScale(12),
+    marginHorizontal: PAGE_EDGE,
   },
 });

@@ -4,7 +4,8 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import type { EpisodeRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
-import { moderateScale } from '@/theme/scale';
+import { PAGE_EDGE } from '@/theme/pageEdge';
+import { moderateScale, Scale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { formatDateMMDDYY } from '@/utils/dates';
 
@@ -39,7 +40,8 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
   );
 });
 
-const WIDTH = moderateScale(168);
+/** Two of them fill the page. */
+const WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE - moderateScale(10)) / 2;
 
 const styles = StyleSheet.create({
   tile: { width: WIDTH, marginBottom: moderateScale(24) },
