@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -37,7 +38,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     height: moderateScale(160),
     marginVertical: moderateScale(30),
-    marginHorizontal: moderateScale(15),
+    marginHorizontal: PAGE_EDGE,
     borderRadius: moderateScale(8),
     backgroundColor: color.popup,
   },

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 
 export const StreamingServicesSkeleton = ({ square = false }: { square?: boolean }) => (
   <View style={styles.place}>
@@ -13,7 +14,7 @@ export const StreamingServicesSkeleton = ({ square = false }: { square?: boolean
 
 const styles = StyleSheet.create({
   place: { paddingTop: 29, overflow: 'hidden' },
-  strip: { flexDirection: 'row', gap: 12, height: 110, paddingTop: 10, paddingLeft: 15 },
+  strip: { flexDirection: 'row', gap: 12, height: 110, paddingTop: 10, paddingLeft: PAGE_EDGE },
   rectangle: { width: 75, height: 44, borderRadius: 6 },
   circle: { width: 70, height: 70, borderRadius: 30 },
 });

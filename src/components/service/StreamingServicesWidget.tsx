@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import type { ProviderRecord } from '@/constants/records';
 import * as smartlook from '@/platform/smartlook';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logoAddress } from '@/utils/pictures';
@@ -100,12 +101,12 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     marginTop: moderateScale(10),
-    marginHorizontal: moderateScale(15),
+    marginHorizontal: PAGE_EDGE,
   },
   title: { color: color.white, fontSize: moderateScale(14) },
   searchTitle: { color: color.white, fontSize: moderateScale(16) },
   seeAll: { color: color.softText, fontSize: moderateScale(12) },
-  strip: { gap: 12, paddingHorizontal: moderateScale(15), paddingVertical: moderateScale(10) },
+  strip: { gap: 12, paddingHorizontal: PAGE_EDGE, paddingVertical: moderateScale(10) },
   service: { alignItems: 'center', gap: 6 },
   rectangle: { width: 75, height: 44 },
   circle: { width: 60, height: 60 },

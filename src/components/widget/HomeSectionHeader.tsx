@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { SectionTitleText } from '@/components/ui/text/SectionTitleText';
@@ -29,12 +30,12 @@ export const HomeSectionHeader = memo(function HomeSectionHeader({
 });
 
 const styles = StyleSheet.create({
-  row: { marginHorizontal: moderateScale(15), marginTop: moderateScale(10) },
+  row: { marginHorizontal: PAGE_EDGE, marginTop: moderateScale(10) },
   title: {
     fontSize: moderateScale(14),
     fontFamily: Typography.FONT_FAMILY_MEDIUM,
     // Where it stands beside "See All", which often joins it a moment later.
-    marginLeft: moderateScale(15),
+    marginLeft: PAGE_EDGE,
     marginTop: moderateScale(10),
   },
 });

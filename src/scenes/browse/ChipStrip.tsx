@@ -10,6 +10,7 @@ import type { ImageStyle } from 'expo-image';
 import { Title } from '@/components/ui/text/Title';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
 export type Chip = { name: string; picture: ImageSourcePropType };
@@ -76,7 +77,7 @@ export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedC
 
 const styles = StyleSheet.create({
   strip: { flexGrow: 0, marginTop: moderateScale(19) },
-  chips: { gap: GAP, paddingHorizontal: moderateScale(15) },
+  chips: { gap: GAP, paddingHorizontal: PAGE_EDGE },
   chip: { alignItems: 'center', gap: moderateScale(6), width: WIDTH },
   card: { width: WIDTH, height: moderateScale(130), borderRadius: 10 },
   selectedCard: { borderWidth: 2, borderColor: color.activeText },

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { BannerShimmer, ProviderRowShimmer } from './placeholders';
 
@@ -27,7 +28,7 @@ export const PremiumSkeleton = memo(function PremiumSkeleton() {
 
 const styles = StyleSheet.create({
   page: { flex: 1, overflow: 'hidden' },
-  rows: { gap: moderateScale(10), paddingLeft: moderateScale(15) },
+  rows: { gap: moderateScale(10), paddingLeft: PAGE_EDGE },
   heading: {
     width: moderateScale(140),
     height: moderateScale(14),

@@ -13,6 +13,7 @@ import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { PosterStrip } from './results/PosterStrip';
@@ -104,7 +105,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    paddingHorizontal: moderateScale(15),
+    paddingHorizontal: PAGE_EDGE,
     paddingVertical: moderateScale(10),
   },
   heading: { color: color.white, fontSize: moderateScale(16) },
@@ -113,9 +114,9 @@ const styles = StyleSheet.create({
   clearIcon: { width: moderateScale(13), height: moderateScale(15) },
   noHistory: {
     marginTop: moderateScale(6),
-    marginHorizontal: moderateScale(15),
+    marginHorizontal: PAGE_EDGE,
     color: color.captionText,
     fontSize: moderateScale(14),
   },
-  skeleton: { height: moderateScale(214), marginTop: 0, marginLeft: moderateScale(15) },
+  skeleton: { height: moderateScale(214), marginTop: 0, marginLeft: PAGE_EDGE },
 });

@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'reac
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
 import { platformName } from '@/platform/platformName';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { HeaderProfileButton } from './HeaderProfileButton';
 import { MainHeaderTitle } from './MainHeaderTitle';
@@ -74,7 +75,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     height: MAIN_HEADER_HEIGHT,
-    paddingHorizontal: moderateScale(15),
+    paddingHorizontal: PAGE_EDGE,
   },
   floating: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 10 },
   title: { flex: 1 },

@@ -5,6 +5,7 @@ import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
@@ -100,7 +101,7 @@ export const headerStyles = StyleSheet.create({
     height: HEADER_HEIGHT,
     // Android draws under its status bar.
     paddingTop: moderateScale(platformName() === 'ios' ? 0 : 20),
-    paddingHorizontal: moderateScale(15),
+    paddingHorizontal: PAGE_EDGE,
     backgroundColor: 'transparent',
   },
   floating: {

@@ -8,6 +8,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import type { DeviceLogin } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
@@ -67,7 +68,7 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: { flexGrow: 1, paddingHorizontal: moderateScale(15) },
+  content: { flexGrow: 1, paddingHorizontal: PAGE_EDGE },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

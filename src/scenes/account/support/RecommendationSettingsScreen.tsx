@@ -8,6 +8,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { RecommendationSettingRow } from './RecommendationSettingRow';
 
@@ -44,7 +45,7 @@ export function RecommendationSettingsScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(30) },
+  content: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(30) },
   section: {
     paddingVertical: moderateScale(18),
     borderBottomWidth: 1,

@@ -7,6 +7,7 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Html } from '@/platform/Html';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 
@@ -34,6 +35,6 @@ export function SupportPageScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(30) },
+  content: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(30) },
   text: { color: color.white, fontSize: 16, lineHeight: 26, fontWeight: '500' },
 });

@@ -13,6 +13,7 @@ import { Title } from '@/components/ui/text/Title';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { getPosterURL } from '@/utils/title/titleFacts';
@@ -78,7 +79,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
 }
 
 const styles = StyleSheet.create({
-  block: { flexDirection: 'row', gap: moderateScale(15), marginHorizontal: moderateScale(15) },
+  block: { flexDirection: 'row', gap: moderateScale(15), marginHorizontal: PAGE_EDGE },
   placeholder: { width: moderateScale(56), height: moderateScale(82) },
   facts: { flex: 1, paddingTop: moderateScale(9) },
   scores: {

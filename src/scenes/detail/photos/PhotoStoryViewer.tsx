@@ -12,6 +12,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { horizontalScale, moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { PhotoTimer } from './PhotoTimer';
@@ -149,18 +150,18 @@ const styles = StyleSheet.create({
     backgroundColor: '#322549',
   },
   filled: { height: '100%', backgroundColor: color.pink },
-  close: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: moderateScale(15) },
+  close: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: PAGE_EDGE },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },
   photos: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
   photo: { backgroundColor: 'transparent', width: layout.SCREEN_WIDTH, height: layout.SCREEN_HEIGHT },
   placeholder: { width: moderateScale(120), height: moderateScale(120) },
   caption: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
-  title: { marginTop: moderateScale(6), marginHorizontal: moderateScale(15) },
+  title: { marginTop: moderateScale(6), marginHorizontal: PAGE_EDGE },
   line: { height: 1, marginTop: moderateScale(10), backgroundColor: '#1C1839' },
   creditRow: {
     minHeight: moderateScale(54),
     paddingVertical: moderateScale(19),
-    paddingHorizontal: moderateScale(15),
+    paddingHorizontal: PAGE_EDGE,
     backgroundColor: '#0E061C',
   },
   credit: { color: color.captionText, fontSize: moderateScale(12) },

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
 export const BannerSkeleton = () => (
@@ -9,6 +10,6 @@ export const BannerSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  strip: { paddingHorizontal: moderateScale(15), marginVertical: moderateScale(10) },
+  strip: { paddingHorizontal: PAGE_EDGE, marginVertical: moderateScale(10) },
   banner: { width: 360, height: 171, borderRadius: 10 },
 });

@@ -7,6 +7,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
 import { useWhenConnected } from '@/platform/whenConnected';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { PartnerTile } from './PartnerTile';
@@ -47,5 +48,5 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
 
 const styles = StyleSheet.create({
   widget: { marginBottom: 10 },
-  strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: moderateScale(15) },
+  strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: PAGE_EDGE },
 });

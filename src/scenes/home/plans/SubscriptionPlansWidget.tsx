@@ -13,6 +13,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { layout } from '@/theme/layout';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { BannerSkeleton } from '@/scenes/home/carousel/BannerSkeleton';
@@ -78,6 +79,6 @@ function usePlans(section: string): SubscriptionPlan[] | undefined {
 }
 
 const styles = StyleSheet.create({
-  strip: { marginVertical: moderateScale(10), paddingLeft: moderateScale(15) },
+  strip: { marginVertical: moderateScale(10), paddingLeft: PAGE_EDGE },
   card: { width: SLIDE_WIDTH - moderateScale(10) },
 });

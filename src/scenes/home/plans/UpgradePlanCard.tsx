@@ -4,6 +4,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -30,7 +31,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
     height: moderateScale(80),
-    marginHorizontal: moderateScale(15),
+    marginHorizontal: PAGE_EDGE,
     marginTop: moderateScale(10),
     marginBottom: moderateScale(16),
     padding: 15,

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { isWideSection, scaledPosterLayout } from '@/components/title/card/posterLayout';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 
 const CARDS = [0, 1, 2, 3];
@@ -30,7 +31,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     gap: moderateScale(10),
     marginTop: moderateScale(10),
-    paddingLeft: moderateScale(15),
+    paddingLeft: PAGE_EDGE,
     overflow: 'hidden',
   },
   card: { gap: moderateScale(8), marginBottom: moderateScale(16) },

@@ -5,6 +5,7 @@ import type { SubscriptionPlan } from '@/constants/records';
 import { Image, type ImageProps } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
@@ -108,7 +109,7 @@ const Ribbon = ({ source, text, textColor = color.white, style }: RibbonProps) =
 );
 
 const styles = StyleSheet.create({
-  place: { marginHorizontal: moderateScale(15), marginBottom: moderateScale(18) },
+  place: { marginHorizontal: PAGE_EDGE, marginBottom: moderateScale(18) },
   card: {
     overflow: 'hidden',
     padding: moderateScale(15),

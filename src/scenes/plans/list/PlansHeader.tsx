@@ -4,6 +4,7 @@ import { BlurView } from 'expo-blur';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sharePlans } from '../sharePlans';
@@ -60,7 +61,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    paddingHorizontal: moderateScale(15),
+    paddingHorizontal: PAGE_EDGE,
   },
   back: { justifyContent: 'center', width: 50, height: 25 },
   icon: { width: moderateScale(18), height: moderateScale(18) },

@@ -10,6 +10,7 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { PlanListCard } from './PlanListCard';
@@ -124,7 +125,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: moderateScale(14),
-    marginHorizontal: moderateScale(15),
+    marginHorizontal: PAGE_EDGE,
     marginVertical: moderateScale(18),
   },
   brand: { alignItems: 'center', gap: moderateScale(4) },

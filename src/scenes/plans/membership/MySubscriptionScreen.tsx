@@ -7,6 +7,7 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -58,7 +59,7 @@ function NoPlan() {
 }
 
 const styles = StyleSheet.create({
-  page: { paddingHorizontal: moderateScale(15) },
+  page: { paddingHorizontal: PAGE_EDGE },
   skeleton: { width: '100%', height: moderateScale(196), borderRadius: moderateScale(12) },
   heading: {
     marginTop: moderateScale(14),

@@ -5,6 +5,7 @@ import { WIDE_CARD_WIDTH } from '@/components/title/card/WideTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { RankingRow } from '@/constants/records';
 import { ProviderRowShimmer } from '@/scenes/premium/placeholders';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { SubscriptionWidgetCard, type SubscriptionWidgetCardProps } from './SubscriptionWidgetCard';
 
@@ -48,5 +49,5 @@ const styles = StyleSheet.create({
   // Room for two lines of names from the start, so that nothing moves when the cards arrive.
   logos: { height: 60 + moderateScale(10) },
   cards: { height: moderateScale(160), overflow: 'hidden' },
-  placeholder: { marginTop: moderateScale(10), marginLeft: moderateScale(15) },
+  placeholder: { marginTop: moderateScale(10), marginLeft: PAGE_EDGE },
 });

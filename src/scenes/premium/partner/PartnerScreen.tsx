@@ -14,6 +14,7 @@ import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
 import { BannerShimmer, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
 import { layout } from '@/theme/layout';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { PartnerBannerCarousel } from './PartnerBannerCarousel';
@@ -115,7 +116,7 @@ function useScreenView(title: string): void {
 const ROOM = layout.SCREEN_HEIGHT - HEADER_HEIGHT;
 
 const styles = StyleSheet.create({
-  offer: { marginHorizontal: moderateScale(15), marginTop: moderateScale(14) },
+  offer: { marginHorizontal: PAGE_EDGE, marginTop: moderateScale(14) },
   widgets: { gap: moderateScale(20), marginTop: moderateScale(20) },
-  placeholder: { gap: moderateScale(20), marginTop: moderateScale(20), marginLeft: moderateScale(15) },
+  placeholder: { gap: moderateScale(20), marginTop: moderateScale(20), marginLeft: PAGE_EDGE },
 });

@@ -25,6 +25,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
@@ -155,7 +156,7 @@ function NameField({ value, ...field }: FieldProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.background },
-  content: { paddingHorizontal: moderateScale(15), paddingTop: moderateScale(10) },
+  content: { paddingHorizontal: PAGE_EDGE, paddingTop: moderateScale(10) },
   picture: { alignSelf: 'center', marginBottom: moderateScale(28) },
   camera: { position: 'absolute', right: moderateScale(8), bottom: moderateScale(8) },
   cameraIcon: { width: moderateScale(30), height: moderateScale(30) },

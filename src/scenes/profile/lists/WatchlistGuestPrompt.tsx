@@ -3,6 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -50,7 +51,7 @@ function AccountButtons() {
 }
 
 const styles = StyleSheet.create({
-  prompt: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: moderateScale(15) },
+  prompt: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: PAGE_EDGE },
   picture: { width: moderateScale(176), height: moderateScale(176), borderRadius: moderateScale(75) },
   tagline: {
     marginVertical: moderateScale(12),

@@ -10,6 +10,7 @@ import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { AccountMenu } from './AccountMenu';
@@ -72,7 +73,7 @@ export function SettingsScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: moderateScale(15) },
+  content: { paddingHorizontal: PAGE_EDGE },
   logout: {
     alignSelf: 'center',
     width: moderateScale(345),

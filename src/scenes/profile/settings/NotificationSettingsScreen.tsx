@@ -8,6 +8,7 @@ import { SwitchButton } from '@/components/ui/button/SwitchButton';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { NotificationSectionRow } from './NotificationSectionRow';
 
@@ -94,7 +95,7 @@ export function NotificationSettingsScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: moderateScale(15) },
+  content: { paddingHorizontal: PAGE_EDGE },
   all: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -12,6 +12,7 @@ import { store } from '@/store/store';
 import type { VideoOption } from '@/store/types';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { ToggleSwitch } from './ToggleSwitch';
@@ -70,7 +71,7 @@ const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
     marginTop: moderateScale(16),
-    marginHorizontal: moderateScale(15),
+    marginHorizontal: PAGE_EDGE,
     padding: moderateScale(16),
     borderRadius: moderateScale(10),
     backgroundColor: color.popup,

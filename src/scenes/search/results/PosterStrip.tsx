@@ -4,6 +4,7 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { asTitle } from '../searchEvents';
@@ -57,7 +58,7 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
 });
 
 const styles = StyleSheet.create({
-  strip: { gap: 12, paddingHorizontal: moderateScale(15), paddingBottom: moderateScale(12) },
+  strip: { gap: 12, paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(12) },
   card: { width: moderateScale(90) },
   badge: { position: 'absolute', top: 5, left: 5 },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
