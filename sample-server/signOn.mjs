@@ -7,7 +7,7 @@ import { idFor } from './catalogue/random.mjs';
 const SIGNATURE_KEY = process.env.EXPO_PUBLIC_SECRET_KEY ?? 'sample-signature-key';
 
 /** The body carries the text that was signed; the header its HMAC with SHA-256, in hexadecimal digits. */
-export function checkSignature({ headers, body }) {
+function checkSignature({ headers, body }) {
   const { authPayload, ...fields } = body ?? {};
   const signed = createHmac('sha256', SIGNATURE_KEY)
     .update(authPayload ?? '')

@@ -2,7 +2,7 @@ import { dirname, relative, resolve, sep } from 'node:path';
 import { PROJECT } from './commands.mjs';
 
 /** From the ground up: a room may import the rooms before it, never one that comes after. */
-export const ROOMS = [
+const ROOMS = [
   'constants',
   'theme',
   'utils',

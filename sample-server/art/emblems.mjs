@@ -1,5 +1,5 @@
 /** Things that stand for a story, drawn within 100 around 0, 0 in two colours. The first word that fits the plot wins. */
-export const EMBLEMS = [
+const EMBLEMS = [
   {
     words: /tea|chai|coffee|cups?\b|kettle|snacks/,
     draw: (a, b) =>

@@ -40,7 +40,7 @@ const ENDS: string[] = [
   actions.ON_FAILURE_RESET_PASSWORD,
 ];
 
-export function ssoReducer(state: SsoStore, { type, payload }: SsoAction): SsoStore {
+function ssoReducer(state: SsoStore, { type, payload }: SsoAction): SsoStore {
   if (STARTS.includes(type)) return { ...state, loading: true };
   if (ENDS.includes(type)) return { ...state, loading: false };
   if (type === actions.NAVIGATE_TO) return { ...state, navigateTo: payload as string | undefined };

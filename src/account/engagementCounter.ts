@@ -8,7 +8,7 @@ import { store } from '@/store/store';
 
 type EngagementKind = 'title' | 'free_youtube_title' | 'article' | 'review';
 
-export type EngagementEventBody = {
+type EngagementEventBody = {
   event_type: 'userflow_engagement_events';
   content_type: EngagementKind;
   strimZo_id?: string;

@@ -25,10 +25,10 @@ export const getContextParamsForREAnalytics = (userId: string) => ({
 export const getUserType = (isSignedIn = false) => (isSignedIn ? 'logged in' : 'guest');
 
 export const getPreferredLanguages = (list?: LanguageRecord[]) => commaSeparatedValues(list, 'language');
-export const getPreferredProviders = (list?: ServiceRecord[]) => commaSeparatedValues(list, '_id');
+const getPreferredProviders = (list?: ServiceRecord[]) => commaSeparatedValues(list, '_id');
 export const getPreferredGenres = (list?: GenreRecord[]) => commaSeparatedValues(list, '_id');
-export const getFavouriteCast = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
-export const getFavouriteCrew = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
+const getFavouriteCast = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
+const getFavouriteCrew = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
 
 type Preferences = {
   languages: { selectedLanguages?: LanguageRecord[] };

@@ -5,7 +5,7 @@ import * as moEngage from '@/platform/moEngage';
 import { platformName } from '@/platform/platformName';
 
 /** The parameters of one event. */
-export type TrackingParams = {
+type TrackingParams = {
   /** Only where it is not the name of the event. */
   eventCategory?: string;
   /** What happened or where, mostly a path such as "/for_you". */
@@ -18,7 +18,7 @@ export type TrackingParams = {
 };
 
 /** What the services remember of a user. A blank clears an old value; an absent field keeps it. */
-export type AnalyticsUserProperties = { [Name in (typeof USER_PROPERTIES)[number]]?: string };
+type AnalyticsUserProperties = { [Name in (typeof USER_PROPERTIES)[number]]?: string };
 
 const USER_PROPERTIES = [
   'userType',

@@ -72,9 +72,9 @@ export type TitlePreferenceBody = {
   content_type?: string;
 };
 
-export type DislikeBody = { deviceId: string; movieId: string; showId: string; userId: string };
+type DislikeBody = { deviceId: string; movieId: string; showId: string; userId: string };
 
-export type RecommendationEvent = {
+type RecommendationEvent = {
   event: string;
   details: Record<string, unknown>;
   context: Record<string, unknown>;

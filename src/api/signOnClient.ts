@@ -45,7 +45,7 @@ const signatureOf = (text: string) =>
  * Runs one request of the sign-on service. The body goes out with the very text that is signed,
  * because the service could not write the same JSON again character by character.
  */
-export async function callSsoApi(
+async function callSsoApi(
   request: Endpoint,
   body?: object,
   authorization?: string,
@@ -79,7 +79,7 @@ type Endpoint = {
   onSuccess?: 'keepSignIn';
 };
 
-export const ssoEndpoints = {
+const ssoEndpoints = {
   emailRegister: { path: '/v4/email/home' },
   mobileRegister: { path: '/v4/mobile/home' },
   emailGenerateOtp: { path: '/v3/email/generateOtp' },

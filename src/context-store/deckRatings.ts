@@ -9,7 +9,7 @@ import { titleId } from '@/utils/title/titleFacts';
 import { STORAGE_KEYS } from './storageKeys';
 
 type List = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
-export type DeckRatings = Record<List, TitleRecord[]>;
+type DeckRatings = Record<List, TitleRecord[]>;
 
 const { APP_STATE_ONBOARDINGMOVIES: KEY } = STORAGE_KEYS;
 

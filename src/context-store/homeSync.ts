@@ -30,7 +30,7 @@ export async function getStoreData(key: string): Promise<unknown> {
 export const syncTime = (now = Date.now()): string => dayjs(now).format('YYYY-MM-DDTHH:mm:ssZ');
 
 export const storeLastSyncedTime = (time: string): Promise<boolean> => storeData(LAST_SYNC, time);
-export const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC);
+const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC);
 
 /** Whether the kept widget list has to be loaded again. `trigger` is when the server's Home last changed. */
 export async function syncRequired(trigger?: string): Promise<boolean> {

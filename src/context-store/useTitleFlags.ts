@@ -4,7 +4,7 @@ import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 
 const FLAGS = ['liked', 'disliked', 'hidden', 'addedToWatchList'] as const;
-export type TitleFlags = Record<(typeof FLAGS)[number], boolean>;
+type TitleFlags = Record<(typeof FLAGS)[number], boolean>;
 
 function onReaction(listener: () => void) {
   const stops = [contextStore.subscribe(listener), store.subscribe(listener)];

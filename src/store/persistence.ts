@@ -7,7 +7,7 @@ import { keptIds, keptOwnTitles, restoredOwnTitles } from './keptTitles';
 import type { RootState } from './rootReducers';
 
 /** What of the global store outlives the app's run, and where it lies on the device. */
-export const persistConfig = {
+const persistConfig = {
   key: 'root',
   whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],
 } as const;
@@ -41,7 +41,7 @@ export const withRestoredSlices =
       ? { ...state!, ...(action.payload as Partial<RootState>) }
       : reducer(state, action);
 
-export type PersistedStore = {
+type PersistedStore = {
   getState(): RootState;
   dispatch(action: Action): unknown;
   subscribe(listener: () => void): () => void;

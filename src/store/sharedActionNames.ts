@@ -381,7 +381,7 @@ const ODD_TEXTS = {
 } as const;
 
 type TextOf<Name extends string> = Name extends keyof typeof ODD_TEXTS ? (typeof ODD_TEXTS)[Name] : Name;
-export type ActionTable<Name extends string> = { readonly [N in Name]: TextOf<N> };
+type ActionTable<Name extends string> = { readonly [N in Name]: TextOf<N> };
 
 export const actionTable = <Name extends string>(...lists: (readonly Name[])[]) =>
   Object.fromEntries(

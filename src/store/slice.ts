@@ -2,7 +2,7 @@ import type { GlobalText } from './actionTypes';
 import { reducerOf, type Action, type Cases } from './cases';
 
 /** A slice of the global store. `handles` exists for the compiler only: senders take the payloads' types from it. */
-export type Slice<State, Table> = ((state: State | undefined, action: Action) => State) & { handles?: Table };
+type Slice<State, Table> = ((state: State | undefined, action: Action) => State) & { handles?: Table };
 
 export function slice<State, Table extends Cases<State, GlobalText>>(
   initial: State,

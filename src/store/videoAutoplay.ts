@@ -2,7 +2,7 @@ import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
 import type { ConnectionType } from '@/platform/network';
 import type { VideoOption, VideoPlaybackSettings } from './types';
 
-export type AutoplaySetting = VideoOption['type'] | '';
+type AutoplaySetting = VideoOption['type'] | '';
 
 const ALLOWED_ON: Record<AutoplaySetting, readonly ConnectionType[]> = {
   '': [],

@@ -15,7 +15,7 @@ type ArticleFacts = {
 };
 
 /** An article of the news service. In the `news` list of a title or a person, `news` holds the facts. */
-export type NewsRecord = ArticleFacts & {
+type NewsRecord = ArticleFacts & {
   content_type?: string;
   news_type?: string;
   title?: string;
@@ -27,7 +27,7 @@ export type NewsRecord = ArticleFacts & {
   news?: ArticleFacts | null;
 };
 
-export type ListArticleRecord = {
+type ListArticleRecord = {
   content_type?: string;
   strimzo_id?: string;
   name?: string;

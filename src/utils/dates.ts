@@ -12,7 +12,7 @@ const YEAR = 365 * DAY;
 
 const MONTH_NAMES = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sept', 'Oct', 'Nov', 'Dec'];
 
-export const DATE_FORMATE = {
+const DATE_FORMATE = {
   MONTH_FORMATTED: 'MMM DD, YYYY, hh.mm A',
   TIME_FORMATTED: 'hh.mm A, MMM DD, YYYY',
 };

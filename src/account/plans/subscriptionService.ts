@@ -20,7 +20,7 @@ import { isSignInExpired, showLoginRequired } from '../loginRequired';
 import { useLogout } from '../useLogout';
 
 const userPlans = record({ plans: listOf(userSubscription) });
-export type UserPlans = ValueOf<typeof userPlans>;
+type UserPlans = ValueOf<typeof userPlans>;
 
 async function askForPlans(headers: Record<string, string>): Promise<HttpResponse<UserPlans>> {
   const answer = await plainRequest.get(constUrls.getusersubscription, {

@@ -36,7 +36,7 @@ function currentLinkUser(): LinkUser {
 
 let pushWasClicked = false;
 
-export function routePushClick(click: moEngage.PushClick, navigation: RootNavigation) {
+function routePushClick(click: moEngage.PushClick, navigation: RootNavigation) {
   pushWasClicked = true;
   inAppBrowser.close();
   const link = click.payload?.app_extra?.moe_deeplink;

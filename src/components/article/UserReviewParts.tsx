@@ -11,7 +11,7 @@ export const SAMPLE_REPLIES = [
   { name: 'Rohan Kulkarni', text: 'Same here. I had to pause it twice.' },
   { name: 'Aisha Verma', text: 'You should see it with subtitles off once.' },
 ];
-export const SAMPLE_DATE = 'Aug 08, 2020, 07:27 PM';
+const SAMPLE_DATE = 'Aug 08, 2020, 07:27 PM';
 const SAMPLE_SCORE = '5.9';
 
 export const Portrait = ({ picture, size = 38 }: { picture: unknown; size?: number }) => (

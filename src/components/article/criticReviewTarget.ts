@@ -4,7 +4,7 @@ import type { TitleReviewRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 
 /** Where a tap on a review leads: to a web page, or to our own page of the review. */
-export type ReviewTarget = { web: string } | { seoUrl: string } | undefined;
+type ReviewTarget = { web: string } | { seoUrl: string } | undefined;
 
 export function criticReviewTarget(review: TitleReviewRecord): ReviewTarget {
   const { critic_review: original } = review;

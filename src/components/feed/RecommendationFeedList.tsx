@@ -24,7 +24,7 @@ import { useKeptPlace } from './useKeptPlace';
 
 type TitleEvent = (title: TitleRecord) => void;
 
-export type RecommendationFeedListProps = {
+type RecommendationFeedListProps = {
   /** The titles, and the headings between them where there are any. */
   data?: (TitleRecord | HeadingEntry)[];
   /** "ForYou", "New" and "WatchList" have cards of their own kind. */

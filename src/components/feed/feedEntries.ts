@@ -3,8 +3,8 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { FOR_YOU_AD_UNITS, FOR_YOU_PROMO_CARDS } from './feedExtras';
 
-export type AdEntry = (typeof FOR_YOU_AD_UNITS)[number] & { isAdd: true };
-export type PromoEntry = (typeof FOR_YOU_PROMO_CARDS)[number] & { isSign: true; hidden?: boolean };
+type AdEntry = (typeof FOR_YOU_AD_UNITS)[number] & { isAdd: true };
+type PromoEntry = (typeof FOR_YOU_PROMO_CARDS)[number] & { isSign: true; hidden?: boolean };
 /** Stands between titles, such as above those of one week. */
 export type HeadingEntry = { heading: ReactNode };
 export type FeedEntry = TitleRecord | HeadingEntry | AdEntry | PromoEntry;

@@ -12,7 +12,7 @@ import { forYouPlace } from './forYouPlace';
 import { reportSport } from '@/components/title/openSport';
 
 /** The list in which something was pressed. */
-export type FeedPlace = { pageName: string; routeName: string; currentPage?: number };
+type FeedPlace = { pageName: string; routeName: string; currentPage?: number };
 
 const EXIT = 'user_exit_foryou_page';
 

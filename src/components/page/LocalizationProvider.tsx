@@ -18,7 +18,7 @@ const translator =
   (key: TranslationKey): string =>
     TRANSLATIONS[language][key] ?? TRANSLATIONS.en[key];
 
-export const LocalizationContext = createContext<Localization>({
+const LocalizationContext = createContext<Localization>({
   translate: translator('en'),
   setAppLanguage: () => {},
 });

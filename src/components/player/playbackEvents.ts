@@ -12,7 +12,7 @@ import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';
 import { pathWithShortNames } from './playPaths';
 
-export type PlayedTitle = Pick<
+type PlayedTitle = Pick<
   VideoPlayerProps,
   'data' | 'provider' | 'resumeButtonPlayerTitle' | 'source' | 'sectionTitle' | 'sourceWidget'
 >;

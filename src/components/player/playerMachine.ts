@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import type { PlaybackStatus } from './playerTypes';
 
-export type PlayerState = {
+type PlayerState = {
   status: PlaybackStatus;
   isFullScreen: boolean;
   /** The source cannot be played. */

@@ -58,7 +58,7 @@ export type PlaybackStatus = {
  * Tells how far somebody has watched. `origin` is always null. `status` holds what has changed: `paused` alone on
  * pause and play, everything at the end. `isLeaving` is true when full screen is left.
  */
-export type ProgressCallBack = (
+type ProgressCallBack = (
   origin: null,
   providerId: string | undefined,
   position: number,

@@ -29,7 +29,7 @@ const WEEKS = [
   { name: 'Releasing next week', from: 7, to: 13 },
   { name: 'Releasing in next 2 weeks', from: 14, to: 27 },
 ] as const;
-export type WeekName = (typeof WEEKS)[number]['name'];
+type WeekName = (typeof WEEKS)[number]['name'];
 
 const isoDate = (day: number) => new Date(day * DAY).toISOString().slice(0, 10);
 
@@ -50,7 +50,7 @@ function daysText(from: number, to: number): string {
   return `${first.month} ${first.date} - ${first.month === last.month ? '' : `${last.month} `}${last.date}`;
 }
 
-export type CalendarWeek = { name: WeekName; days: string; titles: TitleRecord[] };
+type CalendarWeek = { name: WeekName; days: string; titles: TitleRecord[] };
 
 /** Sorts titles into the weeks of their release. Weeks without any are left out, as are titles without a date. */
 export function calendarWeeks(titles: TitleRecord[], today: number, zone: TimeZone): CalendarWeek[] {

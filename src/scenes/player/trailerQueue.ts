@@ -4,7 +4,7 @@ import { titleId } from '@/utils/title/titleFacts';
 import { trailersInOrder } from '@/utils/title/trailers';
 import { fromPosition } from '@/utils/values';
 
-export type TrailerSource = {
+type TrailerSource = {
   trailers: TrailerRecord[];
   titleOf(trailer?: TrailerRecord): TitleRecord | undefined;
 };
@@ -29,7 +29,7 @@ export function trailerSource(params: TrailerParams): TrailerSource {
 }
 
 /** The trailers lie in a ring. It is played round once, from where somebody began. */
-export type TrailerQueue = {
+type TrailerQueue = {
   length: number;
   current: number;
   first: number;
@@ -39,7 +39,7 @@ export type TrailerQueue = {
   wasLeft: boolean;
 };
 
-export type TrailerQueueEvent =
+type TrailerQueueEvent =
   { type: 'rowTapped'; place: number } | { type: 'trailerEnded' } | { type: 'appLeft' };
 
 export const startQueue = (length: number, selectedIndex = 0): TrailerQueue => {

@@ -13,7 +13,7 @@ import type { IMAGES } from '@/theme/images';
 import { logoAddress } from '@/utils/pictures';
 
 /** The services as the last request brought them, and those by which For You was recommended. */
-export type KnownServices = {
+type KnownServices = {
   data: ProviderOption[];
   onBoardingType?: string;
   providerFromRecommendation?: string[];

@@ -15,7 +15,7 @@ const PAUSE = 1500;
 const SHORTEST = 2;
 
 const isLost = ({ type, isConnected }: Connection) => type !== 'unknown' && !isConnected;
-export const isSearchable = (text: string) => text.trim().length >= SHORTEST;
+const isSearchable = (text: string) => text.trim().length >= SHORTEST;
 
 /** The text, the tab and the results of a search page. */
 export function useSearch() {

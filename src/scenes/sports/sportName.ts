@@ -1,6 +1,6 @@
 import type { SportsRecord } from '@/constants/records';
 
-export const capitalizeFirstLetter = (text = ''): string => text.charAt(0).toUpperCase() + text.slice(1);
+const capitalizeFirstLetter = (text = ''): string => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** "Cricket" */
 export const sportName = ({ format }: SportsRecord): string => capitalizeFirstLetter(format);

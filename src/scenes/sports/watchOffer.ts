@@ -21,7 +21,7 @@ export type Standing = {
 };
 
 /** Plans name their services as the events do, capitals included. */
-export function planLacksService({ plan }: Standing, event: SportsRecord): boolean {
+function planLacksService({ plan }: Standing, event: SportsRecord): boolean {
   const service = event.where_to_watch?.[0]?.provider?.name;
   return !!plan && !!service && !plan.providers?.some(({ name }) => name === service);
 }

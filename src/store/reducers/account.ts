@@ -8,7 +8,7 @@ import type {
 import { slice } from '../slice';
 import type { PaymentSuccessBanner } from '../types';
 
-export type UserInfo = {
+type UserInfo = {
   isPremiumUser: boolean;
   /** The client id, "" for a guest. Older versions kept it as JSON text: read it with `clientIdText`. */
   userProfileID: string;
@@ -121,7 +121,7 @@ export const plansReducer = slice(
   },
 );
 
-export type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingRow[] };
+type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingRow[] };
 type SectionList = {
   subscriptionWidListData: { data: PremiumSectionRows[]; loading: boolean };
   checkList: unknown[];

@@ -5,7 +5,7 @@ import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
-export type CatalogueRequest = { limit: number; platform?: string; module_name?: string };
+type CatalogueRequest = { limit: number; platform?: string; module_name?: string };
 
 /** These lists are read from the slices; their dispatchers wait for no promise. */
 const listRequest = <Body>(

@@ -6,7 +6,7 @@ import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest, deviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
-export type ReactionRemoval = { id: string; contentType: string };
+type ReactionRemoval = { id: string; contentType: string };
 const savedReaction = record({ _id: text, movie_pref: text, show_pref: text });
 type SavedReaction = ValueOf<typeof savedReaction>;
 

@@ -15,7 +15,7 @@ import { appHeaders, bodyOf, contentRequest, deviceHeaders } from './contentRequ
 import type { StoreRequest } from './storeRequest';
 
 /** With a `providerId` the title comes as that streaming service offers it. */
-export type TitleDetailRequest = { seoUrl: string; providerId?: string };
+type TitleDetailRequest = { seoUrl: string; providerId?: string };
 
 export type PlaybackRequest = {
   activeProvider?: WhereToWatchEntry;
@@ -25,7 +25,7 @@ export type PlaybackRequest = {
   country: string;
 };
 
-export type MediaProgressRequest = { data: TitleRecord; clientId: string };
+type MediaProgressRequest = { data: TitleRecord; clientId: string };
 /** How far a title was watched, in seconds, and for a series in which episode. */
 const mediaProgressRecord = record({
   progress: textOrNumber,
@@ -34,7 +34,7 @@ const mediaProgressRecord = record({
   strimzo_id: text,
 });
 export type MediaProgressRecord = ValueOf<typeof mediaProgressRecord>;
-export type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
+type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
 
 /** Links ask for series among the films, too, so either kind can come back. */
 const titleAnswer = record({ movies: listOf(titleRecord), shows: listOf(titleRecord) });

@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import type { OnboardingRefineState, RefineFilter, RefineOptions, RefinePage } from '../types';
 
 /** What the panes of the Refine screen offer. Some offers are still on trial and stay out of the stores' builds. */
-export function refineOptions(isProduction: boolean): RefineOptions {
+function refineOptions(isProduction: boolean): RefineOptions {
   const onTrial = <Option>(...options: Option[]) => (isProduction ? [] : options);
   return {
     refinefreeOrPaidData: [

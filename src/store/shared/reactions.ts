@@ -96,7 +96,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
 }
 
 /** Where a store keeps a list. The same titles in the order before any sorting may lie beside it. */
-export type TitleList = {
+type TitleList = {
   list: keyof typeof EFFECTS;
   at: string;
   unsorted?: string;

@@ -137,7 +137,7 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
   };
 }
 
-export type UserPreferences = {
+type UserPreferences = {
   selectedLanguages: LanguageOption[];
   selectedProviders: ProviderOption[];
   selectedCasts: CastOption[];

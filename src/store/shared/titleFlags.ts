@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { titleFinder } from '@/utils/title/titleIdentity';
 
-export type UserTitles = {
+type UserTitles = {
   likedMoviesOrShows?: TitleRecord[];
   hiddenMoviesOrShows?: TitleRecord[];
 };

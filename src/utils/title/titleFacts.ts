@@ -6,7 +6,7 @@ type Title = TitleRecord | null | undefined;
 /** The id by which pages and requests name a title. */
 export const titleId = (title: Title): string | undefined => title?.id || title?._id;
 
-export const getGenres = (title: Title): Named[] => title?.genres ?? [];
+const getGenres = (title: Title): Named[] => title?.genres ?? [];
 export const getFirstGenre = (title: Title): string => getGenres(title)[0]?.name ?? '';
 export const getAllGenresNames = (title: Title) => getGenres(title).map(({ name }) => name);
 

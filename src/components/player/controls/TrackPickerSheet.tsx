@@ -14,7 +14,7 @@ import { audioRows, subtitleRows, type TrackRow } from './trackChoices';
 
 export type TrackPickerSheetHandle = { show(): void; hide(): void };
 
-export type TrackPickerSheetProps = {
+type TrackPickerSheetProps = {
   /** Files that came beside the stream. */
   subtitles?: SubtitleFile[];
   /** The text tracks that the loaded stream reports. */

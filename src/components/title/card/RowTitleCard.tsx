@@ -10,7 +10,7 @@ import { StrimzoRatingCard } from '../facts/StrimzoRatingCard';
 import { TitlePosterCard } from './TitlePosterCard';
 import { useRowTitlePress } from './useRowTitlePress';
 
-export type RowTitleCardProps = {
+type RowTitleCardProps = {
   item?: TitleRecord;
   /** Every title of the row or grid. */
   allData?: TitleRecord[];

@@ -8,7 +8,7 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { scaledPosterLayout } from './posterLayout';
 import { PosterOverlays } from './PosterOverlays';
 
-export type TitlePosterCardProps = {
+type TitlePosterCardProps = {
   showData?: TitleRecord;
   /** Address of the poster. */
   source?: string;

@@ -6,7 +6,7 @@ const WIDE_SECTIONS = ['widget_free_movies', 'widget_short_films', 'widget_free_
 
 export const isWideSection = (section: string) => WIDE_SECTIONS.includes(section);
 
-export type PosterLayout = {
+type PosterLayout = {
   width: number;
   marginLeft: number;
   marginRight: number;

@@ -14,7 +14,7 @@ import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { TitleOptionsMenu } from './TitleOptionsMenu';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 
-export type TitleOptionsButtonProps = {
+type TitleOptionsButtonProps = {
   item?: TitleRecord;
   style?: StyleProp<ViewStyle>;
   /** Runs when the menu has been opened. */

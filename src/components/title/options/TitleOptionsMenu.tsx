@@ -9,7 +9,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { shareCatalogDetail } from './sharing';
 import { reportHide, reportShare } from './titleOptionsEvents';
 
-export type TitleOptionsMenuProps = {
+type TitleOptionsMenuProps = {
   data: TitleRecord;
   /** The title stands in a list of hidden ones. */
   unhide?: boolean;

@@ -20,7 +20,7 @@ import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import { reportSubscriptionJourney, reportWatchInListArticle, reportWatchNow } from './watchNowEvents';
 import { WATCH_ICONS, watchLabel, wayToWatch, type WayToWatch } from './watchNowRule';
 
-export type WatchNowButtonProps = {
+type WatchNowButtonProps = {
   item: TitleRecord;
   /** Style of the label. */
   style?: StyleProp<TextStyle>;

@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { getContentType, titleClickParams, titleLabel } from '@/utils/title/titleEvents';
 import { scoreText, titleId } from '@/utils/title/titleFacts';
 
-export type OfferPlace = {
+type OfferPlace = {
   routeName: string;
   /** From 0, on its page of offers. */
   index: number;

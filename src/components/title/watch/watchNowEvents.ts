@@ -11,7 +11,7 @@ import { forYouPlace } from '@/components/feed/forYouPlace';
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 
 /** The page and the place in its list from which a title is watched. */
-export type PressedAt = { routeName: string; currentPage?: number; cardIndex: number };
+type PressedAt = { routeName: string; currentPage?: number; cardIndex: number };
 
 /** Reports a press of the button. What needs the device's storage follows while the press goes on. */
 export async function reportWatchNow(title: TitleRecord, at: PressedAt): Promise<void> {

@@ -14,7 +14,7 @@ import { useWatchlistButton } from './useWatchlistButton';
 import { WatchlistSignInPrompt } from './WatchlistSignInPrompt';
 import { unwrapTitle, type WrappedTitle } from '../wrappedTitle';
 
-export type AddToWatchlistButtonProps = {
+type AddToWatchlistButtonProps = {
   item?: WrappedTitle;
   /** The look: "watchListButton", "infoWatchlist", "carousalButton", or any other text for the small frame. */
   buttonName?: string;

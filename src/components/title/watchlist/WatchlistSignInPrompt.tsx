@@ -34,7 +34,7 @@ const SECOND: Reminder = {
 };
 const AFTER_RATING: Reminder = { heading: '', text: ACROSS_DEVICES, arrow: true };
 
-export type WatchlistSignInPromptProps = {
+type WatchlistSignInPromptProps = {
   isFirstReminder?: boolean;
   /** The person has just tried to rate a title. */
   rateThisMovie?: boolean;

@@ -70,7 +70,7 @@ const LOOKS = {
 
 const OTHER_NAME: Look = { tint: greenWhenOn };
 
-export type ActionIconButtonProps = {
+type ActionIconButtonProps = {
   onPress?: () => void;
   source?: ImageSourcePropType;
   style?: StyleProp<ViewStyle>;

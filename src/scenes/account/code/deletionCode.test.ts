@@ -1,9 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { numberAfter } from './deletionCode';
-
-vi.mock('@/account/plans/subscriptionService', () => ({}));
 
 test.each([
   ['with its country', '919876543210', ' at +919876543210'],

@@ -7,7 +7,7 @@ import { readPlayback, type PartnerPlaybackOutcome } from './playbackAnswer';
 import type { TitlePage } from '../titlePage';
 
 /** The title itself, or the present episode of a series. */
-export function currentId(page: TitlePage): string | undefined {
+function currentId(page: TitlePage): string | undefined {
   const { titleData, orderedEpisodes, episodeIndex } = page.now();
   return isSinglePiece(titleData) ? titleData.strimzo_id : orderedEpisodes[episodeIndex]?.strimzo_id;
 }

@@ -2,7 +2,7 @@ import type { ResumePoint } from '@/components/player/playerTypes';
 import type { SubscriptionPlan } from '@/constants/records';
 import type { Playability } from './playability';
 
-export type PlayForm = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
+type PlayForm = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
 
 type Standing = Pick<
   Playability,

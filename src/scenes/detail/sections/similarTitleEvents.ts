@@ -7,7 +7,7 @@ import { getContentType, titleClickParams } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
 
 /** The row as events name it. */
-export type SimilarRow = { title: string; pageName: string; routeName: string };
+type SimilarRow = { title: string; pageName: string; routeName: string };
 
 const kindOf = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
 

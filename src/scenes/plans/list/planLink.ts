@@ -7,7 +7,7 @@ const IN_THE_APP = 'strimzo://plans/';
 /** Where a shared plan is found; the code of one plan can follow. */
 export const plansLink = () => (platformName() === 'android' ? onTheSite : IN_THE_APP);
 
-export type PlanLink = { planCode: string; coupon?: string };
+type PlanLink = { planCode: string; coupon?: string };
 
 /** The plan that a link names ("plans/PLAN/COUPON"), if it names one. */
 export function planOfLink(link = ''): PlanLink | undefined {

@@ -12,7 +12,7 @@ import { store } from '@/store/store';
 const priceOf = ({ plan_discount }: SubscriptionPlan) => plan_discount?.price_after_discount ?? 0;
 
 /** The plans that cost more than somebody pays now, the cheapest first. */
-export const biggerPlans = (catalogue: SubscriptionPlan[], current?: UserSubscription): SubscriptionPlan[] =>
+const biggerPlans = (catalogue: SubscriptionPlan[], current?: UserSubscription): SubscriptionPlan[] =>
   catalogue
     .filter((plan) => !plan.free_plan && plan.plan_code !== current?.plan_code)
     .filter((plan) => priceOf(plan) > (current?.price ?? 0))

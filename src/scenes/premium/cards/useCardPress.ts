@@ -38,7 +38,7 @@ const LISTS = {
   SportsSeeAll: { place: (heading) => `/sportsdetails/${heading.trim()}/seeall`, allSports: true },
 } satisfies Record<string, CardList>;
 
-export type CardSource = keyof typeof LISTS;
+type CardSource = keyof typeof LISTS;
 
 /** Partner services stand among the titles, and are told from them by what they lack. */
 const isPartner = (record: CardRecord) => !record.where_to_watch && !record.content_type;

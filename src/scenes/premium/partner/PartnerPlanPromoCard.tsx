@@ -17,7 +17,7 @@ type PartnerPlanPromoCardProps = {
 };
 
 /** "Mini Pack", "Mini Pack + Plus Pack" or "Mini Pack + 3 More Packs" */
-export function plansLine({ uniquePlans }: PartnerOffer): string {
+function plansLine({ uniquePlans }: PartnerOffer): string {
   const [first, second, ...others] = uniquePlans.map(({ name = '' }) => name);
   if (second === undefined) return first;
   return `${first} + ${others.length > 0 ? `${others.length + 1} More Packs` : second}`;

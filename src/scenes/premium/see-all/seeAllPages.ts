@@ -6,7 +6,7 @@ import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingR
 import { queryPairs, valueIn } from '@/utils/webAddress';
 
 type Row = RankingRow | TitleRecord;
-export type LoadPage = (page: number) => Promise<readonly Row[]>;
+type LoadPage = (page: number) => Promise<readonly Row[]>;
 
 /** The lists of the sports pages go by their headings. */
 async function sportsPage(list: SeeAllItem, page: number): Promise<SportsRecord[] | undefined> {

@@ -1,5 +1,5 @@
 /** Shows one of its slides. */
-export type SlideStrip = { show(place: number): void };
+type SlideStrip = { show(place: number): void };
 
 const SLIDE_TIME = 4000;
 
