@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, test } from './app';
 
@@ -180,4 +180,28 @@ test('a push opens its page, and later links of other apps are left alone', asyn
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
   await expect(cupPage(page)).toHaveCount(0);
+});
+
+test("Android's own keys lie over no button, and leave no gap above the tabs", async ({ page }) => {
+  const KEYS = 48;
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: KEYS, bottomMax: KEYS } });
+  await page.goto('/');
+  await tab(page, 'For You').click();
+
+  const placeOf = async (target: Locator) => {
+    const { y, height } = (await target.boundingBox())!;
+    return { top: y, bottom: y + height };
+  };
+  const free = page.viewportSize()!.height - KEYS;
+  const feed = page.getByTestId('feed');
+  await expect(feed).toBeVisible();
+  const tabs = await placeOf(page.getByRole('tablist'));
+  expect((await placeOf(feed)).bottom).toBeCloseTo(tabs.top, 0);
+  expect((await placeOf(tab(page, 'For You'))).bottom).toBeLessThanOrEqual(free);
+
+  await page.getByRole('button', { name: 'Filter' }).filter({ visible: true }).click();
+  await expect(page.getByText('Content Ratings')).toBeVisible();
+  const apply = page.getByRole('button', { name: 'Filter', exact: true }).filter({ visible: true });
+  expect((await placeOf(apply)).bottom).toBeLessThanOrEqual(free);
 });

@@ -1,38 +1,48 @@
-import { useSyncExternalStore, type ReactNode } from 'react';
+import { useContext, useSyncExternalStore, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SafeAreaView, type Edge } from 'react-native-safe-area-context';
+import { BottomTabBarHeightContext } from '@react-navigation/bottom-tabs';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { connection, onConnectionChange } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
 import { baseStyles } from '@/components/ui/baseStyles';
 import { OfflineBanner } from './error/OfflineBanner';
 
+type Edge = 'top' | 'bottom';
+
 export type ScreenFrameProps = {
   children?: ReactNode;
-  /** Keeps the content clear of notch, status bar and home indicator. Only iPhones need it by default. */
+  /** Keeps the content clear of notch, home indicator and Android's keys. False for a page that does so itself. */
   showSafeArea?: boolean;
   edges?: Edge | readonly Edge[];
 };
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
-const NO_EDGES: readonly Edge[] = [];
 
 function isOffline(): boolean {
   const { type, isConnected } = connection();
   return type !== 'unknown' && !isConnected;
 }
 
+/** What the phone's own bars would cover. Below a tab is the tab bar, which sees to that side itself. */
+function useRoomAround(edges: readonly Edge[]) {
+  const { top, bottom } = useSafeAreaInsets();
+  const isAboveTabs = useContext(BottomTabBarHeightContext) !== undefined;
+  return {
+    // On Android the headers leave room for the status bar.
+    paddingTop: edges.includes('top') && platformName() === 'ios' ? top : 0,
+    paddingBottom: edges.includes('bottom') && !isAboveTabs ? bottom : 0,
+  };
+}
+
 /** A screen's safe area with the offline banner, without the error boundary of `BaseContainer`. */
-export function ScreenFrame({
-  children,
-  showSafeArea = platformName() === 'ios',
-  edges = TOP_AND_BOTTOM,
-}: ScreenFrameProps) {
+export function ScreenFrame({ children, showSafeArea = true, edges = TOP_AND_BOTTOM }: ScreenFrameProps) {
   const offline = useSyncExternalStore(onConnectionChange, isOffline);
+  const room = useRoomAround(showSafeArea ? [edges].flat() : []);
   return (
-    <SafeAreaView style={baseStyles.container} edges={showSafeArea ? [edges].flat() : NO_EDGES}>
+    <View style={[baseStyles.container, room]}>
       <View style={styles.content}>{children}</View>
       {offline && <OfflineBanner />}
-    </SafeAreaView>
+    </View>
   );
 }
 

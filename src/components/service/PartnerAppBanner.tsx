@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppText } from '@/components/ui/text/AppText';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -21,6 +22,7 @@ type PartnerAppBannerProps = {
 /** Recommends the app of the service that plays the title, to people whose plan carries it. */
 export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
   const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
+  const { bottom } = useSafeAreaInsets();
   const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
 
   useEffect(() => {
@@ -44,7 +46,7 @@ export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
     if (!(await getPartnerApp(offer, links))) dismiss();
   };
   return (
-    <View style={styles.place}>
+    <View style={[styles.place, { marginBottom: bottom }]}>
       <View style={styles.bar}>
         <TouchableOpacity accessibilityRole="button" onPress={() => void press()} style={styles.texts}>
           <AppText

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -12,7 +13,6 @@ import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { platformName } from '@/platform/platformName';
 import { noPaymentBanner } from '@/store/reducers/account';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
@@ -55,7 +55,7 @@ export function TitleDetailBody() {
         isDataLoaded={isDataLoaded || !!name}
         hideHeader={isFullScreen}
         scrollEnabled={!isFullScreen}
-        edges={platformName() === 'ios' ? (isFullScreen ? ['top'] : ['top', 'bottom']) : []}
+        edges={isFullScreen ? 'top' : undefined}
         handleScroll={({ nativeEvent }) => watchScroll(nativeEvent.contentOffset.y)}
       >
         {hasError ? (
@@ -121,9 +121,10 @@ function RecommendedApp() {
 /** The good news after a purchase, on whichever page it finds the person. */
 function PaymentSuccessBanner() {
   const { show, planName } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
+  const { bottom } = useSafeAreaInsets();
   if (!show) return null;
   return (
-    <View style={styles.overPage}>
+    <View style={[styles.overPage, { marginBottom: bottom }]}>
       <StickySubscriptionBanner
         status="addedSubscription"
         planName={planName}

@@ -43,7 +43,7 @@ export function HomeScreen() {
   const isReady = !isWaiting && !isLoading;
   const hasList = isReady && error === undefined && widgets.length > 0;
   return (
-    <ScreenBackground showSafeArea edges={Scale.isIPhoneX() ? 'top' : 'bottom'}>
+    <ScreenBackground edges={Scale.isIPhoneX() ? 'top' : 'bottom'}>
       {isReady && error !== undefined && <ErrorView handleTryAgain={tryAgain} />}
       {!hasList && error === undefined && <HomeSkeleton />}
       {hasList && (

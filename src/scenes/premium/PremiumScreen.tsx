@@ -32,7 +32,7 @@ export function PremiumScreen() {
     void trackErrorEvent('premiumerror', 'Oops ! Something went wrong', 'No widgets');
   };
   return (
-    <ScreenBackground showSafeArea edges="bottom">
+    <ScreenBackground edges="bottom">
       {hasFailed ? (
         <ErrorView handleTryAgain={tryAgain} />
       ) : isLoading ? (

@@ -34,7 +34,7 @@ export function SearchScreen() {
   });
 
   return (
-    <ScreenBackground showSafeArea edges="bottom">
+    <ScreenBackground edges="bottom">
       {/* iPhones make room for the keyboard inside the lists. */}
       <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.page}>
         <MainHeader screenName="HomeScreen" />
