@@ -1,5 +1,6 @@
 import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { config } from '@/platform/config';
@@ -86,6 +87,6 @@ const styles = StyleSheet.create({
     lineHeight: moderateScale(21),
     textAlign: 'center',
   },
-  update: { height: moderateScale(44), marginTop: moderateScale(24), backgroundColor: color.badge },
+  update: { ...PILL, height: moderateScale(44), marginTop: moderateScale(24), backgroundColor: color.badge },
   updateText: { color: color.white, fontSize: moderateScale(15) },
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -81,6 +82,7 @@ const styles = StyleSheet.create({
   },
   buttons: { flexDirection: 'row', gap: moderateScale(12), marginTop: moderateScale(20) },
   button: {
+    ...PILL,
     flexGrow: 1,
     height: moderateScale(40),
     paddingHorizontal: moderateScale(8),

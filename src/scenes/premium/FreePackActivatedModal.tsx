@@ -4,6 +4,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { Image } from '@/platform/Image';
@@ -121,6 +122,7 @@ const styles = StyleSheet.create({
   service: { width: Scale.screenWidth / 4, height: 56 },
   buttons: { flexDirection: 'row', gap: moderateScale(10), marginTop: moderateScale(4) },
   button: {
+    ...PILL,
     flex: 1,
     height: moderateScale(44),
     paddingHorizontal: moderateScale(6),

@@ -2,6 +2,7 @@ import { useImperativeHandle, useState, type Ref } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { Image } from '@/platform/Image';
@@ -150,11 +151,13 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: moderateScale(10) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },
   cancel: {
+    ...PILL,
     height: moderateScale(42),
     paddingHorizontal: moderateScale(20),
     backgroundColor: 'rgba(255,255,255,0.12)',
   },
   apply: {
+    ...PILL,
     height: moderateScale(42),
     paddingHorizontal: moderateScale(24),
     backgroundColor: color.played,

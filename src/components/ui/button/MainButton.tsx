@@ -12,6 +12,9 @@ type MainButtonProps = Pick<AppButtonProps, 'text' | 'icon'> & {
   style?: StyleProp<ViewStyle>;
 };
 
+/** The round ends of buttons that finish a page or a pop-up. Those on cards and in bars have small corners. */
+export const PILL = { borderRadius: moderateScale(28) };
+
 /** What a page offers next. Smaller things, on cards and in bars, are an `AppButton`. */
 export const MainButton = ({ text, icon, onPress, isOn = true, isQuiet = false, style }: MainButtonProps) => (
   <AppButton
@@ -25,7 +28,7 @@ export const MainButton = ({ text, icon, onPress, isOn = true, isQuiet = false, 
 );
 
 const styles = StyleSheet.create({
-  button: { height: moderateScale(50), borderRadius: moderateScale(25), backgroundColor: color.accent },
+  button: { ...PILL, height: moderateScale(50), backgroundColor: color.accent },
   quiet: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.field },
   off: { backgroundColor: '#301C5F' },
   text: { color: color.ink, fontSize: moderateScale(18) },

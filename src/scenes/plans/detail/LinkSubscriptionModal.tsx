@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -64,7 +65,7 @@ const styles = StyleSheet.create({
   text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(20) },
   waiting: { justifyContent: 'center', height: moderateScale(32) },
   buttons: { flexDirection: 'row', gap: moderateScale(12) },
-  button: { flex: 1, height: moderateScale(46), backgroundColor: color.accent },
+  button: { ...PILL, flex: 1, height: moderateScale(46), backgroundColor: color.accent },
   quiet: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
   label: { color: color.ink, fontSize: moderateScale(15) },
 });

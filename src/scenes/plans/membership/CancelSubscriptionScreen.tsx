@@ -5,6 +5,7 @@ import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { refusalStatus } from '@/api/plainRequest';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -126,7 +127,13 @@ const styles = StyleSheet.create({
   address: { textDecorationLine: 'underline' },
   decision: { marginTop: moderateScale(14), color: color.ink, fontSize: moderateScale(16) },
   buttons: { flexDirection: 'row', gap: 14, marginHorizontal: moderateScale(20), marginVertical: 16 },
-  button: { flex: 1, height: moderateScale(48), paddingHorizontal: 0, backgroundColor: color.alarmOnWhite },
+  button: {
+    ...PILL,
+    flex: 1,
+    height: moderateScale(48),
+    paddingHorizontal: 0,
+    backgroundColor: color.alarmOnWhite,
+  },
   quiet: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
   label: { color: color.white, fontSize: moderateScale(14) },
   quietLabel: { color: color.ink },

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -81,6 +82,7 @@ const styles = StyleSheet.create({
   service: { width: '30.5%', height: 56, borderRadius: 6 },
   dates: { marginTop: moderateScale(8) },
   giveUp: {
+    ...PILL,
     alignSelf: 'center',
     width: 167,
     height: 40,

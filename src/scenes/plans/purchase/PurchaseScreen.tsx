@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { reportNow } from '@/account/purchase/purchase';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
@@ -120,7 +121,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   actions: { gap: moderateScale(8), padding: moderateScale(20) },
-  button: { height: moderateScale(50), backgroundColor: color.accent },
+  button: { ...PILL, height: moderateScale(50), backgroundColor: color.accent },
   quiet: { backgroundColor: 'transparent' },
   label: { color: color.ink, fontSize: moderateScale(16) },
 });

@@ -13,7 +13,7 @@ import { changeOwnDetails, isMadeUpEmail } from '@/account/ownDetails';
 import { PageContainer } from '@/components/page/PageContainer';
 import { UserPicture } from '@/components/person/UserPicture';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { MainButton } from '@/components/ui/button/MainButton';
+import { MainButton, PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -189,6 +189,7 @@ const styles = StyleSheet.create({
   },
   pencil: { width: moderateScale(40), height: '100%', backgroundColor: 'transparent' },
   button: {
+    ...PILL,
     alignSelf: 'center',
     width: moderateScale(295),
     height: moderateScale(50),

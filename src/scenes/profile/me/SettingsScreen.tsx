@@ -5,6 +5,7 @@ import { appConfig } from '@/api/appConfig';
 import { FeedbackCard } from '@/components/feedback/FeedbackCard';
 import { PageContainer, type PageContainerHandle } from '@/components/page/PageContainer';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -75,6 +76,7 @@ export function SettingsScreen() {
 const styles = StyleSheet.create({
   content: { paddingHorizontal: PAGE_EDGE },
   logout: {
+    ...PILL,
     alignSelf: 'center',
     width: moderateScale(345),
     maxWidth: '100%',

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { Image } from '@/platform/Image';
@@ -102,9 +103,9 @@ const styles = StyleSheet.create({
   sort: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 16 },
   switch: { width: moderateScale(44), height: moderateScale(24) },
   apply: {
+    ...PILL,
     height: moderateScale(50),
     marginTop: moderateScale(16),
-    borderRadius: moderateScale(6),
     backgroundColor: VIOLET,
   },
 });
