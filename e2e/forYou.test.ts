@@ -220,6 +220,29 @@ test('the feed keeps its place while a title is open', async ({ page, device }) 
   await expect.poll(() => title.boundingBox()).toEqual(place);
 });
 
+test('a feed opened offline comes with the connection, and stays when that is lost again', async ({
+  page,
+  device,
+}) => {
+  await page.clock.install();
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: 'For You' })).toBeVisible();
+  await device((phone) => phone.network.set('none'));
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await expect(bar(page, 'Movies')).toBeVisible();
+  await expect(cards(page)).toHaveCount(0);
+  await device((phone) => phone.network.set('wifi'));
+  await expect(titled(page, 'Nine Lanterns')).toBeVisible();
+
+  // After a quarter of an hour a new feed is due.
+  await device((phone) => phone.network.set('none'));
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.clock.fastForward('16:00');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await page.clock.runFor(1000);
+  await expect(titled(page, 'Nine Lanterns')).toBeVisible();
+});
+
 test('a filter chosen offline can be asked for again', async ({ page, device, consoleErrors }) => {
   await openFeed(page);
   await device((phone) => phone.network.set('none'));

@@ -19,6 +19,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { onAppStateChange } from '@/platform/appState';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as smartlook from '@/platform/smartlook';
+import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getSync, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -47,9 +48,12 @@ export function useForYouVisit(load: (wish?: { clears: boolean }) => unknown) {
 
   const loadWhenOld = useEffectEvent(async () => {
     if (!(await checkIf15MinTime())) return;
-    const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
-    // A feed that is on its way is new.
-    if (hasLanguage && !isDue() && !contextStore.getState().recommendations.loading) loadAnew();
+    // Until there is a connection, an old feed is better than none.
+    whenConnected(() => {
+      const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
+      // A feed that is on its way is new.
+      if (hasLanguage && !isDue() && !contextStore.getState().recommendations.loading) loadAnew();
+    });
   });
 
   useEffect(() => {
@@ -72,7 +76,7 @@ export function useForYouVisit(load: (wish?: { clears: boolean }) => unknown) {
   }, [isFocused]);
 
   const loadWhenRequired = useEffectEvent(() => {
-    if (isFocused && isSyncRequired) void load();
+    if (isFocused && isSyncRequired) return whenConnected(() => void load());
   });
   useEffect(() => loadWhenRequired(), [isFocused, isSyncRequired, isLogin, isNonOnboarded]);
 

@@ -11,6 +11,7 @@ import { listOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -79,7 +80,8 @@ export function useCalendar() {
       reportVisit();
       dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
     }
-    loadAnew();
+    setStatus('waiting');
+    return whenConnected(() => void load());
   });
   useEffect(() => loadChange(), [isFocused, isChanged]);
 
