@@ -1,7 +1,8 @@
-import { memo, useState } from 'react';
+import { memo, useCallback, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { whenConnected } from '@/platform/whenConnected';
 import { CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { loadPartnerRows } from './partnerRequests';
@@ -12,7 +13,10 @@ type PartnerWidgetSectionProps = {
   onSeeAll: (widget: PartnerWidgetEntry, rows: RankingRow[]) => void;
 };
 
-/** A row of what the service shows. It asks for its titles when it is drawn, and takes no room without any. */
+/**
+ * A row of what the service shows, which takes no room when there is nothing in it. Titles that could not be had are
+ * asked for again when somebody comes back to the page.
+ */
 export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   widget,
   partner,
@@ -20,9 +24,14 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
 }: PartnerWidgetSectionProps) {
   const [rows, setRows] = useState<RankingRow[]>();
   const pressCard = useCardPress('ChannelPartnerDetails', widget.title);
-  useWhenConnected(async () => {
-    setRows(await loadPartnerRows(partner.seourl, widget, 1).catch(() => []));
-  });
+  const isMissing = !rows;
+  useFocusEffect(
+    useCallback(() => {
+      if (!isMissing) return;
+      const load = () => loadPartnerRows(partner.seourl, widget, 1).then(setRows);
+      return whenConnected(() => void load().catch(() => {}));
+    }, [isMissing, partner.seourl, widget]),
+  );
   if (rows?.length === 0) return null;
   return (
     <CardSection
