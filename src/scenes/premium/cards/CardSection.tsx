@@ -38,7 +38,9 @@ export const CardSection = ({ title, rows, isServices = false, onSeeAll, ...card
           renderCard={(row, index) => <SubscriptionWidgetCard key={index} item={row} {...card} />}
         />
       ) : (
-        <View style={styles.placeholder}>{isServices ? <ProviderRowShimmer /> : <CardRowShimmer />}</View>
+        <View style={[styles.placeholder, isServices && styles.logoPlaceholder]}>
+          {isServices ? <ProviderRowShimmer /> : <CardRowShimmer />}
+        </View>
       )}
     </View>
   </View>
@@ -49,5 +51,6 @@ const styles = StyleSheet.create({
   // Room for two lines of names from the start, so that nothing moves when the cards arrive.
   logos: { height: 60 + moderateScale(10) },
   cards: { height: moderateScale(160), overflow: 'hidden' },
-  placeholder: { marginTop: moderateScale(10), marginLeft: PAGE_EDGE },
+  placeholder: { marginLeft: PAGE_EDGE },
+  logoPlaceholder: { marginTop: moderateScale(10) },
 });
