@@ -110,6 +110,24 @@ describe('watching', () => {
     expect(play([...released, { type: 'seekDone', position: 900 }]).status.loading).toBe(false);
   });
 
+  test.each<[string, PlayerEvent[]]>([
+    ['a trailer that waits for its person', [loaded]],
+    [
+      'a film below another page',
+      [...watching, { type: 'hideTimeOver' }, { type: 'pauseAsked', paused: true }],
+    ],
+    [
+      'a film after a phone call',
+      [...watching, { type: 'hideTimeOver' }, { type: 'appLeft', isInBackground: false }],
+    ],
+    ['a film at its end', [...watching, { type: 'endReached' }]],
+  ])('%s keeps the button that goes on', (_video, before) =>
+    expect(play([...before, { type: 'hideTimeOver' }]).status).toMatchObject({
+      paused: true,
+      controls: true,
+    }),
+  );
+
   test('controls come back while the video waits, and go by themselves afterwards', () => {
     const waiting: PlayerEvent[] = [
       ...watching,

@@ -151,8 +151,10 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return isFullScreen ? [playerAtStart, watched(true)] : [state];
     case 'sourceChanged':
       return [after({ error: false }, { hasFailed: false })];
-    case 'pauseAsked':
-      return [after({ paused: event.paused || status.ended }, moreTime)];
+    case 'pauseAsked': {
+      const paused = event.paused || status.ended;
+      return [after(paused ? { paused, controls: true } : { paused }, moreTime)];
+    }
 
     case 'loadStarted':
       return [after({ loading: true, error: false, ended: false, currentTime: 0, playableDuration: 0 })];
@@ -265,12 +267,13 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     }
 
     case 'hideTimeOver':
-      return [after({ controls: false }, noTimer)];
+      // Whoever comes back to a video that stands still looks for the way to go on.
+      return [status.paused ? state : after({ controls: false }, noTimer)];
     case 'receiverReady':
       return status.duration ? [state, { do: 'cast', position: status.currentTime }] : [state];
     case 'appLeft': {
       if (!isFullScreen) return [state];
-      const news = { ...status, paused: true };
+      const news = { ...status, paused: true, controls: true };
       if (!event.isInBackground) return [after(news, moreTime)];
       return [
         after(news, moreTime),
