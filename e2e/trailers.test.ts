@@ -22,6 +22,21 @@ const openFromFeed = async (page: Page) => {
   await expect(heading(page)).toBeVisible();
 };
 
+/** The page of a film with videos on YouTube and one that is a file. */
+async function openOwnVideos(page: Page) {
+  await page.goto(
+    `/?link=${encodeURIComponent('https://www.strimzo.example/movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54')}`,
+  );
+  const strip = page.getByText('More trailers and videos');
+  await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
+  await page.mouse.move(180, 600);
+  await expect(async () => {
+    await page.mouse.wheel(0, 500);
+    await expect(strip).toBeInViewport({ timeout: 300 });
+  }).toPass();
+  return strip;
+}
+
 test("Home's trailers play one after the other, and any of them at a tap", async ({
   page,
   device,
@@ -91,16 +106,7 @@ test("a title's own page plays its videos from the one that was tapped, whatever
   device,
   server,
 }) => {
-  await page.goto(
-    `/?link=${encodeURIComponent('https://www.strimzo.example/movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54')}`,
-  );
-  const strip = page.getByText('More trailers and videos');
-  await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
-  await page.mouse.move(180, 600);
-  await expect(async () => {
-    await page.mouse.wheel(0, 500);
-    await expect(strip).toBeInViewport({ timeout: 300 });
-  }).toPass();
+  const strip = await openOwnVideos(page);
   await device((phone) => (phone.youTube.duration = 2));
   await page.getByRole('button', { name: 'Salt and Signal | Behind the Scenes' }).click();
 
@@ -120,4 +126,16 @@ test("a title's own page plays its videos from the one that was tapped, whatever
   expect(events.filter((event) => event === 'movie_details_video_click')).toHaveLength(1);
   await device((phone) => phone.backKey.press());
   await expect(strip).toBeInViewport();
+});
+
+test('a video file that cannot be played says so, and gives way to the next one', async ({
+  page,
+  consoleErrors,
+}) => {
+  await page.route(/\.mp4/, (route) => route.fulfill({ status: 404 }));
+  await openOwnVideos(page);
+  await page.getByRole('button', { name: 'Salt and Signal | Song Promo' }).click();
+  await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
+  await expect(page.getByTestId('trailer').first()).toHaveAccessibleName('Salt and Signal | Teaser');
+  consoleErrors.length = 0;
 });

@@ -139,7 +139,10 @@ export const VideoPlayer = memo(function VideoPlayer({
           send({ type: 'endReached' });
           props.onEnd?.();
         }}
-        onError={(message) => send({ type: 'failed', message })}
+        onError={(message) => {
+          send({ type: 'failed', message });
+          props.onError?.();
+        }}
         style={styles.surface}
       />
     );

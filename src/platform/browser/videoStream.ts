@@ -17,8 +17,11 @@ const KEY_SYSTEMS = { widevine: 'com.widevine.alpha', fairplay: 'com.apple.fps' 
 export function openStream(video: HTMLVideoElement, source: Source, events: Events): VideoStream {
   let player: shaka.Player | undefined;
   let isOpen = true;
+  let hasFailed = false;
+  // A stream that cannot be loaded says so in two ways.
   const fail = (error: Error) => {
-    if (isOpen) events.onError(error.message);
+    if (isOpen && !hasFailed) events.onError(error.message);
+    hasFailed = true;
   };
 
   const load = async () => {

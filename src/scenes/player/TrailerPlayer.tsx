@@ -4,7 +4,9 @@ import type { TrailerRecord } from '@/constants/records';
 import { YouTubePlayer, type YouTubePlayerHandle } from '@/platform/YouTubePlayer';
 import type { YouTubeState } from '@/platform/youTubeTypes';
 import { color } from '@/theme/colors';
+import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
+import { UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { VIDEO_PLAYER_HEIGHT, VideoPlayer } from '@/components/player/VideoPlayer';
 import { TrailerCountdown } from './TrailerCountdown';
 
@@ -31,6 +33,10 @@ export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }
         isMovie
         trailerAutoPlay={isWanted}
         onEnd={onEnded}
+        onError={() => {
+          showErrorMessage(UNAVAILABLE);
+          onEnded();
+        }}
       />
     );
   }
