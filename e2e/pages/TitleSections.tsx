@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
-import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
+import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';

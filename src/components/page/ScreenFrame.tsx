@@ -1,10 +1,11 @@
 import { useContext, useSyncExternalStore, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type TextStyle, type ViewStyle } from 'react-native';
 import { BottomTabBarHeightContext } from '@react-navigation/bottom-tabs';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { connection, onConnectionChange } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
-import { baseStyles } from '@/components/ui/baseStyles';
+import { color } from '@/theme/colors';
+import { Typography } from '@/theme/typography';
 import { OfflineBanner } from './error/OfflineBanner';
 
 type Edge = 'top' | 'bottom';
@@ -39,12 +40,22 @@ export function ScreenFrame({ children, showSafeArea = true, edges = TOP_AND_BOT
   const offline = useSyncExternalStore(onConnectionChange, isOffline);
   const room = useRoomAround(showSafeArea ? [edges].flat() : []);
   return (
-    <View style={[baseStyles.container, room]}>
+    <View style={[styles.frame, room]}>
       <View style={styles.content}>{children}</View>
       {offline && <OfflineBanner />}
     </View>
   );
 }
 
-// The strip takes its own room: a page's last button stays in reach.
-const styles = StyleSheet.create({ content: { flex: 1 } });
+// The browser hands the face down to plain texts inside; on phones a box ignores it.
+const frame: ViewStyle & Pick<TextStyle, 'fontFamily'> = {
+  flex: 1,
+  fontFamily: Typography.FONT_FAMILY_REGULAR,
+  backgroundColor: color.background,
+};
+
+const styles = StyleSheet.create({
+  frame,
+  // The strip takes its own room: a page's last button stays in reach.
+  content: { flex: 1 },
+});

@@ -8,7 +8,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { getListiclesNews, getNews } from '@/utils/articles';
 import { rankedRecords } from '@/utils/rankedRecords';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
-import { ReviewRow } from '@/components/article/ReviewRow';
+import { ReviewRow } from '@/components/review/ReviewRow';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import type { AlsoReadKind } from './articles';
 

@@ -2,7 +2,7 @@ import type { ReviewRecord } from '@/constants/records';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleListSkeleton } from '@/components/article/ArticleListSkeleton';
 import { ArticleStripCard } from '@/components/article/ArticleStripCard';
-import { ReviewRow } from '@/components/article/ReviewRow';
+import { ReviewRow } from '@/components/review/ReviewRow';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';

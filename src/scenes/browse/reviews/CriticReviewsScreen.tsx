@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
+import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
-import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
+import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';

@@ -4,7 +4,7 @@ import { SCREENS } from '@/constants/screens';
 import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
-import { CriticsReviewsSection } from '@/components/article/CriticsReviewsSection';
+import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
 import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import { plainSynopsis } from '@/components/title/facts/synopsisText';

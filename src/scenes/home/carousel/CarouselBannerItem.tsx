@@ -3,7 +3,7 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { AppText } from '@/components/ui/text/AppText';
-import { slidePicture, slideTitle } from '@/components/plan/bannerSlides';
+import { slidePicture, slideTitle } from '@/components/slide/bannerSlides';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { Title } from '@/components/ui/text/Title';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';

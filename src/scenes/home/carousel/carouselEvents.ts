@@ -1,6 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/plan/slideClicks';
+import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
 

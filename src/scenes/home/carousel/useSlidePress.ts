@@ -1,5 +1,5 @@
-import { bannerTarget, slideTitle, type BannerTarget } from '@/components/plan/bannerSlides';
-import { openBannerTarget, openTitleSlide } from '@/components/plan/openSlide';
+import { bannerTarget, slideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
+import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { config } from '@/platform/config';

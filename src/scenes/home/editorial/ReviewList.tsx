@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { ReviewRow } from '@/components/article/ReviewRow';
+import { ReviewRow } from '@/components/review/ReviewRow';
 import type { ReviewRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 

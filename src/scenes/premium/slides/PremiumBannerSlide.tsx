@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, TouchableOpacity } from 'react-native';
-import { slidePicture, slideTitle } from '@/components/plan/bannerSlides';
+import { slidePicture, slideTitle } from '@/components/slide/bannerSlides';
 import type { RankingRow } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';

@@ -2,8 +2,8 @@ import { logREAnalytics } from '@/account/engineEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
-import type { BannerTarget } from '@/components/plan/bannerSlides';
-import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/plan/slideClicks';
+import type { BannerTarget } from '@/components/slide/bannerSlides';
+import { bannerLabel, bannerSlidePath, titleSlidePath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { titleId } from '@/utils/title/titleFacts';
 

@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
-import { bannerTarget, planTarget, slideTitle } from '@/components/plan/bannerSlides';
-import { openBannerTarget, openTitleSlide } from '@/components/plan/openSlide';
+import { bannerTarget, planTarget, slideTitle } from '@/components/slide/bannerSlides';
+import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { RankingRow } from '@/constants/records';
 import { config } from '@/platform/config';
 import { store } from '@/store/store';

@@ -16,8 +16,8 @@ import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { PublisherLanguageLine } from './PublisherLanguageLine';
-import { ReviewServices } from '@/components/service/ReviewServices';
+import { PublisherLine } from '@/components/article/PublisherLine';
+import { ReviewServices } from './ReviewServices';
 
 type ReviewCardProps = {
   /** The reviewed title. */
@@ -86,7 +86,7 @@ export const ReviewCard = memo(function ReviewCard({
         </View>
         <View style={styles.texts}>
           <AppText text={newsHeading} fontStyle="medium" numberOfLines={4} style={styles.heading} />
-          <PublisherLanguageLine publisher={publisher} language={primaryLanguage} />
+          <PublisherLine label={primaryLanguage} publisher={publisher} />
           {providers.length > 0 && <ReviewServices providers={providers} />}
         </View>
       </View>
