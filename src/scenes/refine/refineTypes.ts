@@ -49,7 +49,7 @@ type RefineTypeRow = {
   word?: string;
 };
 
-/** For You offers what its recommendations go by, in that order. Before anybody has told a taste it offers all. */
+/** For You offers what its recommendations go by, in that order, and everything where nobody has told a taste. */
 function preferred<Option>(
   all: Option[],
   {
@@ -60,7 +60,8 @@ function preferred<Option>(
   }: { type?: string; ids?: string[]; field: keyof Option; pageName: string },
 ): Option[] {
   if (type === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
-  return ids.flatMap((id) => all.filter((option) => option[field] === id));
+  const chosen = ids.flatMap((id) => all.filter((option) => option[field] === id));
+  return chosen.length ? chosen : all;
 }
 
 const titleOnly = ({ title }: { title: string }) => ({ title });

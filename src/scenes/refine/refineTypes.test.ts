@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { preferencesAtStart } from '@/store/shared/preferencesStart';
+import { choicesOf } from './refineTypes';
+
+const data = ['ZEE5', 'SonyLIV', 'Lumora'].map((provider) => ({
+  _id: provider,
+  strimzo_id: provider,
+  provider,
+}));
+
+test.each([
+  ['by their taste', 'ForYou', 'postonboarding', ['Lumora', 'gone', 'ZEE5'], ['Lumora', 'ZEE5']],
+  ['without a taste', 'ForYou', 'postonboarding', [], ['ZEE5', 'SonyLIV', 'Lumora']],
+  ['before they tell it', 'ForYou', 'onboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
+  ['elsewhere', 'New', 'postonboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
+])(
+  'services offered to a person %s',
+  (_when, pageName, onBoardingType, providerFromRecommendation, offered) => {
+    const state = preferencesAtStart;
+    const services = { data, onBoardingType, providerFromRecommendation };
+    const choices = choicesOf('Streaming Services', pageName, state.refine.forYou, state, services);
+    expect(choices.map(({ title }) => title)).toEqual(offered);
+  },
+);
