@@ -48,9 +48,9 @@ export function PersonPhotosStrip({
   return (
     <View style={styles.section}>
       {data.length >= SHOWN ? (
-        <SeeAllHeader title="Photos" onPress={seeAll} />
+        <SeeAllHeader title="Photos" onPress={seeAll} sectionTitleStyle={styles.titleText} />
       ) : (
-        <SectionTitle text="Photos" style={styles.heading} />
+        <SectionTitle text="Photos" style={[styles.titleText, styles.title]} />
       )}
       <WhenNear height={WIDE.height} style={styles.strip}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.photos}>
@@ -81,7 +81,8 @@ const NARROW = { width: moderateScale(81.42), height: moderateScale(111) };
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
-  heading: { marginLeft: PAGE_EDGE },
+  titleText: { fontSize: moderateScale(15) },
+  title: { marginLeft: PAGE_EDGE },
   strip: { marginTop: moderateScale(12) },
   photos: { gap: moderateScale(14), paddingHorizontal: PAGE_EDGE },
   placeholder: { width: moderateScale(56), height: moderateScale(111) },
