@@ -1,7 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { constUrls } from '@/api/constUrls';
 import { plainRequest } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
-import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -25,8 +25,6 @@ const MILESTONES = new Map<unknown, string>([
   [6, 'click_more_than_5'],
 ]);
 
-const eventsUrl = (verb: 'create' | 'update') => `${config.APP_API_URL}v2.1/web/analytics/events/${verb}`;
-
 /** Counts on the server that somebody opened something. Nobody has to wait for it, and it never fails. */
 export async function EngagementCounter(kind: EngagementKind, strimzoId?: string): Promise<void> {
   const body: EngagementEventBody = {
@@ -37,14 +35,14 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
   const device = { device_id: deviceInfo.uniqueId() };
   const client_id = getUserData(store.getState()).userId ?? '';
   try {
-    const { data: before } = await plainRequest.post<Counted | ''>(eventsUrl('create'), body, {
+    const { data: before } = await plainRequest.post<Counted | ''>(constUrls.countedEvents('create'), body, {
       headers: { ...device, client_id },
     });
     if (!before || typeof before.engagement_events_counts !== 'number') return;
 
     const engagement_events_counts = String(before.engagement_events_counts + 1);
     const { data: after } = await plainRequest.post<Counted>(
-      eventsUrl('update'),
+      constUrls.countedEvents('update'),
       { ...body, engagement_events_counts },
       { headers: device },
     );

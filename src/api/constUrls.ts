@@ -38,6 +38,8 @@ export const constUrls = {
   mediaprogress: (suffix: string) => api(`v3.1/mobile/mediaprogress${suffix}`),
   mediaProgressV2: (titleId: string, type: string) =>
     api(address`v2.1/mobile/mediaprogress/similar?strimzo_id=${titleId}&type=${type}`),
+  /** Events that the server itself counts. */
+  countedEvents: (verb: 'create' | 'update') => api(`v2.1/web/analytics/events/${verb}`),
   productInfo: api('v4.1/mobile/deleteuser/products'),
   feedbackInfo: api('v4.1/mobile/deleteuser/feedback'),
   deleteAccountOtp: api('v4.1/mobile/deleteuser/generateOtp'),

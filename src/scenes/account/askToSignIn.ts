@@ -1,9 +1,8 @@
-import { storedUserInfo } from '@/account/currentUser';
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { ssoApi } from '@/api/signOnClient';
-import { platformName } from '@/platform/platformName';
-import { ssoAddress, ssoNumber } from './kit/phoneNumbers';
+import { hasBoughtAsGuest, joiningBody } from './kit/guestPurchase';
+import { ssoAddress } from './kit/phoneNumbers';
 
 type Credentials = {
   identifier: string;
@@ -20,21 +19,13 @@ export function askToSignIn({ identifier, isMobile, secret }: Credentials, isCod
       ? ssoApi.emailLoginViaOtp({ ...body, otp: secret })
       : ssoApi.emailLoginViaPassword({ ...body, password: secret });
   }
-  const { isUserDummy, userId } = storedUserInfo();
-  if (Number(isUserDummy) !== 1 || platformName() !== 'ios') {
+  if (hasBoughtAsGuest()) {
+    const joining = joiningBody(identifier);
     return isCode
-      ? ssoApi.mobileLoginViaOtp({ ...body, otp: secret })
-      : ssoApi.mobileLoginViaPassword({ ...body, password: secret });
+      ? corvidApi.mobileLoginViaOtpDummy({ ...joining, otp: secret })
+      : corvidApi.mobileLoginViaPasswordDummy({ ...joining, password: secret });
   }
-  const joined = {
-    referrer: authStorage.REFERRER,
-    cellNumber: ssoNumber(identifier),
-    register: false,
-    newsletterConsent: false,
-    isDummyUser: true,
-    dummy_client_id: userId,
-  } as const;
   return isCode
-    ? corvidApi.mobileLoginViaOtpDummy({ ...joined, otp: secret })
-    : corvidApi.mobileLoginViaPasswordDummy({ ...joined, password: secret });
+    ? ssoApi.mobileLoginViaOtp({ ...body, otp: secret })
+    : ssoApi.mobileLoginViaPassword({ ...body, password: secret });
 }

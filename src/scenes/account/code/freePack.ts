@@ -1,6 +1,7 @@
 import { reloadForPlans } from '@/account/plans/planChange';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
@@ -8,7 +9,6 @@ import type { SsoAnswer } from '@/api/signOnClient';
 import { FREE_PACK } from '@/constants/planCodes';
 import type { UserSubscription } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { setFreeTrialModelStatus, setPremiumUser } from '@/store/actions/user';
@@ -46,8 +46,7 @@ async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' |
     devicetype: platformName(),
   };
   try {
-    const url = `${config.APP_API_URL}v4.1/mobile/ott-trial`;
-    await plainRequest.post(url, body, { headers, timeout: REQUEST_TIMEOUT });
+    await plainRequest.post(constUrls.freePack, body, { headers, timeout: REQUEST_TIMEOUT });
     return 'given';
   } catch (error) {
     return refusalStatus(error) === 409 ? 'hasPlan' : 'failed';

@@ -6,10 +6,10 @@ import { corvidApi } from '@/api/corvidApi';
 import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
-import { platformName } from '@/platform/platformName';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { showSuccessMessage } from '@/utils/flashMessages';
+import { hasBoughtAsGuest, joiningBody } from '../kit/guestPurchase';
 import { ssoNumber } from '../kit/phoneNumbers';
 import { markSignedIn, ownLogin, rememberClientId, showUser, signedInUser } from '../kit/signInSteps';
 import { agreed } from '../kit/refusal';
@@ -84,23 +84,14 @@ async function verifyForgotPasswordCode(road: CodeRoad, otp: string): Promise<vo
 
 async function signInWithCode(road: CodeRoad, otp: string): Promise<void> {
   const body = signInBody(road, otp);
-  const { isUserDummy, userId } = storedUserInfo();
-  const hasBoughtAsGuest = Number(isUserDummy) === 1 && platformName() === 'ios';
-  const result = hasBoughtAsGuest
-    ? await corvidApi.mobileLoginViaOtpDummy({
-        cellNumber: body.cellNumber,
-        referrer: body.referrer,
-        otp,
-        register: false,
-        newsletterConsent: false,
-        isDummyUser: true,
-        dummy_client_id: userId,
-      })
+  const isJoining = hasBoughtAsGuest();
+  const result = isJoining
+    ? await corvidApi.mobileLoginViaOtpDummy({ ...joiningBody(road.emailOrPhone ?? ''), otp })
     : await ssoApi.mobileLoginViaOtp(body);
-  if (road.navigatedFrom !== 'EnterNoPage') trackCode(result, hasBoughtAsGuest);
+  if (road.navigatedFrom !== 'EnterNoPage') trackCode(result, isJoining);
 
   const answer = agreed(result);
-  if (wantsFreePack(road) && !hasBoughtAsGuest) return activateFreePack(road, answer);
+  if (wantsFreePack(road) && !isJoining) return activateFreePack(road, answer);
   welcomeUser(answer, body.full_name);
   return completeCodeSignIn(road, answer);
 }
