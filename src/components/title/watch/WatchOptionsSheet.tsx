@@ -70,7 +70,7 @@ function Offer({ offer }: { offer: WhereToWatchEntry }) {
         disabled
       />
       <View style={styles.facts}>
-        <AppText text={offer.provider?.name} fontStyle="bold" numberOfLines={1} style={styles.name} />
+        <AppText text={offer.provider?.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
         <AppText text={offer.price} fontStyle="bold" numberOfLines={1} style={styles.price} />
       </View>
       <TouchableOpacity
