@@ -129,6 +129,21 @@ test('links lead to a partner service and to a list, which goes on to its last p
     await page.mouse.wheel(0, 1500);
     expect(await pages()).toEqual(['1', '2', '3']);
   }).toPass();
+
+  // Home gets ready below, but nobody has come to it.
+  await server.forgetRequests();
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}subscriptions/zee5/`)}`);
+  await expect(heading(page, 'Films')).toBeVisible();
+  await expect
+    .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.section))
+    .toContain('Trending');
+  await device((phone) => phone.backKey.press());
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(heading(page, 'Trending Today')).toBeVisible();
+  const visits = await device((phone) =>
+    phone.analytics.firebase.filter(({ name }) => name === 'nav_hamburger_icon_click'),
+  );
+  expect(visits).toHaveLength(1);
 });
 
 test.describe('each tap leads to its page', () => {

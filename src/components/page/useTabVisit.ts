@@ -9,7 +9,8 @@ export function useTabVisit(visit: TabVisit): void {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const { current: thisTab } = useRef(visit);
   useEffect(() => {
-    if (navigation.canGoBack()) report(thisTab);
+    // Home gets ready before anybody comes, and a link may have opened its page over the tabs.
+    if (navigation.isFocused() && navigation.canGoBack()) report(thisTab);
     return navigation.addListener('tabPress' as never, () => {
       if (!navigation.isFocused()) report(thisTab);
     });
