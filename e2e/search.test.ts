@@ -19,6 +19,9 @@ test('a text finds everything, a tab narrows it, and the list goes on', async ({
   await expect(result(page, 'Raat Pali')).toBeVisible();
   expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'all', source: 'all' });
 
+  // A series in none of the person's languages.
+  await press(page, 'Shows');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
   await press(page, 'Movies');
   await expect(results(page).first()).toContainText('Movie •');
   expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'movie', page: '1' });

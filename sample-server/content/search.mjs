@@ -50,7 +50,7 @@ const STORIES = ['news', 'interviews', 'listicles', 'review', 'quiz', 'podcast']
 const isOfType = (wanted, { type }) =>
   !wanted || wanted === 'all' || type.startsWith(wanted) || (wanted === 'story' && STORIES.includes(type));
 
-/** A name that begins with the words comes before one that only holds them. */
+/** Names that begin with the words come first and, among them, those in the person's languages. */
 function search({ query }) {
   const words = (query.query ?? '').trim().toLowerCase();
   const languages = listed(query.language);
@@ -58,10 +58,10 @@ function search({ query }) {
     const language = record.primary_language?.name ?? record.language;
     return !languages.length || !language || languages.includes(language.toLowerCase());
   };
-  const hits = INDEX.filter(
-    (entry) => entry.text.includes(words) && isOfType(query.type, entry) && speaks(entry),
+  const hits = INDEX.filter((entry) => entry.text.includes(words) && isOfType(query.type, entry));
+  const ranked = hits.sort(
+    (a, b) => b.text.startsWith(words) - a.text.startsWith(words) || speaks(b) - speaks(a),
   );
-  const ranked = hits.sort((a, b) => b.text.startsWith(words) - a.text.startsWith(words));
   const answer = page('result', ranked, query);
   return { ...answer, result: answer.result.map(({ row, record }) => row(record)) };
 }
