@@ -31,7 +31,7 @@ export const providerReducer = slice({ loading: true, data: [], loadMoreData: []
   }),
 });
 
-// Search looks here for genres and languages before it uses its own; nothing fills these lists.
+// Parts of the store that nothing fills so far.
 export const onGenresReducer = slice({ loading: true, data: [] as GenreOption[] }, {});
 export const onLanguagesReducer = slice({ loading: true, data: [] as LanguageOption[] }, {});
 export const ottReducer = slice({ ottProviders: {} }, {});
