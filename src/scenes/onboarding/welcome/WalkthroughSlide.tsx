@@ -1,4 +1,5 @@
 import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -11,29 +12,32 @@ type WalkthroughSlideProps = { image: ImageSourcePropType; title?: string; bodyT
 /** What the app boasts of stands out from the text around it. */
 const BOASTS = /(\+|200K\+|50\+|OTTs)/;
 
-export const WalkthroughSlide = ({ image, title, bodyText }: WalkthroughSlideProps) => (
-  <View style={styles.slide}>
-    <Image source={image} contentFit="contain" style={styles.picture} />
-    {!!title && <Text text={title} fontStyle="bold" style={styles.title} />}
-    <Image source={IMAGES.app_intro_line} contentFit="contain" style={styles.line} />
-    <Text style={styles.text}>
-      {bodyText
-        .split(BOASTS)
-        .map((part, place) =>
-          place % 2 ? <Text key={place} text={part} fontStyle="extraBold" style={styles.boast} /> : part,
-        )}
-    </Text>
-  </View>
-);
+export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlideProps) {
+  const { top, bottom } = useSafeAreaInsets();
+  // What the phone's own bars take of the page must not come off the text.
+  const height = PICTURE_HEIGHT - top - bottom;
+  return (
+    <View style={styles.slide}>
+      <Image source={image} contentFit="contain" style={[styles.picture, { height }]} />
+      {!!title && <Text text={title} fontStyle="bold" style={styles.title} />}
+      <Image source={IMAGES.app_intro_line} contentFit="contain" style={styles.line} />
+      <Text style={styles.text}>
+        {bodyText
+          .split(BOASTS)
+          .map((part, place) =>
+            place % 2 ? <Text key={place} text={part} fontStyle="extraBold" style={styles.boast} /> : part,
+          )}
+      </Text>
+    </View>
+  );
+}
 
 const isLow = Scale.lowerDevice();
+const PICTURE_HEIGHT = (isLow ? 0.48 : 0.56) * layout.SCREEN_HEIGHT;
 
 const styles = StyleSheet.create({
   slide: { flex: 1, alignItems: 'center', paddingHorizontal: moderateScale(28) },
-  picture: {
-    width: layout.SCREEN_WIDTH - moderateScale(56),
-    height: (isLow ? 0.48 : 0.56) * layout.SCREEN_HEIGHT,
-  },
+  picture: { width: layout.SCREEN_WIDTH - moderateScale(56) },
   title: { color: color.white, fontSize: moderateScale(isLow ? 22 : 24), textAlign: 'center' },
   line: { width: moderateScale(120), height: moderateScale(3), marginVertical: moderateScale(10) },
   text: {
