@@ -33,7 +33,12 @@ export const FeedTitleCard = memo(function FeedTitleCard({
       onPress={onPress.openFromCard}
       style={styles.card}
     >
-      <TitlePosterCard showData={title} source={getPosterURL(title)} onPress={onPress.openFromPoster} />
+      <TitlePosterCard
+        showData={title}
+        source={getPosterURL(title)}
+        onPress={onPress.openFromPoster}
+        style={styles.poster}
+      />
       <View style={styles.facts}>
         <AppText text={title.name} fontStyle="semiBold" numberOfLines={2} style={styles.name} />
         <KindLine title={title} pageName={pageName} />

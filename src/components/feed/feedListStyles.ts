@@ -13,6 +13,8 @@ export const feedListStyles = StyleSheet.create({
     marginVertical: moderateScale(6),
     marginHorizontal: PAGE_EDGE,
   },
+  /** In line with the heading above the feed. */
+  poster: { marginLeft: 0 },
   facts: { flex: 1, marginLeft: moderateScale(10) },
   name: {
     marginTop: moderateScale(4),
