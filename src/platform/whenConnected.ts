@@ -21,6 +21,24 @@ export function whenConnected(task: () => void): () => void {
 }
 
 /**
+ * The same for a request. One that the loss of the connection has cut off is sent again when there is one. Other
+ * failures end it.
+ */
+export function requestWhenConnected(request: () => Promise<unknown>): () => void {
+  let isWanted = true;
+  let stop = () => {};
+  const send = () =>
+    void request().catch(() => {
+      if (isWanted && isOffline()) stop = whenConnected(send);
+    });
+  stop = whenConnected(send);
+  return () => {
+    isWanted = false;
+    stop();
+  };
+}
+
+/**
  * Loads what a component shows: when it appears, and again when `reason` changes. Without a connection it loads as soon
  * as there is one.
  */

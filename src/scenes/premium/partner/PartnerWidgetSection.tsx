@@ -2,7 +2,7 @@ import { memo, useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
-import { whenConnected } from '@/platform/whenConnected';
+import { requestWhenConnected } from '@/platform/whenConnected';
 import { CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { loadPartnerRows } from './partnerRequests';
@@ -28,8 +28,7 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   useFocusEffect(
     useCallback(() => {
       if (!isMissing) return;
-      const load = () => loadPartnerRows(partner.seourl, widget, 1).then(setRows);
-      return whenConnected(() => void load().catch(() => {}));
+      return requestWhenConnected(() => loadPartnerRows(partner.seourl, widget, 1).then(setRows));
     }, [isMissing, partner.seourl, widget]),
   );
   if (rows?.length === 0) return null;

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type { RankingRow } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { whenConnected } from '@/platform/whenConnected';
+import { requestWhenConnected } from '@/platform/whenConnected';
 import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
 import { subscriptionWidgetListdata } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
@@ -48,7 +48,7 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
     useCallback(() => {
       // A sign-in empties what the pages share, and may still fail.
       if (hasOwnCards.current && cachedRows(store.getState(), section)) return;
-      return whenConnected(() => void load().catch(() => {}));
+      return requestWhenConnected(load);
     }, [load, section]),
   );
   return { cards, slides, isEmpty };
