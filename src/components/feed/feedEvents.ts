@@ -8,7 +8,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { asPath } from '@/utils/text';
 import { titleClickParams, titleEventName, titleLabel } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, scoreText, titleId } from '@/utils/title/titleFacts';
-import { forYouPlace } from './forYouPlace';
+import { forYouPlace } from '@/store/forYouPlace';
 import { reportSport } from '@/components/title/openSport';
 
 /** The list in which something was pressed. */

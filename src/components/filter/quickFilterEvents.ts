@@ -1,6 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
-import { countQuickFilter } from '@/components/feed/forYouPlace';
+import { countQuickFilter } from '@/store/forYouPlace';
 import { PILLS, type PillName } from './quickPills';
 
 export function trackPill(name: PillName, pageName: string, eventAction: string): void {

@@ -5,7 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { onBackKey } from '@/platform/backKey';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { forYouPlace } from '@/components/feed/forYouPlace';
+import { forYouPlace } from '@/store/forYouPlace';
 
 const EXIT = 'user_exit_foryou_page';
 

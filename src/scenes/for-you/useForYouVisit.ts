@@ -7,7 +7,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { pillWord } from '@/components/filter/quickFilterEvents';
 import { activePill } from '@/components/filter/quickPills';
 import { useTabVisit } from '@/components/page/useTabVisit';
-import { restartQuickFilterCount } from '@/components/feed/forYouPlace';
+import { restartQuickFilterCount } from '@/store/forYouPlace';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import {
   checkIf15MinTime,

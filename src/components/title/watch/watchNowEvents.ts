@@ -6,7 +6,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { titleClickParams, titleEventName } from '@/utils/title/titleEvents';
 import { scoreText, titleId } from '@/utils/title/titleFacts';
-import { forYouPlace } from '@/components/feed/forYouPlace';
+import { forYouPlace } from '@/store/forYouPlace';
 
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 

@@ -4,7 +4,7 @@ import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { AdSlot } from '@/components/ad/AdSlot';
-import { restartQuickFilterCount } from '@/components/feed/forYouPlace';
+import { restartQuickFilterCount } from '@/store/forYouPlace';
 import { movieAdCodes, showAdCodes } from './adUnits';
 import { adUnitPath } from '@/components/ad/adUnitPath';
 

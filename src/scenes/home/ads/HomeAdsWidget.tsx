@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AdSlot } from '@/components/ad/AdSlot';
-import { restartQuickFilterCount } from '@/components/feed/forYouPlace';
+import { restartQuickFilterCount } from '@/store/forYouPlace';
 import { AD_SIZES } from '@/constants/adSizes';
 
 type HomeAdsWidgetProps = {
