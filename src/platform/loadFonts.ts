@@ -1,14 +1,25 @@
 import { fonts } from '@/theme/fonts';
+import { Typography } from '@/theme/typography';
 
-// Metro turns a required face into its address.
-const load = async ([name, address]: [string, unknown]) =>
-  document.fonts.add(await new FontFace(name, `url("${String(address)}")`).load());
+/** Nearly every text is in one of these. The browser loads the other faces when a text first uses them. */
+const FACES_OF_START = [
+  Typography.FONT_FAMILY_REGULAR,
+  Typography.FONT_FAMILY_MEDIUM,
+  Typography.FONT_FAMILY_BOLD,
+];
+
+function startLoading(): Promise<unknown> {
+  // Metro turns a required face into its address.
+  for (const [name, address] of Object.entries(fonts))
+    document.fonts.add(new FontFace(name, `url("${String(address)}")`));
+  return Promise.all(FACES_OF_START.map((name) => document.fonts.load(`1em ${name}`)));
+}
 
 let loading: Promise<void> | undefined;
 
 /** Ends when texts can be drawn in their faces, or when a face cannot be had. */
 export const loadFonts = () =>
-  (loading ??= Promise.all(Object.entries(fonts).map(load)).then(
+  (loading ??= startLoading().then(
     () => {},
     () => {},
   ));
