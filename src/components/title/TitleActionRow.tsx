@@ -60,7 +60,6 @@ export function TitleActionRow({
       <AddToWatchlistButton
         item={title}
         buttonName="watchListButton"
-        section={section}
         buttonWrapperStyle={[
           styles.button,
           isOnWhite && styles.onWhite,

@@ -52,8 +52,7 @@ export const HomeOverlays = memo(function HomeOverlays({
 
   useEffect(() => {
     const isOffered = showHomeBanner && hasOffer && !hasPlan && !isPremiumUser && !isDismissed;
-    if (isOffered) void slideBanner(1);
-    else if (!showHomeBanner) void slideBanner(0);
+    void slideBanner(isOffered ? 1 : 0);
   }, [showHomeBanner, hasOffer, hasPlan, isPremiumUser, isDismissed, slideBanner]);
 
   useEffect(() => {

@@ -41,11 +41,12 @@ export function HomeScreen() {
   };
 
   const isReady = !isWaiting && !isLoading;
-  const hasList = isReady && error === undefined && widgets.length > 0;
+  const hasFailed = isReady && error !== undefined;
+  const hasList = isReady && !hasFailed && widgets.length > 0;
   return (
     <ScreenBackground edges={Scale.isIPhoneX() ? 'top' : 'bottom'}>
-      {isReady && error !== undefined && <ErrorView handleTryAgain={tryAgain} />}
-      {!hasList && error === undefined && <HomeSkeleton />}
+      {hasFailed && <ErrorView handleTryAgain={tryAgain} />}
+      {!hasFailed && !hasList && <HomeSkeleton />}
       {hasList && (
         <HomeWidgetList
           ref={list}

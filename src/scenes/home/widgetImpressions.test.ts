@@ -18,3 +18,14 @@ test('the first widget in view is reported after two seconds, later ones after o
   vi.advanceTimersByTime(10_000);
   expect(reported).toEqual(['Trailers', 'New Releases', 'Short Films', 'Trailers']);
 });
+
+test('a title whose report is due is not reported twice when another widget comes into view', () => {
+  const reported: string[] = [];
+  const look = widgetImpressions((title) => reported.push(title));
+
+  look(['New Releases']);
+  vi.advanceTimersByTime(100);
+  look(['New Releases', 'Trailers']);
+  vi.advanceTimersByTime(10_000);
+  expect(reported.sort()).toEqual(['New Releases', 'Trailers']);
+});
