@@ -68,6 +68,7 @@ test('a service shows its films, then its series, and can be refined and cleared
   await device((phone) => phone.backKey.press());
   await button(page, 'Lumora').first().click();
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'false');
+  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'movie').first()).toBeVisible();
 });
 
@@ -120,7 +121,6 @@ test('a service shows what is to come, and the next visit begins with it', async
     provider: 'Lumora',
     release_status: 'upcoming',
   });
-  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'false');
 });
 
 test('a service whose filter is taken back goes on with the same list', async ({ page, server }) => {

@@ -51,6 +51,8 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const canClear = count > 0 && end !== 'clear';
   const pills = usePills(pageName);
   const active = useActivePill(pageName);
+  // What a service has begins with its films, or with its series.
+  const lit = active ?? (selectedService && (selectedService.isAboutShows ? 'Shows' : 'Movies'));
   useExitReport();
 
   useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
@@ -105,16 +107,12 @@ export const QuickFilterBar = memo(function QuickFilterBar({
             key={name}
             text={name}
             fontStyle="medium"
-            isChosen={name === active}
+            isChosen={name === lit}
             onClick={() => press(name)}
-            buttonStyle={[
-              styles.pill,
-              name.startsWith('My') && styles.widePill,
-              name === active && styles.on,
-            ]}
+            buttonStyle={[styles.pill, name.startsWith('My') && styles.widePill, name === lit && styles.on]}
             textStyle={styles.pillText}
           >
-            {name === active && <DotSeparator />}
+            {name === lit && <DotSeparator />}
           </AppButton>
         ))}
       </ScrollView>

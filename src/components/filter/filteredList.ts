@@ -44,14 +44,19 @@ async function loadFirstPage(pageName: string, change: keyof typeof STEPS, ask: 
   else actionDispatch(failed, { pageName });
 }
 
+/** The page of a service is about that service, whatever the person prefers elsewhere. */
+const NO_PREFERENCES: RefineFilterPayload = {
+  defaultSelectedProviders: [],
+  defaultSelectedLanguages: [],
+  defaultSelectedGenres: [],
+};
+
 /** One page of a service's titles, as its filter has them. */
 export function askForServiceTitles(payload: RefineFilterPayload, service?: ShownService, page?: number) {
   const query = getParamsForFilteredRecommendationsOfMoviesAndShows(
     {
       ...payload,
-      // The page is about its service, whatever the person prefers elsewhere.
-      defaultSelectedProviders: [],
-      defaultSelectedGenres: [],
+      ...NO_PREFERENCES,
       providers: commaSeparatedValues(payload.filterByStreamingServices, 'provider') || service?.name,
       release_status: payload.sortType,
     },
@@ -114,6 +119,7 @@ export const originOf = (pageName: string): AskPage | undefined =>
 /** A page about films shows films, also while no pill says so. */
 const ofService = ({ _id, isAboutShows = false }: ShownService, payload: Payload): RefineFilterPayload => ({
   filterByStreamingServices: [{ _id }],
+  defaultSelectedLanguages: [],
   ...(!payload.filterByMovies &&
     !payload.filterByShows && { filterByMovies: !isAboutShows, filterByShows: isAboutShows }),
 });
