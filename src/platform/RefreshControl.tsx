@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { memo, useEffect, useRef, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { watchPull } from './browser/pull';
 import { color } from '@/theme/colors';
@@ -34,28 +34,32 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
     [],
   );
 
-  const shift = refreshing ? FAR_ENOUGH : pulled;
   return (
     <View ref={frame} style={[style, styles.frame]}>
       {children}
-      <View
-        pointerEvents="none"
-        style={[
-          styles.mark,
-          { opacity: shift / FAR_ENOUGH, transform: [{ translateY: shift - FAR_ENOUGH }] },
-        ]}
-      >
-        <ActivityIndicator
-          accessibilityLabel={refreshing ? 'Refreshing' : undefined}
-          animating={refreshing || pulled >= FAR_ENOUGH}
-          hidesWhenStopped={false}
-          size={22}
-          color={color.loader}
-        />
-      </View>
+      <PullMark refreshing={refreshing} pulled={pulled} />
     </View>
   );
 }
+
+/** Turns once the pull is far enough. A list draws its frame anew for every row that comes, but not this. */
+const PullMark = memo(function PullMark({ refreshing, pulled }: { refreshing: boolean; pulled: number }) {
+  const shift = refreshing ? FAR_ENOUGH : pulled;
+  return (
+    <View
+      pointerEvents="none"
+      style={[styles.mark, { opacity: shift / FAR_ENOUGH, transform: [{ translateY: shift - FAR_ENOUGH }] }]}
+    >
+      <ActivityIndicator
+        accessibilityLabel={refreshing ? 'Refreshing' : undefined}
+        animating={refreshing || pulled >= FAR_ENOUGH}
+        hidesWhenStopped={false}
+        size={22}
+        color={color.loader}
+      />
+    </View>
+  );
+});
 
 const styles = StyleSheet.create({
   // The scroll view lends its style, but only one of the two shall scroll.
