@@ -61,8 +61,9 @@ const TitleRow = memo(function TitleRow({
   onClosePrompt,
 }: TitleRowProps) {
   const { hidden, disliked } = useTitleFlags(title);
+  const isWatchlist = setting.pageName === SCREENS.WATCHLIST;
   // Whoever saves a title after a dislike wants to see it there.
-  if (hidden || (disliked && setting.pageName !== SCREENS.WATCHLIST)) return null;
+  if (hidden || (disliked && !isWatchlist)) return null;
   if (prompt) {
     return (
       <LikeFeedbackPrompt
@@ -72,9 +73,7 @@ const TitleRow = memo(function TitleRow({
       />
     );
   }
-  return (
-    <SlidingRow of={title.strimzo_id}>
-      <FeedTitleCard title={title} index={index} setting={setting} showsReason={showsReason} />
-    </SlidingRow>
-  );
+  const card = <FeedTitleCard title={title} index={index} setting={setting} showsReason={showsReason} />;
+  // Elsewhere no row closes up: titles that are hidden keep their entry.
+  return isWatchlist ? <SlidingRow of={title.strimzo_id}>{card}</SlidingRow> : card;
 });
