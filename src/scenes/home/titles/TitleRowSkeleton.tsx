@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isWideSection, scaledPosterLayout } from '@/components/title/card/posterLayout';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -9,7 +10,7 @@ const CARDS = [0, 1, 2, 3];
 const LINES = [0.9, 0.55, 0.7];
 
 /** Holds the room of titles that are on their way. */
-export function TitleRowSkeleton({ section }: { section: string }) {
+export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
   const { poster } = scaledPosterLayout(section, 'HomeScreen');
   const lines = isWideSection(section) ? LINES.slice(0, 2) : LINES;
   return (
@@ -24,7 +25,7 @@ export function TitleRowSkeleton({ section }: { section: string }) {
       ))}
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   strip: {
