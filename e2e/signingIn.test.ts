@@ -234,9 +234,7 @@ test('a guest buys a plan for a title, and comes back to watch it', async ({ pag
   await field(page, 'Email id (Optional)').fill('asha@');
   await button(page, 'Proceed').click();
   await expect(page.getByText('Please enter valid email address')).toBeVisible();
-  await field(page, 'Email id (Optional)').fill('');
-  await field(page, '10 Digits Mobile No').fill('987654321');
-  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await field(page, 'Email id (Optional)').fill('asha@example.in');
   await button(page, 'Proceed').click();
 
   const { code } = await newestCode(server, 'SIGN_UP');

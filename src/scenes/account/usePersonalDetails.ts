@@ -67,9 +67,8 @@ export function usePersonalDetails() {
 
   function changeTo(next: Fields): void {
     setFields(next);
-    const isComplete = next.number.length === FULL_NUMBER;
-    if (isFree) setCanProceed(isComplete && isEmailAddressValid(next.email) && next.name !== '');
-    else if (next.number !== fields.number) setCanProceed(isComplete);
+    const isNamed = isEmailAddressValid(next.email) && next.name !== '';
+    setCanProceed(next.number.length === FULL_NUMBER && (isNamed || !isFree));
   }
 
   const bodyFor = ({ number, email, name }: Fields, otpFor: string) => ({
