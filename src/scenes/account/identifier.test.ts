@@ -6,6 +6,11 @@ const type = (...texts: string[]) => texts.reduce(identifierTyped, NO_IDENTIFIER
 test.each([
   ['nine digits', type('987654321'), { isMobile: false, canContinue: false }],
   ['the tenth digit', type('987654321', '9876543210'), { isMobile: true, canContinue: true }],
+  [
+    'the tenth digit after a pause',
+    identifierTyped(identifierLeft(type('987654321')), '9876543210'),
+    { isMobile: true, errorText: null },
+  ],
   ['a digit taken back', type('9876543210', '987654321'), { isMobile: true, canContinue: false }],
   ['everything taken back', type('9876543210', ''), NO_IDENTIFIER],
   ['the first letter', type('a'), { isMobile: false, canContinue: true }],

@@ -22,7 +22,9 @@ export const mobileIdentifier = (text: string): Identifier => ({
 export function identifierTyped(before: Identifier, typed: string): Identifier {
   const text = typed.trim();
   if (!text) return NO_IDENTIFIER;
-  if (/^\d{10}$/.test(typed)) return { ...before, text, isMobile: true, canContinue: true };
+  // What was said of it as an address no longer counts.
+  if (/^\d{10}$/.test(typed))
+    return before.isMobile ? { ...before, text, canContinue: true } : mobileIdentifier(text);
   return { ...before, text, canContinue: !isOnlyNumber(text) };
 }
 
