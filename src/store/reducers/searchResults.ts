@@ -118,8 +118,7 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
       filteredData: [...state.searchResults.filteredData, ...result],
     });
   },
-  FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) =>
-    change(state, { ...noResults, loading: false, loadMore: false }),
+  FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) => change(state, { loadMore: false }),
 
   INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true, trending: [] }),
   FETCH_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>

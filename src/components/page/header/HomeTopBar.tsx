@@ -59,7 +59,7 @@ export const HomeTopBar = memo(function HomeTopBar() {
       )}
       {chip.kind === 'plan' ? (
         <Chip look={styles.plan} onPress={() => openMyPlan(chip.name, chip.code)}>
-          <AppText text={chip.name} style={styles.planName} />
+          <AppText text={chip.name} numberOfLines={1} style={styles.planName} />
         </Chip>
       ) : (
         <Chip look={styles.offer} onPress={openPlans}>
@@ -96,7 +96,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(8),
     borderRadius: 3,
   },
-  plan: { backgroundColor: '#FF2F68' },
+  /** A long name is cut before it reaches the profile button. */
+  plan: { flexShrink: 1, marginRight: moderateScale(10), backgroundColor: '#FF2F68' },
   planName: { color: color.white, fontSize: moderateScale(11), fontFamily: Typography.FONT_FAMILY_MEDIUM },
   offer: { backgroundColor: color.accent },
   offerText: {
