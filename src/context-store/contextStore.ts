@@ -1,7 +1,7 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import type { Action, PayloadArgs } from '@/store/cases';
 import { deviceKeeper } from '@/store/keepOnDevice';
-import { keptOwnTitles, keptTitles } from '@/store/keptTitles';
+import { keptDeck, keptOwnTitles, keptTitles } from '@/store/keptTitles';
 import type { ContextText } from './actions';
 import { initialStoreState } from './initialStoreState';
 import { storeReducer, type ContextCases } from './storeReducer';
@@ -32,6 +32,7 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
   ({ watchlist, userProfile, ...preferences }, key) => {
     if (key === 'watchlist') return { ...watchlist, data: keptTitles(watchlist.data) };
     if (key === 'userProfile') return keptOwnTitles(userProfile);
+    if (key === 'onboardingMovies') return keptDeck(preferences.onboardingMovies);
     return preferences[key as keyof typeof preferences];
   },
 );

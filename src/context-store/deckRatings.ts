@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import { readKept } from '@/store/keptRecords';
-import { keptTitles } from '@/store/keptTitles';
+import { keptDeck } from '@/store/keptTitles';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
@@ -55,10 +55,6 @@ export async function allRatings(): Promise<DeckRatings> {
   ]);
 }
 
-/** The next deck has other titles, so of this one only the ratings are worth their room on the device. */
-export const deckToKeep = (ratings: DeckRatings) => ({
-  ...getOnboardingData(store.getState()).onboardingMovies,
-  data: [],
-  shallowData: [],
-  ...inBothLists((list) => keptTitles(ratings[list])),
-});
+/** The deck as the device keeps it, with all these ratings. */
+export const deckToKeep = (ratings: DeckRatings) =>
+  keptDeck({ ...getOnboardingData(store.getState()).onboardingMovies, ...ratings });

@@ -164,9 +164,13 @@ test('hundreds of liked titles take little room and come back whole', async () =
     casts: Array.from({ length: 5 }, () => ({ cast: person })),
   });
   const last = await start();
-  for (let place = 0; place < 300; place++) last.dispatchBoth('LIKE_MOVIE', film(place));
+  const films = Array.from({ length: 300 }, (_, place) => film(place));
+  // A sign-in brings the likes of other devices.
+  last.dispatchBoth('SYNC_USER_PREFERENCES', { movie_likes: films });
+  for (const liked of films) last.dispatchBoth('LIKE_MOVIE', liked);
   await written();
-  for (const key of ['root', 'userProfile']) expect(localStorage.getItem(key)!.length).toBeLessThan(150_000);
+  for (const key of ['root', 'userProfile', 'onboardingMovies'])
+    expect(localStorage.getItem(key)!.length).toBeLessThan(150_000);
 
   const { store, contextStore, restoreAppState } = await start();
   await restoreAppState();

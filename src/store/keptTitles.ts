@@ -42,6 +42,17 @@ export const keptOwnTitles = <Profile extends OwnTitles>(profile: Profile): Prof
   actualData: profile.actualData === profile.likedMoviesOrShows ? undefined : keptTitles(profile.actualData),
 });
 
-/** The other way round, for whatever lay on the device. */
+type Deck = Record<'data' | 'shallowData' | 'likedMoviesOrShows' | 'dislikedMoviesOrShows', TitleRecord[]>;
+
+/** The next deck has other titles, so of this one only the ratings are worth their room on the device. */
+export const keptDeck = <SomeDeck extends Deck>(deck: SomeDeck): SomeDeck => ({
+  ...deck,
+  data: [],
+  shallowData: [],
+  likedMoviesOrShows: keptTitles(deck.likedMoviesOrShows),
+  dislikedMoviesOrShows: keptTitles(deck.dislikedMoviesOrShows),
+});
+
+/** A profile as the stores hold it, from whatever lay on the device. */
 export const restoredOwnTitles = (kept: unknown): unknown =>
   isRecord(kept) && kept.actualData === undefined ? { ...kept, actualData: kept.likedMoviesOrShows } : kept;
