@@ -20,6 +20,10 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
     REMOVE_DISLIKE_MOVIE: OWN_TITLES,
     HIDE_MOVIE: OWN_TITLES,
     UNHIDE_MOVIE: OWN_TITLES,
+    // Other devices may have changed the lists. Without this, the next start would bring back the old ones.
+    FETCH_WATCHLIST_SUCCESS: ['watchlist'],
+    FETCH_USER_LIKES_SUCCESS: ['userProfile'],
+    FETCH_USER_HIDDENS_SUCCESS: ['userProfile'],
     SYNC_USER_PREFERENCES: [
       'languages',
       'onboardingMovies',

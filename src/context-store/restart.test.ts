@@ -125,6 +125,19 @@ test('likes, the watchlist and video settings come back; a dislike is not undone
   ).toEqual([false, true]);
 });
 
+test('a feed is marked by what other devices have changed, also after a restart', async () => {
+  const last = await start();
+  last.dispatchBoth('LIKE_MOVIE', { _id: 'unliked elsewhere' });
+  last.dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [{ _id: 'liked elsewhere' }] });
+  await written();
+
+  const { contextStore, dispatchBoth, restoreAppState } = await start();
+  await restoreAppState();
+  const result = [{ _id: 'unliked elsewhere' }, { _id: 'liked elsewhere' }];
+  dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result } });
+  expect(contextStore.getState().recommendations.data.map(({ liked }) => liked)).toEqual([false, true]);
+});
+
 test('the marks of titles are right after a restart, in every list that was kept', async () => {
   const rows = [
     { ...title, liked: true, hidden: true, addedToWatchList: false },

@@ -10,11 +10,16 @@ const changeWatchlist = (state: StoreState, changes: Partial<StoreState['watchli
   watchlist: { ...state.watchlist, ...changes },
 });
 
+const changeProfile = (state: StoreState, changes: Partial<StoreState['userProfile']>) => ({
+  ...state,
+  userProfile: { ...state.userProfile, ...changes },
+});
+
 const put =
   <Key extends keyof StoreState>(key: Key) =>
   (state: StoreState, value: StoreState[Key]): StoreState => ({ ...state, [key]: value });
 
-/** The watchlist as the server pages it, and what the Premium pages and the checkout share. */
+/** A person's titles as the server has them, and what the Premium pages and the checkout share. */
 export const listAndPlanCases = {
   // The old list stays visible while the new one loads.
   INITIATE_FETCH_WATCHLIST: (state) =>
@@ -32,6 +37,12 @@ export const listAndPlanCases = {
       ...countersOf(response),
     }),
   FETCH_MORE_WATCHLIST_FAILURE: (state) => changeWatchlist(state, { loadMore: false }),
+
+  // The feeds of this store are marked by its own copy of these lists.
+  FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
+    changeProfile(state, { likedMoviesOrShows: data ?? [], actualData: data ?? [] }),
+  FETCH_USER_HIDDENS_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
+    changeProfile(state, { hiddenMoviesOrShows: data ?? [] }),
 
   INITIAL_CHANNELS_SECTIONS: (state) => ({ ...state, subscriptionSectionData: { data: [], loading: true } }),
   FETCH_CHANNELS_SECTIONS_SUCCESS: (state, data: StoreState['subscriptionSectionData']['data']) => ({

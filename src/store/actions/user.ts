@@ -17,6 +17,4 @@ export const setMySubscriptionPlans = creator('SAVE_MY_SUBSCRIPTION_PLANS');
 export const setLoginSuccessData = creator('ON_SUCCESS_LOGIN');
 export const clearUserData = creator('CLEAR_USER_DATA');
 export const setProfilePic = creator('SET_PROFILE_PIC');
-export const fetchUserLikesSuccess = creator('FETCH_USER_LIKES_SUCCESS');
-export const fetchUserHiddensSuccess = creator('FETCH_USER_HIDDENS_SUCCESS');
 export const setWhatsAppConstent = creator('ENABLE_WHATSAPP_CONSENT');

@@ -7,7 +7,6 @@ const { loadOwnList, titlesOfEntries } = await import('./ownLists');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { actionDispatch, contextStore } = await import('@/context-store/contextStore');
 const { store } = await import('@/store/store');
-const user = await import('@/store/actions/user');
 
 const title = (number: number): TitleRecord => ({ _id: `t${number}`, strimzo_id: `s${number}` });
 const titles = (from: number, to: number) =>
@@ -32,8 +31,8 @@ const asked = () => server.heard.map(({ url }) => url.replace(/^.*\?/, ''));
 beforeEach(() => {
   Object.assign(kept, { 'get-watchlist': [], 'get-like': [], 'get-hidden': [] });
   actionDispatch('FETCH_WATCHLIST_SUCCESS', { data: [] });
-  store.dispatch(user.fetchUserLikesSuccess({ data: [] }));
-  store.dispatch(user.fetchUserHiddensSuccess({ data: [] }));
+  dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [] });
+  dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [] });
   server.answer(answer);
   server.heard.length = 0;
 });
@@ -85,7 +84,7 @@ test.each([
   ['an answer without a list', { body: {} }, { hasFailed: true }, 1],
   ['a lost connection', { drop: true }, { hasFailed: true }, 1],
 ])('%s', async (_what, wrong, expected, left) => {
-  store.dispatch(user.fetchUserHiddensSuccess({ data: [title(1)] }));
+  dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [title(1)] });
   if (wrong) server.answer(wrong);
   expect(await loadOwnList('hidden')).toMatchObject(expected);
   expect(store.getState().userDataReducer.userData.hiddenMoviesOrShows).toHaveLength(left);
@@ -107,7 +106,7 @@ test('titles carry the marks of all three lists, whichever comes first', async (
 
 test('an answer that is older than a reaction is asked for anew', async () => {
   kept['get-like'] = titles(1, 3);
-  store.dispatch(user.fetchUserLikesSuccess({ data: titles(1, 3) }));
+  dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: titles(1, 3) });
   server.answer((request) => {
     const old = answer(request);
     if (server.heard.length === 1) {

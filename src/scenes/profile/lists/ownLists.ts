@@ -3,7 +3,7 @@ import { corvidApi } from '@/api/corvidApi';
 import type { HttpError } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { fetchUserHiddensSuccess, fetchUserLikesSuccess } from '@/store/actions/user';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
@@ -38,14 +38,14 @@ const LISTS: Record<OwnListName, OwnList> = {
     pageSize: 40,
     ask: corvidApi.getLikes,
     titles: () => ofUser().likedMoviesOrShows,
-    keep: (page) => store.dispatch(fetchUserLikesSuccess(page)),
+    keep: (page) => dispatchBoth('FETCH_USER_LIKES_SUCCESS', page),
   },
   hidden: {
     flag: 'hidden',
     pageSize: 40,
     ask: corvidApi.getHides,
     titles: () => ofUser().hiddenMoviesOrShows,
-    keep: (page) => store.dispatch(fetchUserHiddensSuccess(page)),
+    keep: (page) => dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', page),
   },
 };
 
