@@ -142,7 +142,7 @@ test('a list that does not load can be asked for again', async ({ page, server, 
   const failure = await server.override({ path: `${LISTS}/like/get-like`, status: 500 });
   await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
   await tab(page, 'Liked').click();
-  await expect(text(page, 'No titles to show right now')).toBeVisible();
+  await expect(text(page, 'Something went wrong')).toBeVisible();
   await failure.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, '2 Titles')).toBeVisible();

@@ -89,7 +89,7 @@ function sportItem(name, { sport, category, on }, more) {
     format: sport,
     sports_category: category,
     seo_url: `${key}/${strimzo_id}`,
-    permalink: `sports/${key}/${strimzo_id}`,
+    permalink: `${more.tournament ? 'sports' : 'tournament'}/${key}/${strimzo_id}`,
     posters: [`/images/posters/${key}.webp`],
     cover_image: `/images/backdrops/${key}.webp`,
     backdrop_url: `/images/backdrops/${key}.webp`,

@@ -52,7 +52,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const pills = usePills(pageName);
   const active = useActivePill(pageName);
   // What a service has begins with its films, or with its series.
-  const lit = active ?? (selectedService && (selectedService.isAboutShows ? 'Shows' : 'Movies'));
+  const lit = pills.find((name) => name === active) ?? (selectedService && firstPill(selectedService));
   useExitReport();
 
   useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
@@ -143,6 +143,8 @@ function clearCalendar(): void {
   dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
   dispatchBoth('UNSELECT_ALL_DEFAULT');
 }
+
+const firstPill = ({ isAboutShows }: ShownService): PillName => (isAboutShows ? 'Shows' : 'Movies');
 
 /** The pills that mean something to this person. */
 function usePills(pageName: string): PillName[] {

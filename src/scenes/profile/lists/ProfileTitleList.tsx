@@ -6,10 +6,10 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useKeptPlace } from '@/components/feed/useKeptPlace';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { LoaderBox } from '@/components/ui/loading/LoaderBox';
-import { MainButton } from '@/components/ui/button/MainButton';
 import { PlacedCell } from '@/components/ui/scroll/SlidingRow';
 import { profileListStyles } from './profileListStyles';
 import type { OwnListState } from './useOwnList';
@@ -64,18 +64,10 @@ export function ProfileTitleList<Entry>({
 export function EmptyList({ list, children }: { list: OwnListState; children: ReactNode }) {
   if (list.isLoading) return <LoaderBox />;
   if (list.message) return <EmptyMessage text={list.message.replaceAll('.', '.\n').trim()} />;
-  if (!list.hasFailed) return children;
-  return (
-    <EmptyMessage text={UI_TEXT.noTitles}>
-      <MainButton isQuiet text="Try Again" onPress={() => void list.load()} style={styles.retry} />
-    </EmptyMessage>
-  );
+  return list.hasFailed ? <ErrorView handleTryAgain={() => void list.load()} /> : children;
 }
 
 // Keeping the place would hold on to the end of a list that shrinks.
 const KEEP_NO_PLACE = { disabled: true };
 
-const styles = StyleSheet.create({
-  retry: { width: moderateScale(200) },
-  footer: { padding: moderateScale(10) },
-});
+const styles = StyleSheet.create({ footer: { padding: moderateScale(10) } });
