@@ -17,8 +17,6 @@ type PosterOverlaysProps = {
   title: TitleRecord;
   section: string;
   routeName: string;
-  /** Stands in for a missing score. */
-  score?: ReactNode;
   watchlistButton?: ReactNode;
 };
 
@@ -36,7 +34,7 @@ export function PosterOverlays(props: PosterOverlaysProps) {
       </>
     );
   }
-  const score = scoreChip(title) ?? props.score;
+  const score = scoreChip(title);
   const tag = tagText(title, section);
   return (
     <>

@@ -6,7 +6,6 @@ import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { AddToWatchlistButton } from '../watchlist/AddToWatchlistButton';
 import { isWideSection } from './posterLayout';
-import { StrimzoRatingCard } from '../facts/StrimzoRatingCard';
 import { TitlePosterCard } from './TitlePosterCard';
 import { useRowTitlePress } from './useRowTitlePress';
 
@@ -59,9 +58,6 @@ export const RowTitleCard = memo(function RowTitleCard({
       showProviders
       onPress={press}
       style={style}
-      StrimzoScoreComponent={
-        item.strimzo_rating ? <StrimzoRatingCard rating={item.strimzo_rating} data={item} /> : undefined
-      }
       WatchListButton={
         <AddToWatchlistButton
           item={item}

@@ -23,8 +23,6 @@ type TitlePosterCardProps = {
   showProviders?: boolean;
   style?: StyleProp<ViewStyle>;
   imageContainer?: StyleProp<ViewStyle>;
-  /** Shown in place of the score of a title that has none. */
-  StrimzoScoreComponent?: ReactNode;
   WatchListButton?: ReactNode;
 };
 
@@ -43,7 +41,6 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   showProviders = true,
   style,
   imageContainer,
-  StrimzoScoreComponent,
   WatchListButton,
 }: TitlePosterCardProps) {
   const { name: routeName } = useRoute();
@@ -72,7 +69,6 @@ export const TitlePosterCard = memo(function TitlePosterCard({
           title={title}
           section={section}
           routeName={routeName}
-          score={StrimzoScoreComponent}
           watchlistButton={WatchListButton}
         />
       </View>

@@ -1,6 +1,5 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
-import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -34,9 +33,6 @@ export function SimilarTitleCard({ title, heading, pageName, style }: SimilarTit
       showDetails
       onPress={open}
       style={style}
-      StrimzoScoreComponent={
-        title.strimzo_rating ? <StrimzoRatingCard rating={title.strimzo_rating} data={title} /> : undefined
-      }
       WatchListButton={
         <AddToWatchlistButton item={title} section={heading} buttonName="onlyWatchListButton" />
       }
