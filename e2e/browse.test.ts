@@ -46,6 +46,7 @@ test('a service shows its films, then its series, and can be refined and cleared
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'show').first()).toBeVisible();
   expect(await queries(server, SHOWS)).toEqual([expect.objectContaining({ provider: 'Lumora' })]);
+  const count = await heading(page, /^\d+ titles$/i).textContent();
 
   const filter = text(page, 'Filter').last();
   await filter.click();
@@ -62,7 +63,7 @@ test('a service shows its films, then its series, and can be refined and cleared
   await button(page, 'Clear').click();
   const cleared = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
   expect(cleared.body).toMatchObject({ genresRefine: '', content_type: 'show' });
-  await expect(text(page, 'Letters from Ooty')).toBeVisible();
+  await expect(heading(page, count!)).toBeVisible();
 
   // The next visit begins with everything.
   await device((phone) => phone.backKey.press());
