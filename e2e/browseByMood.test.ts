@@ -66,7 +66,11 @@ test('a mood opens with the others beside it', async ({ page }) => {
   await expect(page.getByText('What For You recommends will show here')).toBeVisible();
 });
 
-test('the rating of a title in a list article leads to what the critics write', async ({ page, server }) => {
+test('the rating of a title in a list article leads to what the critics write', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   const { result } = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
   await page.goto(pageWith('ListicleDetails', { seoUrl: result[0].seo_url }));
   const rating = page.getByRole('button', { name: 'Strimzo Rating' }).filter({ visible: true }).first();
@@ -80,6 +84,9 @@ test('the rating of a title in a list article leads to what the critics write', 
 
   await button(page, 'Back').click();
   await server.override({ path: 'content/v3/mobile/review/:id/list', body: { result: [] } });
+  await server.override({ path: 'content/v3/mobile/review/:id/list', status: 500, times: 1 });
   await rating.click();
+  await button(page, 'Try Again').click();
   await expect(page.getByText('Sorry, we are working to get reviews for', { exact: false })).toBeVisible();
+  consoleErrors.splice(0);
 });

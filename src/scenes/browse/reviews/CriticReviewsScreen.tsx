@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';
@@ -25,12 +26,14 @@ const NO_TITLE: TitleRecord = {};
 export function CriticReviewsScreen() {
   const { reviewData: title = NO_TITLE } = usePageParams<'Review'>();
   const { data: reviews, loading } = useContextStore((state) => state.criticsReview);
-  useCriticReviews(title);
+  const { hasFailed, tryAgain } = useCriticReviews(title);
   return (
     <PageContainer title="Reviews" translucent>
       <TitleBlock title={title} />
       {loading ? (
         <LoaderOverlay paddingTopForReview />
+      ) : hasFailed ? (
+        <ErrorView handleTryAgain={tryAgain} />
       ) : (
         <CriticsReviewsSection
           selectedItem={title}

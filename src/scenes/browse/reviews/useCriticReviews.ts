@@ -9,24 +9,31 @@ import { newestRun } from '@/utils/newestRun';
 import { titleId } from '@/utils/title/titleFacts';
 
 /** Fills the store with the newest reviews of a title, and with the title itself. */
-export function useCriticReviews(title: TitleRecord): void {
+export function useCriticReviews(title: TitleRecord) {
   const [loads] = useState(newestRun);
+  const [hasFailed, setHasFailed] = useState(false);
   const id = titleId(title);
-  useWhenConnected(() => {
+  const load = () => {
+    setHasFailed(false);
     if (!id) return actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', []);
     const isNewest = loads.begin();
-    void loadReviews(id, isNewest);
+    void loadReviews(id, isNewest).then((isThere) => isNewest() && setHasFailed(!isThere));
     void loadTitle(id, title.content_type?.toLowerCase() === 'movie', isNewest);
-  }, id);
+  };
+  useWhenConnected(load, id);
+  return { hasFailed, tryAgain: load };
 }
 
-async function loadReviews(id: string, isNewest: () => boolean): Promise<void> {
+/** Tells whether the server has answered. */
+async function loadReviews(id: string, isNewest: () => boolean): Promise<boolean> {
   // The store may still hold what was written about another title.
   actionDispatch('INITIATE_FETCH_CRITICS_REVIEW');
   const { data: answer } = await corvidApi.getCriticsReview({ id, page: 1, limit: 20 });
-  if (!isNewest()) return;
-  if (answer) actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', answer.data?.result ?? []);
-  else actionDispatch('FETCH_CRITICS_REVIEW_FAILURE');
+  if (isNewest()) {
+    if (answer) actionDispatch('FETCH_CRITICS_REVIEW_SUCCESS', answer.data?.result ?? []);
+    else actionDispatch('FETCH_CRITICS_REVIEW_FAILURE');
+  }
+  return !!answer;
 }
 
 async function loadTitle(id: string, isMovie: boolean, isNewest: () => boolean): Promise<void> {
