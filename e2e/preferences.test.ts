@@ -281,9 +281,13 @@ test.describe('at the first start', () => {
     consoleErrors.length = 0;
   });
 
-  test('who has an account can sign in instead', async ({ page }) => {
+  test('who has an account can sign in instead, and goes on where they were', async ({ page }) => {
     await start(page, 'LanguageSelectionScreen');
     await page.getByRole('link', { name: 'Sign In' }).click();
     await expect(page.getByText('Sign in or Register')).toBeVisible();
+    await button(page, 'Sign in with Google').click();
+    await button(page, 'Meera Kulkarni').click();
+    await expect(button(page, 'Let’s Go')).toBeVisible();
+    await expect(page.getByRole('link', { name: 'Sign In' })).toBeHidden();
   });
 });

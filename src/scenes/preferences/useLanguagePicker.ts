@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useIsSignedIn } from '@/account/currentUser';
 import { getPreferredLanguages, getPreferredLanguagesByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { languageRecord } from '@/constants/records';
@@ -49,6 +50,7 @@ export function useLanguagePicker() {
   const picker = usePicker('languages');
   const { pageName, isSettings, chosen, isAll, offered, change, isOpen } = picker;
   const [isSkipping, setIsSkipping] = useState(false);
+  const isSignedIn = useIsSignedIn();
   const isFromHome = opener === 'HomeScreen';
 
   useEffect(() => {
@@ -73,7 +75,7 @@ export function useLanguagePicker() {
   return {
     picker,
     isSkipping,
-    canSignIn: !isSettings && !isFromHome,
+    canSignIn: !isSettings && !isFromHome && !isSignedIn,
 
     switchAll() {
       change({ type: 'allSwitched' });
