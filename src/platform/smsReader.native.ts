@@ -14,7 +14,8 @@ export const hash: typeof Browser.hash = async () => {
 export const start: typeof Browser.start = (listener) => {
   if (!IS_ANDROID) return () => undefined;
   const subscription = addListener((text) => {
-    // The reader reports the end of its five minutes as if it were a message.
+    // The reader stops after a message, and after five minutes, which it reports as if that were one.
+    quietly(getOtp);
     if (text !== 'Timeout Error.') listener(text);
   });
   quietly(getOtp);
