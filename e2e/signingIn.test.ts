@@ -79,8 +79,13 @@ test('a password or a code signs in, and the busy sign goes', async ({ page, ser
   await expect(page.getByText('The password is not right.')).toBeVisible();
   await expect(busySign(page)).toBeHidden();
 
-  await button(page, 'Generate OTP').click();
+  // Whoever presses twice gets one code.
+  await button(page, 'Generate OTP').evaluate((key: HTMLElement) => {
+    key.click();
+    key.click();
+  });
   await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
+  expect(await server.requests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
   const { code } = await newestCode(server, 'LOGIN');
   await field(page, 'Enter password or OTP').fill(code);
   await button(page, 'Sign In').click();

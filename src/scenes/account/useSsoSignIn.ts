@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useNavigation } from '@react-navigation/native';
 import { signedInUserId } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
@@ -58,7 +59,8 @@ const EMPTY = { identifier: '', secret: '', identifierError: null, secretError: 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
-  const { run, isInFront } = useSignOnRun();
+  const { run, runBeside, isInFront } = useSignOnRun();
+  const page = useNavigation();
   const { emailOrNumber = '', isMobileNumber = false, source = '' } = usePageParams<'SSOSignIn'>();
 
   const [form, setForm] = useState<Form>({
@@ -139,27 +141,26 @@ export function useSsoSignIn() {
     navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' });
   }
 
-  const signIn = (given: Form, isCode: boolean) =>
-    run(async () => {
-      const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
-      tellPhoneVersion();
-      const answer = agreed(await askToSignIn(given, isCode));
+  async function signIn(given: Form, isCode: boolean): Promise<void> {
+    const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
+    tellPhoneVersion();
+    const answer = agreed(await askToSignIn(given, isCode));
 
-      const user = signedInUser(answer);
-      const login = ownLogin(user, ssoNumber(user.cellNumber ?? ''));
-      rememberClientId(user.clientId);
-      introduceToMarketing(login);
-      void storeTexts([['isOnboarded', 'true']]);
-      trackSignIn(method);
-      if (!(await openSession(user))) throw new Refusal();
+    const user = signedInUser(answer);
+    const login = ownLogin(user, ssoNumber(user.cellNumber ?? ''));
+    rememberClientId(user.clientId);
+    introduceToMarketing(login);
+    void storeTexts([['isOnboarded', 'true']]);
+    trackSignIn(method);
+    if (!(await openSession(user))) throw new Refusal();
 
-      const uniqueId = signedInUserId() || deviceInfo.uniqueId();
-      const hasPreferences = await restoreStoredPreferences(user.clientId, uniqueId);
-      showSuccessMessage('Signed in successfully.');
-      markSignedIn(login);
-      showUser(login);
-      await leadOn(hasPreferences);
-    });
+    const uniqueId = signedInUserId() || deviceInfo.uniqueId();
+    const hasPreferences = await restoreStoredPreferences(user.clientId, uniqueId);
+    showSuccessMessage('Signed in successfully.');
+    markSignedIn(login);
+    showUser(login);
+    await leadOn(hasPreferences);
+  }
 
   const codeUnderWay = useRef('');
   useSmsCode((code) => {
@@ -168,7 +169,7 @@ export function useSsoSignIn() {
     codeUnderWay.current = code;
     const withCode = { ...form, secret: code };
     setForm(withCode);
-    void signIn(withCode, true);
+    void runBeside(() => signIn(withCode, true));
   });
 
   return {
@@ -191,9 +192,11 @@ export function useSsoSignIn() {
     pressSignIn() {
       const message = handleSignInFormValidation(identifier, isMobile, secret);
       if (message) showErrorMessage(message);
-      else void signIn(form, hasCode);
+      else void run(() => signIn(form, hasCode));
     },
     pressForgotten() {
+      // A second press comes before the next page is there.
+      if (!page.isFocused()) return;
       analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });
       if (!checkIdentifier()) return;
       void askForCode(OTP_FOR.FORGOT_PASSWORD);

@@ -27,7 +27,7 @@ export const useCodeParams = () => usePageParams<'CreateAccount'>();
 export function useCodeForm(flow: CodeFlow) {
   const params = useCodeParams();
   const navigation = useAppNavigation();
-  const { run, isInFront } = useSignOnRun();
+  const { run, runBeside, isInFront } = useSignOnRun();
   const [endSession] = useLogout();
   const [secondsLeft, startCountdown] = useCountdown(SECONDS_BETWEEN_CODES);
   const [code, setCode] = useState('');
@@ -62,7 +62,7 @@ export function useCodeForm(flow: CodeFlow) {
     underWay.current = otp;
     if (kind !== 'deleteAccount') void analyticsTracker.screenView(`/signup/////${flow}/`, '/signup');
     const verify = kind === 'deleteAccount' ? deleteAccount : (text: string) => VERIFY[kind](road, text);
-    await run(async () => {
+    await runBeside(async () => {
       await verify(otp);
       // It is used up, and this page can stay open below the next one.
       setCode('');

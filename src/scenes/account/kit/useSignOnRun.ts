@@ -25,22 +25,29 @@ export function useSignOnRun() {
     }, [ssoActionDispatch]),
   );
 
-  return useMemo(
-    () => ({
+  return useMemo(() => {
+    /** For what the phone does by itself, such as reading a code, whatever else is running. */
+    async function runBeside(
+      work: () => Promise<void>,
+      onRefusal: (message: string) => void = showErrorMessage,
+    ) {
+      const thisRun = {};
+      runs.current.add(thisRun);
+      ssoActionDispatch('INITIATE_SSO_SIGNIN');
+      try {
+        await work();
+      } catch (error) {
+        if (isInFront.current) onRefusal(messageOf(error));
+      }
+      if (runs.current.delete(thisRun) && runs.current.size === 0) ssoActionDispatch('ON_SUCCESS_SSO_SIGNIN');
+    }
+    return {
       isInFront: () => isInFront.current,
-      async run(work: () => Promise<void>, onRefusal: (message: string) => void = showErrorMessage) {
-        const thisRun = {};
-        runs.current.add(thisRun);
-        ssoActionDispatch('INITIATE_SSO_SIGNIN');
-        try {
-          await work();
-        } catch (error) {
-          if (isInFront.current) onRefusal(messageOf(error));
-        }
-        if (runs.current.delete(thisRun) && runs.current.size === 0)
-          ssoActionDispatch('ON_SUCCESS_SSO_SIGNIN');
+      runBeside,
+      /** For a press. A second one can come before the busy sign is drawn, and would send a second code. */
+      async run(work: () => Promise<void>) {
+        if (runs.current.size === 0) await runBeside(work);
       },
-    }),
-    [ssoActionDispatch],
-  );
+    };
+  }, [ssoActionDispatch]);
 }
