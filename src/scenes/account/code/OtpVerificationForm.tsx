@@ -88,7 +88,12 @@ const styles = StyleSheet.create({
     lineHeight: moderateScale(45),
     textAlign: 'center',
   },
-  longDestination: { fontSize: moderateScale(17) },
+  longDestination: {
+    marginVertical: moderateScale(10),
+    fontSize: moderateScale(17),
+    // The longest addresses take a second line.
+    lineHeight: moderateScale(25),
+  },
   field: { marginTop: moderateScale(48) },
   code: { fontSize: moderateScale(18) },
   digits: {
