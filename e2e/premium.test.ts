@@ -108,6 +108,31 @@ test('a list that fails can be asked again, and a person without a connection wa
   consoleErrors.length = 0;
 });
 
+test('every open Premium page learns that the list has failed', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await page.goto('/');
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  // The link opens a second Premium page over the first.
+  await device((phone, url) => phone.links.open(url), `${SITE}premium/`);
+  await expect(page.getByText('Fresh This Month', { exact: true })).toHaveCount(2);
+
+  const failing = await server.override({ ...LIST, status: 500, body: {} });
+  await page.mouse.move(180, 500);
+  const error = page.getByText('Something went wrong').filter({ visible: true });
+  await expect(async () => {
+    await page.mouse.wheel(0, -120);
+    await expect(error).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await failing.undo();
+  await page.getByRole('button', { name: 'Try Again' }).filter({ visible: true }).click();
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
 test('links lead to a partner service and to a list, which goes on to its last page', async ({
   page,
   server,

@@ -136,7 +136,7 @@ export type StoreState = OnboardingRefineState & {
     data: { section_title: string; icon: ImageSourcePropType; data: RecommendationOption[] }[];
   };
 
-  subscriptionSectionData: { loading: boolean; data: PremiumWidgetEntry[] };
+  subscriptionSectionData: { loading: boolean; hasFailed?: boolean; data: PremiumWidgetEntry[] };
   subscriptionListData: { loading: boolean; data: unknown[] };
   premiumUserPlans: { data: unknown };
   paymentSuccessBanner: PaymentSuccessBanner;

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
@@ -31,33 +31,31 @@ async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
 
 const isAskedFor = () => store.getState().premiumPageReducer.syncSubscriptionScreen;
 const isLoading = () => contextStore.getState().subscriptionSectionData.loading;
-/** How many requests are on their way, for all Premium pages together. */
+/** How many requests are on their way. A link can open a second Premium page, and all of them show one list. */
 let openRequests = 0;
+
+async function load(): Promise<void> {
+  actionDispatch('INITIAL_CHANNELS_SECTIONS');
+  store.dispatch(setSyncSubscriptionScreen(false));
+  openRequests += 1;
+  const list = await askForWidgets().catch(() => []);
+  openRequests -= 1;
+  if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
+  else if (isLoading() && openRequests === 0) actionDispatch('FETCH_CHANNELS_SECTIONS_FAILURE');
+}
 
 /** The server's list of widgets. Whoever changes the person's plans asks for a new one through the store. */
 export function usePremiumWidgets() {
-  const { data: widgets, loading } = useContextStore((state) => state.subscriptionSectionData);
+  const { data: widgets, loading, hasFailed } = useContextStore((state) => state.subscriptionSectionData);
   const isDue = useSelector((state: RootState) => state.premiumPageReducer.syncSubscriptionScreen);
-  const [hasFailed, setHasFailed] = useState(false);
-
-  const load = useCallback(async () => {
-    setHasFailed(false);
-    actionDispatch('INITIAL_CHANNELS_SECTIONS');
-    store.dispatch(setSyncSubscriptionScreen(false));
-    openRequests += 1;
-    const list = await askForWidgets().catch(() => []);
-    openRequests -= 1;
-    if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
-    else setHasFailed(isLoading() && openRequests === 0);
-  }, []);
 
   // What is there stays until a new list can be had.
   useEffect(() => {
     if (isDue) return whenConnected(() => void (isAskedFor() && load()));
-  }, [isDue, load]);
+  }, [isDue]);
 
   useFocusEffect(
-    useCallback(() => whenConnected(() => void (isLoading() && openRequests === 0 && load())), [load]),
+    useCallback(() => whenConnected(() => void (isLoading() && openRequests === 0 && load())), []),
   );
 
   return { widgets, isLoading: loading, hasFailed, load };
