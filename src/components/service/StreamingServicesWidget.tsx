@@ -7,6 +7,7 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logoAddress } from '@/utils/pictures';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { AppText } from '@/components/ui/text/AppText';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
@@ -36,8 +37,8 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   const navigation = useAppNavigation();
   const services = useStreamingServices(section);
   const isOnHome = source === 'homePage';
-  if (services.length === 0)
-    return source === 'searchPage' ? null : <StreamingServicesSkeleton square={square} />;
+  if (!services && source !== 'searchPage') return <StreamingServicesSkeleton square={square} />;
+  if (!services?.length) return source ? null : <EmptyMessage />;
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');

@@ -16,12 +16,11 @@ const requestParams = (section?: string) => ({
   language: null,
 });
 
-/** The services, or nothing when the server has not told. */
-async function loadServices(section?: string): Promise<ProviderRecord[] | undefined> {
+async function loadServices(section?: string): Promise<ProviderRecord[]> {
   const { data: answer } = await corvidApi.getPlusStreaming(requestParams(section));
   if (!answer?.data) {
     if (section) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
-    return undefined;
+    return [];
   }
   const rows = answer.data.rank ?? [];
   if (section) {
@@ -38,10 +37,11 @@ async function learnRecommendationType(section?: string): Promise<void> {
   keepRecommendationBasis({ type: answer?.data.type });
 }
 
-export function useStreamingServices(section?: string): ProviderRecord[] {
-  const [services, setServices] = useState<ProviderRecord[]>([]);
+/** Nothing while they are on their way, and none when they cannot be had. */
+export function useStreamingServices(section?: string): ProviderRecord[] | undefined {
+  const [services, setServices] = useState<ProviderRecord[]>();
   useWhenConnected(() => {
-    void loadServices(section).then((loaded) => loaded && setServices(loaded));
+    void loadServices(section).then(setServices);
     void learnRecommendationType(section);
   });
   return services;

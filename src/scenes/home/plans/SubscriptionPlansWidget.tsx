@@ -44,6 +44,8 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
     ({ subscriptionPlanCarsuelDataReducer: catalogue }: RootState) =>
       catalogue.subscriptionPlanCarsuelData.data.length > 0,
   );
+  if (plans?.length === 0) return null;
+
   const openPlans = () => {
     reportAllPlans(routeName);
     navigation.navigate('SubscriptionPlanPage');
@@ -62,7 +64,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   );
 }
 
-/** Nothing until the plans are there. */
+/** Nothing while the plans are on their way, and none when they cannot be had. */
 function usePlans(section: string): SubscriptionPlan[] | undefined {
   const [plans, setPlans] = useState<SubscriptionPlan[]>();
   const load = async () => {
@@ -71,10 +73,9 @@ function usePlans(section: string): SubscriptionPlan[] | undefined {
       client_id: getUserData(store.getState()).userId ?? '',
     };
     const answer = await plainRequest.get(constUrls.getRanking(section), { headers });
-    setPlans(bodyInShape(planRanking, answer).rank?.slice(0, MOST_PLANS));
+    setPlans(bodyInShape(planRanking, answer).rank?.slice(0, MOST_PLANS) ?? []);
   };
-  // The placeholder stays when the plans cannot be had.
-  useWhenConnected(() => load().catch(() => {}));
+  useWhenConnected(() => load().catch(() => setPlans([])));
   return plans;
 }
 
