@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
     width: moderateScale(4),
     height: moderateScale(4),
     borderRadius: moderateScale(2),
-    marginRight: moderateScale(2),
+    marginHorizontal: moderateScale(1),
     marginTop: moderateScale(3),
     backgroundColor: color.separator,
   },

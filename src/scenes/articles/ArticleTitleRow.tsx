@@ -24,7 +24,7 @@ export function ArticleTitleRow({ title, place }: ArticleTitleRowProps) {
   const open = () => navigation.push('MovieDetail', titleDetailParams(title, 'article'));
   return (
     // The poster speaks for the row. As one element the row would hide its rating from screen readers.
-    <TouchableOpacity accessible={false} onPress={open} style={styles.row}>
+    <TouchableOpacity accessible={false} focusable={false} onPress={open} style={styles.row}>
       <PosterImage
         source={getPosterURL(title)}
         width={moderateScale(66)}

@@ -49,6 +49,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
     <TouchableOpacity
       // The poster speaks for the card. As one element the card would hide its buttons from screen readers.
       accessible={false}
+      focusable={false}
       activeOpacity={0.8}
       disabled={disabled}
       onPress={onPress}
