@@ -171,6 +171,12 @@ test('links lead to a partner service and to a list, which goes on to its last p
   expect(visits).toHaveLength(1);
 });
 
+test('a service without titles says so', async ({ page, server }) => {
+  await server.override({ path: 'content/v2.1/mobile/ranking/providerwidgetranking', body: { rank: [] } });
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}subscriptions/zee5/`)}`);
+  await expect(page.getByText('Nothing to show here yet')).toBeVisible();
+});
+
 test.describe('each tap leads to its page', () => {
   test.use({ entry: 'e2e/pages/PremiumPages.tsx' });
 

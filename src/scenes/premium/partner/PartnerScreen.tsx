@@ -45,9 +45,12 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const { load, widgets, slides, reload } = usePartnerPage(partner);
   const { card, showPlanPromo, offer, openOffer } = usePartnerOffer(partner, link);
   const [count, setCount] = useState(FIRST_WIDGETS);
+  const [emptyOnes, setEmptyOnes] = useState<PartnerWidgetEntry[]>([]);
+  const filled = widgets.filter((widget) => !emptyOnes.includes(widget));
+  const drawn = filled.slice(0, count);
   useScreenView(title);
 
-  const drawMore = () => setCount((now) => (now < widgets.length ? now + MORE_WIDGETS : now));
+  const drawMore = () => setCount((now) => (now < filled.length ? now + MORE_WIDGETS : now));
   const followScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, layoutMeasurement, contentSize } = nativeEvent;
     if (isAtEnd({ y: contentOffset.y, height: layoutMeasurement.height }, contentSize.height)) drawMore();
@@ -62,6 +65,10 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       }),
     [navigation, partner, showPlanPromo, offer],
   );
+  const leaveOut = useCallback(
+    (widget: PartnerWidgetEntry) => setEmptyOnes((before) => [...before, widget]),
+    [],
+  );
   const tryAgain = () => {
     void reload();
     void trackErrorEvent('partnererror', 'Oops ! Something went wrong', 'No widgets');
@@ -75,7 +82,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       </View>
     ),
     failed: <ErrorView handleTryAgain={tryAgain} />,
-    ready: widgets.length === 0 ? <EmptyMessage /> : null,
+    ready: filled.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
   };
   return (
     <PageContainer translucent title={title} textTransform="none" handleScroll={followScroll}>
@@ -92,12 +99,20 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
             if (place.height > 0 && place.height < ROOM) drawMore();
           }}
         >
-          {widgets.slice(0, count).map((widget, place) => (
-            <ErrorBoundary key={place}>
-              <PartnerWidgetSection widget={widget} partner={partner} onSeeAll={openAll} />
-            </ErrorBoundary>
-          ))}
-          {count < widgets.length && <WidgetListFooterShimmer />}
+          {widgets.map(
+            (widget, place) =>
+              drawn.includes(widget) && (
+                <ErrorBoundary key={place}>
+                  <PartnerWidgetSection
+                    widget={widget}
+                    partner={partner}
+                    onSeeAll={openAll}
+                    onEmpty={leaveOut}
+                  />
+                </ErrorBoundary>
+              ),
+          )}
+          {count < filled.length && <WidgetListFooterShimmer />}
         </View>
       )}
     </PageContainer>

@@ -11,16 +11,19 @@ type PartnerWidgetSectionProps = {
   widget: PartnerWidgetEntry;
   partner: ProviderRecord;
   onSeeAll: (widget: PartnerWidgetEntry, rows: RankingRow[]) => void;
+  /** There is nothing in it to show. */
+  onEmpty: (widget: PartnerWidgetEntry) => void;
 };
 
 /**
- * A row of what the service shows, which takes no room when there is nothing in it. Titles that could not be had are
- * asked for again when somebody comes back to the page.
+ * A row of what the service shows. Titles that could not be had are asked for again when somebody comes back to the
+ * page.
  */
 export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   widget,
   partner,
   onSeeAll,
+  onEmpty,
 }: PartnerWidgetSectionProps) {
   const [rows, setRows] = useState<RankingRow[]>();
   const pressCard = useCardPress('ChannelPartnerDetails', widget.title);
@@ -28,10 +31,13 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   useFocusEffect(
     useCallback(() => {
       if (!isMissing) return;
-      return requestWhenConnected(() => loadPartnerRows(partner.seourl, widget, 1).then(setRows));
-    }, [isMissing, partner.seourl, widget]),
+      return requestWhenConnected(async () => {
+        const loaded = await loadPartnerRows(partner.seourl, widget, 1);
+        setRows(loaded);
+        if (loaded.length === 0) onEmpty(widget);
+      });
+    }, [isMissing, partner.seourl, widget, onEmpty]),
   );
-  if (rows?.length === 0) return null;
   return (
     <CardSection
       title={widget.title}
