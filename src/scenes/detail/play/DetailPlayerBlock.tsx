@@ -114,7 +114,7 @@ function YouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTu
         onChangeState={(state) => page.tell({ type: 'youTubeStateChanged', isPlaying: state === 'playing' })}
       />
       {/* Takes the taps that would lead to the video's own page. */}
-      <TouchableWithoutFeedback accessible={false}>
+      <TouchableWithoutFeedback accessible={false} focusable={false}>
         <View style={styles.titleOfVideo} />
       </TouchableWithoutFeedback>
     </View>

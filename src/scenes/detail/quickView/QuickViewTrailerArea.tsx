@@ -4,6 +4,7 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { color } from '@/theme/colors';
+import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { matchYoutubeURL } from '@/utils/webAddress';
@@ -29,8 +30,14 @@ export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaPro
       {trailer && !id ? (
         <WebTrailerPlayer videoUrl={trailer.video_url} />
       ) : (
-        <View style={[styles.box, !trailer && styles.high, isInset && styles.rounded]}>
-          <PosterImage source={backdrop} borderRadius={0} style={StyleSheet.absoluteFill} disabled />
+        <View style={[styles.box, isInset && styles.rounded]}>
+          <PosterImage
+            source={backdrop}
+            width={layout.SCREEN_WIDTH - (isInset ? 2 * PAGE_EDGE : 0)}
+            height={trailer ? HEIGHT : HEIGHT_ALONE}
+            borderRadius={0}
+            disabled
+          />
           {id && <YouTubeTrailer key={id} videoId={id} title={title} />}
         </View>
       )}
@@ -39,6 +46,8 @@ export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaPro
 }
 
 const HEIGHT = moderateScale(220);
+/** Of a picture without a video. */
+const HEIGHT_ALONE = moderateScale(250);
 
 /** Lies over the title's picture, which shows until the video is there and when it cannot be played. */
 function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecord }) {
@@ -63,7 +72,6 @@ function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecor
 
 const styles = StyleSheet.create({
   inset: { paddingTop: PAGE_EDGE, paddingHorizontal: PAGE_EDGE },
-  box: { height: HEIGHT, overflow: 'hidden', backgroundColor: color.background },
-  high: { height: moderateScale(250) },
+  box: { overflow: 'hidden', backgroundColor: color.background },
   rounded: { borderRadius: moderateScale(10) },
 });
