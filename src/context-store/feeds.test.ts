@@ -96,6 +96,6 @@ test('asking for recommendations without a page only forgets how For You was nar
 
 test('the news room drops empty entries and loses its list with a failed page', () => {
   const first: Event = ['FETCH_NEWS_ROOM_CONTENTS_SUCCESS', { news: [{ id: 1 }, null], nextPage: 2 }];
-  expect(after(first).newsRoomContents).toMatchObject({ data: [{ id: 1 }], nextPage: 2, currentPage: 0 });
+  expect(after(first).newsRoomContents).toMatchObject({ data: [{ id: 1 }], nextPage: 2, lastPage: 0 });
   expect(after(first, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data).toEqual([]);
 });

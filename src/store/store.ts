@@ -6,14 +6,15 @@ import { persistStore, withRestoredSlices } from './persistence';
 import { requestWorkers } from './requests/requestWorkers';
 import { rootReducers, type RootState } from './rootReducers';
 
-// Both stores take these records over at the next start.
+// The next start takes these records over.
 const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
   {
     ADD_TO_RECENT_HISTORY: ['searchResults'],
     CLEAR_RECENT_HISTORY: ['searchResults'],
     UPDATE_VIDEO_SETTINGS: ['videoNotifications'],
   },
-  (state, key) => ({ ...state.searchResults, ...state.videoReducer })[key as 'searchResults'],
+  ({ searchResults, videoReducer }, key) =>
+    key === 'searchResults' ? searchResults.searchResults : videoReducer.videoNotifications,
 );
 
 const workerRunner = createSagaMiddleware();

@@ -1,5 +1,6 @@
 import type { HomeWidgetEntry, PageCounters, TitleRecord, TitleReviewRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
+import { countersOf } from '@/store/shared/lists';
 import { processMovieData } from '@/store/shared/titleFlags';
 import type { ContextText } from '../actions';
 import type { Article, HomeSection, StoreState } from '../types';
@@ -40,12 +41,6 @@ const changeTimeToKill = (
   state: StoreState,
   timeToKillMovies: StoreState['home']['timeToKillMovies'],
 ): StoreState => ({ ...state, home: { ...state.home, timeToKillMovies } });
-
-const pagesOf = ({ nextPage, lastPage, currentPage }: PageCounters) => ({
-  nextPage: nextPage || 0,
-  lastPage: lastPage || 0,
-  currentPage: currentPage || 0,
-});
 
 /** The Home tab, the news room and the article that is being read. */
 export const homeAndArticleCases = {
@@ -90,7 +85,7 @@ export const homeAndArticleCases = {
 
   INITIATE_NEWS_ROOM_CONTENTS: (state) => change(state, 'newsRoomContents', { loading: true, data: [] }),
   FETCH_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
-    change(state, 'newsRoomContents', { loading: false, data: present(page.news), ...pagesOf(page) }),
+    change(state, 'newsRoomContents', { loading: false, data: present(page.news), ...countersOf(page) }),
   FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) =>
     change(state, 'newsRoomContents', { loading: false, data: [] }),
   INITIATE_MORE_NEWS_ROOM_CONTENTS: (state) => change(state, 'newsRoomContents', { loadMore: true }),
@@ -98,7 +93,7 @@ export const homeAndArticleCases = {
     change(state, 'newsRoomContents', {
       loadMore: false,
       data: [...state.newsRoomContents.data, ...present(page.news)],
-      ...pagesOf(page),
+      ...countersOf(page),
     }),
   FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) =>
     change(state, 'newsRoomContents', { loadMore: false, data: [] }),

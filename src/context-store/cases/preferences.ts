@@ -1,5 +1,5 @@
 import type { Cases } from '@/store/cases';
-import { countersOf } from '@/store/shared/lists';
+import { pagesOf } from '@/store/shared/lists';
 import { changePages } from '@/store/shared/refineChoices';
 import type { ListPage, ProviderOption } from '@/store/types';
 import type { ContextText } from '../actions';
@@ -24,7 +24,7 @@ export const preferenceCases = {
       loading: false,
       data: data ?? [],
       totalCount: response?.totalDocuments,
-      nextPage: countersOf(response).nextPage,
+      nextPage: pagesOf(response).nextPage,
     }),
   FETCH_STREAMING_OTT_PROVIDERS_FAILURE: (state) =>
     changeServices(state, { loading: false, data: [], totalCount: 0, nextPage: 0 }),

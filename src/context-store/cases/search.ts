@@ -1,7 +1,7 @@
 import type { PageCounters } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import type { SearchResultItem, SearchState } from '@/store/reducers/searchResults';
-import { countersOf } from '@/store/shared/lists';
+import { pagesOf } from '@/store/shared/lists';
 import type { ContextText } from '../actions';
 import type { StoreState } from '../types';
 
@@ -32,11 +32,9 @@ export const searchCases = {
     }),
   FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage | never[]) => {
     const answer: ResultPage = Array.isArray(page) ? {} : page;
-    const { nextPage, lastPage } = countersOf(answer);
     return change(state, {
       loading: false,
-      nextPage,
-      lastPage,
+      ...pagesOf(answer),
       requestSearchQuery: answer.requestSearchQuery,
       responseSearchQuery: answer.responseSearchQuery,
       data: answer.result ?? [],

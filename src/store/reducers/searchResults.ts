@@ -1,6 +1,6 @@
 import type { Named, PageCounters, searchResultRecord, TitleRecord } from '@/constants/records';
 import type { ValueOf } from '@/constants/shapes';
-import { countersOf } from '../shared/lists';
+import { countersOf, pagesOf } from '../shared/lists';
 import { slice } from '../slice';
 
 /** Something that was found, or a title of the trending ones, which name their genres by records. */
@@ -52,11 +52,6 @@ const change = ({ searchResults }: State, changes: Partial<SearchState>): State 
   searchResults: { ...searchResults, ...changes },
 });
 
-/** The list that was loaded last owns the page counters. */
-const pagesOf = (answer?: PageCounters) => {
-  const { nextPage, lastPage } = countersOf(answer);
-  return { nextPage, lastPage };
-};
 const queriesOf = ({ requestSearchQuery, responseSearchQuery }: ResultPage) => ({
   requestSearchQuery,
   responseSearchQuery,
@@ -72,6 +67,7 @@ const trendingTitles = (rows: RankRow[] = []) =>
 
 const keyOf = (item: SearchResultItem) => item.id || item._id;
 
+/** All lists share one set of page counters: it describes the one that was loaded last. */
 export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermission: false } } as State, {
   INITIATE_SEARCH: (state) => change(state, { ...noResults, loading: true, applyFilter: false }),
   FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage) =>

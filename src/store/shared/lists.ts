@@ -9,10 +9,13 @@ export function toggled<Item>(list: readonly Item[] | undefined, item: Item, key
 export const without = <Item>(list: readonly Item[], place: number): Item[] =>
   list.filter((_entry, other) => other !== place);
 
-/** The page counters of an answer. Servers leave them out, or send 0, where there is no such page. */
-export const countersOf = (answer?: PageCounters | null) => ({
+/** The pages to come after an answer. Servers leave them out, or send 0, where there is no such page. */
+export const pagesOf = (answer?: PageCounters | null) => ({
   nextPage: answer?.nextPage || 0,
   lastPage: answer?.lastPage || 0,
+});
+export const countersOf = (answer?: PageCounters | null) => ({
+  ...pagesOf(answer),
   currentPage: answer?.currentPage,
 });
 

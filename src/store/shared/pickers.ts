@@ -64,6 +64,26 @@ const furtherPage = <Option>(old: Option[], data: Option[], { response }: ListPa
   nextPage: response?.nextPage || 0,
 });
 
+type Choices = {
+  selectedLanguages: LanguageOption[];
+  selectedProviders: ProviderOption[];
+  selectedGenres: GenreOption[];
+  selectedCasts: CastOption[];
+  selectedCrews: CrewOption[];
+};
+
+const choose = (state: State, choices: Choices): State => {
+  const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = choices;
+  return {
+    ...state,
+    languages: { ...state.languages, selectedLanguages },
+    ottProviders: { ...state.ottProviders, selectedProviders },
+    onboardGenres: { ...state.onboardGenres, selectedGenres },
+    onboardCasts: { ...state.onboardCasts, selectedCasts },
+    onboardCrews: { ...state.onboardCrews, selectedCrews },
+  };
+};
+
 const loadMore = (key: PickerKey, isLoading: boolean) => (state: State) =>
   change(state, key, { loadMore: isLoading });
 
@@ -167,12 +187,13 @@ export const pickerCases = {
     change(state, 'onboardCrews', { selectedCrews }),
 
   SYNC_USER_PREFERENCES: (state, stored: StoredPreferences) => ({
-    ...state,
-    languages: { ...state.languages, selectedLanguages: stored.language_pref ?? [] },
-    onboardGenres: { ...state.onboardGenres, selectedGenres: stored.genre_pref ?? [] },
-    onboardCasts: { ...state.onboardCasts, selectedCasts: stored.cast_pref ?? [] },
-    onboardCrews: { ...state.onboardCrews, selectedCrews: stored.crew_pref ?? [] },
-    ottProviders: { ...state.ottProviders, selectedProviders: stored.provider_pref ?? [] },
+    ...choose(state, {
+      selectedLanguages: stored.language_pref ?? [],
+      selectedProviders: stored.provider_pref ?? [],
+      selectedGenres: stored.genre_pref ?? [],
+      selectedCasts: stored.cast_pref ?? [],
+      selectedCrews: stored.crew_pref ?? [],
+    }),
     onboardingMovies: {
       ...state.onboardingMovies,
       likedMoviesOrShows: [...(stored.movie_likes ?? []), ...(stored.show_likes ?? [])],
@@ -181,23 +202,15 @@ export const pickerCases = {
   }),
 
   /** The choices of the last run, as the device has kept them. */
-  RETRIEVE_APP_STATE: (state, kept: Partial<State>) => {
-    const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = state;
-    const selectedLanguages = inTodaysShape(languages.selectedLanguages, kept.languages?.selectedLanguages);
-    const selectedProviders = inTodaysShape(
-      ottProviders.selectedProviders,
-      kept.ottProviders?.selectedProviders,
-    );
-    const selectedGenres = inTodaysShape(onboardGenres.selectedGenres, kept.onboardGenres?.selectedGenres);
-    const selectedCasts = inTodaysShape(onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts);
-    const selectedCrews = inTodaysShape(onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews);
-    return {
-      ...state,
-      languages: { ...languages, selectedLanguages },
-      ottProviders: { ...ottProviders, selectedProviders },
-      onboardGenres: { ...onboardGenres, selectedGenres },
-      onboardCasts: { ...onboardCasts, selectedCasts },
-      onboardCrews: { ...onboardCrews, selectedCrews },
-    };
-  },
+  RETRIEVE_APP_STATE: (state, kept: Partial<State>) =>
+    choose(state, {
+      selectedLanguages: inTodaysShape(state.languages.selectedLanguages, kept.languages?.selectedLanguages),
+      selectedProviders: inTodaysShape(
+        state.ottProviders.selectedProviders,
+        kept.ottProviders?.selectedProviders,
+      ),
+      selectedGenres: inTodaysShape(state.onboardGenres.selectedGenres, kept.onboardGenres?.selectedGenres),
+      selectedCasts: inTodaysShape(state.onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts),
+      selectedCrews: inTodaysShape(state.onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews),
+    }),
 } satisfies Cases<State, SharedText>;

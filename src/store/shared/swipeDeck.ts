@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import type { Cases } from '../cases';
 import type { SharedText } from '../sharedActionNames';
 import type { ListPage, OnboardingRefineState, SwipeDeck } from '../types';
-import { countersOf, without } from './lists';
+import { pagesOf, without } from './lists';
 
 type State = OnboardingRefineState;
 
@@ -10,11 +10,6 @@ const changeDeck = (state: State, changes: Partial<SwipeDeck>): State => ({
   ...state,
   onboardingMovies: { ...state.onboardingMovies, ...changes },
 });
-
-const pagesOf = ({ response }: ListPage<TitleRecord>) => {
-  const { nextPage, lastPage } = countersOf(response);
-  return { nextPage, lastPage };
-};
 
 /** A rated title joins the rated ones and leaves those still to rate. */
 const rate =
@@ -42,7 +37,7 @@ export const swipeDeckCases = {
       data: page.data ?? [],
       shallowData: page.data ?? [],
       loading: false,
-      ...pagesOf(page),
+      ...pagesOf(page.response),
     }),
   FETCH_ONBOARDING_MOVIES_FAILURE: (state) =>
     changeDeck(state, { data: [], shallowData: [], loading: false, nextPage: 0, lastPage: 0 }),
@@ -51,7 +46,7 @@ export const swipeDeckCases = {
     changeDeck(state, {
       data: [...state.onboardingMovies.data, ...(page.data ?? [])],
       shallowData: [...state.onboardingMovies.shallowData, ...(page.data ?? [])],
-      ...pagesOf(page),
+      ...pagesOf(page.response),
     }),
   SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
   ONBOARDING_LIKE: rate('likedMoviesOrShows'),
