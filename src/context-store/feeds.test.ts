@@ -51,6 +51,15 @@ test('a further page marks all titles anew', () => {
   expect(nextPage).toBe(0);
 });
 
+test('titles that are shown already take the marks of lists that arrive', () => {
+  const lists: Event[] = [
+    ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: 'plain' }] }],
+    ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: 'filtered' }] }],
+  ];
+  const { data, filteredData } = after(plain, narrow, filtered, ...lists).recommendations;
+  expect([data, filteredData]).toMatchObject([[{ addedToWatchList: true, liked: false }], [{ liked: true }]]);
+});
+
 test.each([
   ['plain', ['INITIATE_MORE_RECOMMENDATIONS'], [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]],
   [

@@ -63,21 +63,27 @@ const MARKS = ['liked', 'hidden', 'addedToWatchList'] as const;
 const hasSameMarks = (title: TitleRecord, other: TitleRecord) =>
   MARKS.every((mark) => !title[mark] === !other[mark]);
 
-/**
- * A further plain page. All titles are marked anew: the person may have liked some of them meanwhile. Those without a
- * change stay the same records, so that their cards need no new drawing while somebody scrolls.
- */
-function joined(state: StoreState, feed: FeedKey, { response }: FeedPage) {
-  const shown = state[feed].data;
-  const titles = marked(state, [...shown, ...(titlesOf(response) ?? [])]);
-  return change(state, feed, {
-    data: titles.map((title, place) =>
-      place < shown.length && hasSameMarks(shown[place], title) ? shown[place] : title,
-    ),
+/** Titles without a new mark stay the same records, so that their cards need no new drawing while somebody scrolls. */
+const markedAnew = (state: StoreState, titles: TitleRecord[]) =>
+  marked(state, titles).map((title, place) => (hasSameMarks(titles[place], title) ? titles[place] : title));
+
+/** A further plain page. The person may have liked some of the titles before it meanwhile. */
+const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
+  change(state, feed, {
+    data: markedAnew(state, [...state[feed].data, ...(titlesOf(response) ?? [])]),
     loadMore: false,
     ...countersOf(response),
   });
-}
+
+/** Shows in the feeds that the person's own lists have changed as a whole. */
+export const withFeedsMarked = (state: StoreState): StoreState =>
+  (['recommendations', 'recommendationsForShowsAndMovies'] as const).reduce((current, feed) => {
+    const { data, filteredData } = current[feed];
+    return change(current, feed, {
+      data: markedAnew(current, data),
+      filteredData: markedAnew(current, filteredData),
+    });
+  }, state);
 
 /** A page that nobody has narrowed or sorted; a choice here is an empty list rather than an empty record. */
 const resetPage = (page: RefinePage, filter: RefinePage['filter']): RefinePage => ({
