@@ -204,7 +204,8 @@ for (const [service, label, platform] of [
     await button(page, label).click();
     await button(page, /Meera Kulkarni/).click();
     await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
-    await expect(busySign(page)).toBeHidden();
+    // The rows of Home have such signs as well while they load.
+    await expect(busySign(page).filter({ visible: true })).toHaveCount(0);
     const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
     await expect.poll(genres).toContain('Drama');
     expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: service[0] });
