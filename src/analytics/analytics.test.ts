@@ -79,6 +79,7 @@ test('"Try Again" is reported with the device, and not at all when the device ha
 test.each([
   [{ id: '5', _id: 'a', primary_language: { name: 'Hindi' } }, 'Hindi_5'],
   [{ id: '', _id: 'a' }, 'English_a'],
+  [{}, 'English_'],
 ])('the formatted id of %o', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
 
 test('the names of the first five services', () => {

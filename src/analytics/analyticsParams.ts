@@ -56,7 +56,7 @@ export const getPreferredLanguagesByName = (list?: LanguageRecord[]) =>
 
 /** The title's language and id, such as "Hindi_123". */
 export const getFormattedMovieId = (title: TitleRecord) =>
-  `${title.primary_language ? title.primary_language.name : 'English'}_${title.id || title._id}`;
+  `${title.primary_language ? title.primary_language.name : 'English'}_${title.id || title._id || ''}`;
 
 /** Reports a press of "Try Again". The key names the page's area, such as "homeerror". */
 export async function trackErrorEvent(errorKey: string, title: string, message: string): Promise<void> {
