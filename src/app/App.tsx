@@ -41,9 +41,9 @@ export function App() {
 
   return (
     <SafeAreaProvider initialMetrics={firstWindowMetrics} style={styles.page}>
-      <NavigationContainer ref={navigation} theme={DarkTheme}>
-        <LocalizationProvider>
-          <StoreGate>
+      <StoreGate>
+        <NavigationContainer ref={navigation} theme={DarkTheme}>
+          <LocalizationProvider>
             <StoreProvider>
               <RestoredAppState>
                 <KXSSOProvider>
@@ -53,9 +53,9 @@ export function App() {
                 </KXSSOProvider>
               </RestoredAppState>
             </StoreProvider>
-          </StoreGate>
-        </LocalizationProvider>
-      </NavigationContainer>
+          </LocalizationProvider>
+        </NavigationContainer>
+      </StoreGate>
     </SafeAreaProvider>
   );
 }

@@ -1,4 +1,4 @@
-import { useCallback, useLayoutEffect, useState } from 'react';
+import { useCallback, useLayoutEffect } from 'react';
 import type { ViewStyle } from 'react-native';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useFocusEffect } from '@react-navigation/native';
@@ -26,12 +26,8 @@ const behindTheCurrentTab = { visibility: 'hidden', contentVisibility: 'hidden' 
 
 /** The tabs stay mounted when one leaves them, so coming back shows them at once. */
 export function TabNavigator() {
-  const [isPremiumDue, setPremiumDue] = useState(false);
-  // Premium takes the mark down when it reloads, so the mark has to be up before any tab is drawn.
-  useLayoutEffect(() => {
-    store.dispatch(setSyncSubscriptionScreen(true));
-    setPremiumDue(true);
-  }, []);
+  // Premium takes the mark down when it reloads, so the mark has to be up before its own effects run.
+  useLayoutEffect(() => void store.dispatch(setSyncSubscriptionScreen(true)), []);
 
   useFocusEffect(
     useCallback(
@@ -44,7 +40,6 @@ export function TabNavigator() {
     ),
   );
 
-  if (!isPremiumDue) return null;
   return (
     <Tab.Navigator
       initialRouteName={FIRST_TAB}

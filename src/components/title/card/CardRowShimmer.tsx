@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 
 type CardRowShimmerProps = {
@@ -19,13 +19,7 @@ export const CardRowShimmer = memo(function CardRowShimmer({
   containerStyle,
 }: CardRowShimmerProps) {
   return (
-    <ScrollView
-      horizontal
-      scrollEnabled={false}
-      showsHorizontalScrollIndicator={false}
-      style={styles.place}
-      contentContainerStyle={[styles.row, containerStyle]}
-    >
+    <View style={[styles.row, containerStyle]}>
       {CARDS.map((card) => (
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={styles.picture} />
@@ -33,13 +27,12 @@ export const CardRowShimmer = memo(function CardRowShimmer({
           {firstLine && secondLine && <SkeletonBlock wrapperStyle={styles.secondLine} />}
         </View>
       ))}
-    </ScrollView>
+    </View>
   );
 });
 
 const styles = StyleSheet.create({
-  place: { flexGrow: 0 },
-  row: { gap: 10, height: 170, marginTop: 10 },
+  row: { flexDirection: 'row', gap: 10, height: 170, marginTop: 10, overflow: 'hidden' },
   card: { gap: 8 },
   picture: { width: 175, height: 103, borderRadius: 10 },
   firstLine: { width: 130, height: 15, borderRadius: 2 },
