@@ -12,19 +12,17 @@ export const TitleDetailSkeleton = () => (
   <View aria-label="Loading">
     <TitleTopSkeleton />
     <SectionsSkeleton />
-  </View>
-);
-
-/** What begins below the first screen, while the opener has told only the facts. */
-export const SectionsSkeleton = () => (
-  <View>
-    <Section>
-      <DetailShimmerCards />
-    </Section>
     <Section>
       <DetailShimmerList />
     </Section>
   </View>
+);
+
+/** What begins near the end of the first screen, while the opener has told only the facts. */
+export const SectionsSkeleton = () => (
+  <Section>
+    <DetailShimmerCards />
+  </Section>
 );
 
 const Section = ({ children }: { children: ReactNode }) => (
