@@ -11,7 +11,8 @@ import { refreshAdsStatus } from '@/account/adsStatus';
 
 const Stack = createStackNavigator();
 
-const animation = platformName() === 'ios' ? 'default' : 'none';
+// The browser's own default lets pages grow, and lists that measure themselves meanwhile stay too narrow.
+const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 
 // Without a fixed height a page in the browser grows with its content, and what is pinned to its bottom is out of sight.
 const screenOptions = { headerShown: false, animation, cardStyle: { flex: 1 } } as const;

@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { CardStyleInterpolators, type StackNavigationOptions } from '@react-navigation/stack';
 import type { ROUTE_NAMES } from '@/constants/routeNames';
+import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
@@ -20,6 +21,7 @@ const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
 /** The page below stays in sight. */
 const overThePage: StackNavigationOptions = {
   presentation: 'transparentModal',
+  animation: platformName() === 'ios' ? 'default' : 'none',
   cardStyle: { flex: 1, backgroundColor: 'transparent' },
 };
 
