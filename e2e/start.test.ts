@@ -205,3 +205,19 @@ test("Android's own keys lie over no button, and leave no gap above the tabs", a
   const apply = page.getByRole('button', { name: 'Filter', exact: true }).filter({ visible: true });
   expect((await placeOf(apply)).bottom).toBeLessThanOrEqual(free);
 });
+
+test('the headers of an iPhone stand at one height below its notch', async ({ page }) => {
+  const NOTCH = 47;
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: NOTCH, topMax: NOTCH } });
+  await page.goto('/?platform=ios');
+
+  const heights: number[] = [];
+  for (const name of ['Home', 'Search']) {
+    await tab(page, name).click();
+    const profile = page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true });
+    heights.push((await profile.boundingBox())!.y);
+  }
+  expect(heights[0]).toBeGreaterThanOrEqual(NOTCH);
+  expect(heights[1]).toBeCloseTo(heights[0], 0);
+});

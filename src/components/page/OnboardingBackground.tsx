@@ -9,8 +9,9 @@ import { BaseContainer } from './BaseContainer';
 export function OnboardingBackground({ children }: { children?: ReactNode }) {
   useEffect(() => launchScreen.hide(), []);
   return (
-    <BaseContainer>
-      <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.glow} />
+    <BaseContainer
+      background={<Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.glow} />}
+    >
       {children}
     </BaseContainer>
   );

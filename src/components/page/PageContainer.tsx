@@ -127,13 +127,18 @@ export function PageContainer({
   const roomForHeader = !hideHeader && !removePadding && styles.belowHeader;
 
   return (
-    <BaseContainer showSafeArea={showSafeArea} edges={edges}>
-      <View style={styles.page}>
+    <BaseContainer
+      showSafeArea={showSafeArea}
+      edges={edges}
+      background={
         <Image
           source={IMAGES.onboardTopBackgroundImage}
           contentFit="cover"
           style={[styles.band, imageStyle]}
         />
+      }
+    >
+      <View style={styles.page}>
         {!isDataLoaded && <HeaderPlaceholder floating={translucent} />}
         {isDataLoaded && !hideHeader && (
           <ScreenHeader

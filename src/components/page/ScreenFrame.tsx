@@ -12,6 +12,8 @@ type Edge = 'top' | 'bottom';
 
 export type ScreenFrameProps = {
   children?: ReactNode;
+  /** Lies behind the content, and under the phone's bars as well. */
+  background?: ReactNode;
   /** Keeps the content clear of notch, home indicator and Android's keys. False for a page that does so itself. */
   showSafeArea?: boolean;
   edges?: Edge | readonly Edge[];
@@ -36,11 +38,17 @@ function useRoomAround(edges: readonly Edge[]) {
 }
 
 /** A screen's safe area with the offline banner, without the error boundary of `BaseContainer`. */
-export function ScreenFrame({ children, showSafeArea = true, edges = TOP_AND_BOTTOM }: ScreenFrameProps) {
+export function ScreenFrame({
+  children,
+  background,
+  showSafeArea = true,
+  edges = TOP_AND_BOTTOM,
+}: ScreenFrameProps) {
   const offline = useSyncExternalStore(onConnectionChange, isOffline);
   const room = useRoomAround(showSafeArea ? [edges].flat() : []);
   return (
     <View style={[styles.frame, room]}>
+      {background}
       <View style={styles.content}>{children}</View>
       {offline && <OfflineBanner />}
     </View>

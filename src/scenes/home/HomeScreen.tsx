@@ -9,7 +9,6 @@ import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { store } from '@/store/store';
-import { Scale } from '@/theme/scale';
 import { HomeOverlays } from './HomeOverlays';
 import { HomeSkeleton } from './HomeSkeleton';
 import { HomeWidgetList } from './HomeWidgetList';
@@ -44,7 +43,7 @@ export function HomeScreen() {
   const hasFailed = isReady && error !== undefined;
   const hasList = isReady && !hasFailed && widgets.length > 0;
   return (
-    <ScreenBackground edges={Scale.isIPhoneX() ? 'top' : 'bottom'}>
+    <ScreenBackground edges="bottom">
       {hasFailed && <ErrorView handleTryAgain={tryAgain} />}
       {!hasFailed && !hasList && <HomeSkeleton />}
       {hasList && (

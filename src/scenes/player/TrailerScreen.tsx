@@ -19,9 +19,12 @@ export function TrailerScreen() {
   const list = useRef<FlatList>(null);
   if (!trailer) return <ErrorFallbackScreen />;
   return (
-    <BaseContainer>
-      <View style={styles.page}>
+    <BaseContainer
+      background={
         <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.background} />
+      }
+    >
+      <View style={styles.page}>
         <ScreenHeader title="Now Playing" />
         <TrailerPlayer
           trailer={trailer}

@@ -75,9 +75,14 @@ export function RefineScreen() {
   };
 
   return (
-    <BaseContainer>
+    <BaseContainer
+      background={
+        <View style={styles.ground}>
+          <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />
+        </View>
+      }
+    >
       <View style={styles.page}>
-        <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />
         <ScreenHeader title="Filter">
           {type !== TYPES.RUNTIME_MINUTES && (
             <RefineHeader
@@ -102,7 +107,8 @@ export function RefineScreen() {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: 'rgba(30, 20, 72, 1)' },
+  ground: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(30, 20, 72, 1)' },
+  page: { flex: 1 },
   band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '20%' },
   body: { flex: 1, flexDirection: 'row' },
   menu: { flex: 2.8 },

@@ -32,8 +32,7 @@ export function ErrorFallbackScreen({ startAnew }: ErrorFallbackScreenProps) {
     startAnew?.();
   };
   return (
-    <ScreenFrame>
-      <BackgroundPicture />
+    <ScreenFrame background={<BackgroundPicture />}>
       <OopsMessage>
         <TouchableOpacity accessibilityRole="button" activeOpacity={0.7} onPress={goHome} style={styles.pill}>
           <AppText text={UI_TEXT.backToHome} style={styles.label} />
