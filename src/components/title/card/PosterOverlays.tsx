@@ -40,7 +40,7 @@ export function PosterOverlays(props: PosterOverlaysProps) {
     <>
       {/* Takes the press, so that a tap on the score does not open the title. */}
       {score && (
-        <Pressable accessible={false} focusable={false} style={styles.score}>
+        <Pressable accessible={false} tabIndex={-1} style={styles.score}>
           {score}
         </Pressable>
       )}
