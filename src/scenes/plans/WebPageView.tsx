@@ -1,11 +1,13 @@
 import { StyleSheet } from 'react-native';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
+import { isWebPage } from '@/platform/isWebPage';
 import { WebPage } from '@/platform/WebPage';
 import { usePageParams } from '@/utils/appNavigation';
 
 /** A web page under the header of the app. */
 export function WebPageView() {
   const { url = '' } = usePageParams<'SubsWebView'>();
-  return <WebPage url={url} style={styles.page} />;
+  return isWebPage(url) ? <WebPage url={url} style={styles.page} /> : <EmptyMessage />;
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } });
