@@ -42,6 +42,19 @@ test('a text finds everything, a tab narrows it, and the list goes on', async ({
   expect((await server.requestTo(SEARCH)).query).toMatchObject({ type: 'review', sort_by: 'recent' });
 });
 
+test('what could not be had is there at the next visit', async ({ page, server, consoleErrors }) => {
+  const failing = await server.override({ path: 'content/*', status: 500 });
+  await openSearch(page);
+  await expect(page.getByText('No recent history')).toBeVisible();
+  await expect(page.getByText('This is trending')).toHaveCount(0);
+  await failing.undo();
+  await page.getByRole('tab', { name: 'Premium' }).click();
+  await page.getByRole('tab', { name: 'Search' }).click();
+  await expect(page.getByText('Padma & Sons').filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('Streaming Services').filter({ visible: true })).toBeVisible();
+  consoleErrors.length = 0;
+});
+
 test('results of an older text never stand under a newer one', async ({ page, server }) => {
   const late = await server.override({ path: SEARCH, query: { query: 'raat' }, hold: true });
   await openSearch(page);

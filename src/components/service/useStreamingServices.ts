@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
+import { useVisitLoad } from '@/components/page/useVisitLoad';
 import type { ProviderRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -40,9 +41,7 @@ async function learnRecommendationType(section?: string): Promise<void> {
 /** Nothing while they are on their way, and none when they cannot be had. */
 export function useStreamingServices(section?: string): ProviderRecord[] | undefined {
   const [services, setServices] = useState<ProviderRecord[]>();
-  useWhenConnected(() => {
-    void loadServices(section).then(setServices);
-    void learnRecommendationType(section);
-  });
+  useVisitLoad(() => loadServices(section).then(setServices), services?.length === 0);
+  useWhenConnected(() => learnRecommendationType(section));
   return services;
 }

@@ -3,11 +3,11 @@ import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
+import { useVisitLoad } from '@/components/page/useVisitLoad';
 import { StreamingServicesWidget } from '@/components/service/StreamingServicesWidget';
 import { SkeletonPosterRow } from '@/components/title/card/SkeletonPosterRow';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
-import { useWhenConnected } from '@/platform/whenConnected';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
@@ -30,7 +30,7 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
   const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
   const [isWaiting, setWaiting] = useState(true);
   // Also with titles in the store: they may be yesterday's.
-  useWhenConnected(() => loadTrending().finally(() => setWaiting(false)));
+  useVisitLoad(() => loadTrending().finally(() => setWaiting(false)), !isWaiting && trending.length === 0);
 
   const forgetAll = () => {
     analyticsTracker.track('clear_history', { eventAction: 'search' });

@@ -5,10 +5,10 @@ import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';
+import { useVisitLoad } from '@/components/page/useVisitLoad';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { isRecord, listOf, record, type Shape } from '@/constants/shapes';
-import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -75,7 +75,7 @@ function usePlans(section: string): SubscriptionPlan[] | undefined {
     const answer = await plainRequest.get(constUrls.getRanking(section), { headers });
     setPlans(bodyInShape(planRanking, answer).rank?.slice(0, MOST_PLANS) ?? []);
   };
-  useWhenConnected(() => load().catch(() => setPlans([])));
+  useVisitLoad(() => load().catch(() => setPlans([])), plans?.length === 0);
   return plans;
 }
 
