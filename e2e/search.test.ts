@@ -140,6 +140,17 @@ test('a search without results says so, and a failed one can be tried again', as
   consoleErrors.length = 0;
 });
 
+test('a page opened offline goes on as soon as there is a connection', async ({ page, device }) => {
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: 'Search' })).toBeVisible();
+  await device((phone) => phone.network.set('none'));
+  await page.getByRole('tab', { name: 'Search' }).click();
+  await expect(page.getByText(/^Could not connect/).first()).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
+  await field(page).fill('ra');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
+});
+
 test('a spoken phrase is shown while it is heard, and then searched for', async ({
   page,
   device,

@@ -101,6 +101,18 @@ test('a trailer waits for its person, who has left the app', async ({ page, devi
   await expect(player(page)).toHaveAccessibleName('Play video');
 });
 
+test('a trailer is silent while a link has covered its page', async ({ page, device }) => {
+  await page.goto('/');
+  await openFromFeed(page);
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+  await device((phone) => phone.links.open('https://www.strimzo.example/profile'));
+  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+  const covered = page.getByRole('button', { name: 'Play video', includeHidden: true });
+  await expect(covered).toHaveCount(1);
+  await device((phone) => phone.backKey.press());
+  await expect(player(page)).toHaveAccessibleName('Pause video');
+});
+
 test("a title's own page plays its videos from the one that was tapped, whatever site they are on", async ({
   page,
   device,

@@ -10,11 +10,17 @@ import { store } from '@/store/store';
 const countryLookup = record({ region: text, regionName: text, country: text });
 export type CountryLookup = ValueOf<typeof countryLookup>;
 
-export async function lookUpCountry(): Promise<CountryLookup> {
+async function askForCountry(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
   const answer = await plainRequest.get(config.GEO_LOCATION_URL, { params, timeout: 10_000 });
   return bodyInShape(countryLookup, answer);
 }
+
+let running: Promise<CountryLookup> | undefined;
+
+/** A first start asks twice at once, for the user's country and for their first languages. One request serves both. */
+export const lookUpCountry = (): Promise<CountryLookup> =>
+  (running ??= askForCountry().finally(() => (running = undefined)));
 
 /** The code of the region that somebody is in, "" when nobody can tell. */
 export async function findRegion(userId: string): Promise<string> {

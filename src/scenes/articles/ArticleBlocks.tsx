@@ -3,13 +3,13 @@ import { StyleSheet, TouchableOpacity, View } from 'react-native';
 import { CONTENT_DETAILS_SECTION_TYPE as TYPE } from '@/constants/articleTypes';
 import type { FullArticleRecord } from '@/constants/records';
 import { Html } from '@/platform/Html';
-import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { matchYoutubeURL } from '@/utils/webAddress';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
+import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { YoutubeThumbnailCard } from '@/components/player/thumbnail/YoutubeThumbnailCard';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
@@ -43,7 +43,7 @@ function Video({ content, caption }: BlockProps) {
   return (
     <View style={styles.figure}>
       {!id && <WebTrailerPlayer videoUrl={content} />}
-      {id && isPlaying && <YouTubePlayer videoId={id} height={HEIGHT} play opacity={0.99} />}
+      {id && isPlaying && <YouTubeVideo videoId={id} height={HEIGHT} play opacity={0.99} />}
       {id && !isPlaying && (
         <YoutubeThumbnailCard
           fullWidth

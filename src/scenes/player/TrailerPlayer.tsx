@@ -1,13 +1,14 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { TrailerRecord } from '@/constants/records';
-import { YouTubePlayer, type YouTubePlayerHandle } from '@/platform/YouTubePlayer';
+import type { YouTubePlayerHandle } from '@/platform/YouTubePlayer';
 import type { YouTubeState } from '@/platform/youTubeTypes';
 import { color } from '@/theme/colors';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
 import { UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { VIDEO_PLAYER_HEIGHT, VideoPlayer } from '@/components/player/VideoPlayer';
+import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { TrailerCountdown } from './TrailerCountdown';
 
 type TrailerPlayerProps = {
@@ -46,7 +47,7 @@ export function TrailerPlayer({ trailer, play, isWanted, hasCountdown, onEnded }
   };
   return (
     <View style={styles.box}>
-      <YouTubePlayer
+      <YouTubeVideo
         ref={player}
         videoId={id}
         height={VIDEO_PLAYER_HEIGHT}

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { connection, readConnection, type Connection } from '@/platform/network';
+import { useWhenConnected } from '@/platform/whenConnected';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { lastQuery } from './lastQuery';
@@ -26,6 +27,7 @@ export function useSearch() {
   const [tab, setTab] = useState<ResultTab>('All');
   const [stories, setStories] = useState(ALL_STORIES);
   const [isOffline, setOffline] = useState(() => isLost(connection()));
+  useWhenConnected(() => setOffline(false));
   const isVoice = useRef(false);
   /** Somebody has asked for these very results, by the keyboard or for more of them. */
   const isSubmitted = useRef(false);

@@ -1,12 +1,11 @@
 import { useEffect, useMemo } from 'react';
 import { TouchableWithoutFeedback, StyleSheet, View } from 'react-native';
-import { useIsFocused } from '@react-navigation/native';
 import type { VideoPlayerProps } from '@/components/player/playerTypes';
 import { VIDEO_PLAYER_HEIGHT, VideoPlayer } from '@/components/player/VideoPlayer';
+import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { EVENT_TYPE } from '@/constants/reactions';
 import { getLocale } from '@/platform/locale';
-import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { moderateScale, Scale } from '@/theme/scale';
 import { partnerEntry } from '@/utils/title/titleOffers';
 import { audioChoice } from './audioChoice';
@@ -32,7 +31,7 @@ export function DetailPlayerBlock() {
   // A player takes a while to start. Until the page has its title, a picture keeps the place.
   if (source.kind === 'still' || !state.isDataLoaded)
     return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={INLINE} />;
-  return source.kind === 'video' ? <PartnerPlayer /> : <YouTubeVideo source={source} />;
+  return source.kind === 'video' ? <PartnerPlayer /> : <YouTubeTrailer source={source} />;
 }
 
 function PartnerPlayer() {
@@ -86,11 +85,10 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
   },
 });
 
-function YouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
+function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
   const page = useTitlePage();
   const play = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
   const isPartner = usePageState(({ titleData }) => !!partnerEntry(titleData));
-  const isFocused = useIsFocused();
   const { videoId, trailer } = source;
 
   useEffect(() => {
@@ -105,10 +103,10 @@ function YouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTu
 
   return (
     <View>
-      <YouTubePlayer
+      <YouTubeVideo
         videoId={videoId}
         height={VIDEO_PLAYER_HEIGHT}
-        play={play && isFocused}
+        play={play}
         controls={!isPartner}
         onReady={() => page.tell({ type: 'youTubeReady' })}
         onChangeState={(state) => page.tell({ type: 'youTubeStateChanged', isPlaying: state === 'playing' })}

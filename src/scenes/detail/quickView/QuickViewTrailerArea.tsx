@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
-import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -11,6 +10,7 @@ import { matchYoutubeURL } from '@/utils/webAddress';
 import { trailersInOrder } from '@/utils/title/trailers';
 import { useAutoplay } from '@/components/player/useAutoplay';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
+import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { logQuickViewAction } from './quickViewEvents';
 
@@ -58,7 +58,7 @@ function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecor
   if (state === 'failed') return null;
   return (
     <View style={StyleSheet.absoluteFill}>
-      <YouTubePlayer
+      <YouTubeVideo
         videoId={videoId}
         height={HEIGHT}
         play={startsByItself}
