@@ -146,6 +146,21 @@ test('a link opens its page, at launch and in the running app', async ({ page, d
   await expect(cupPage(page)).toBeVisible();
 });
 
+test('a link leaves the pages below it as they are', async ({ page, device }) => {
+  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/series/the-monsoon-ledger`)}`);
+  await expect(titlePage(page)).toBeVisible();
+  await device((phone, url) => phone.links.open(url), CUP_LINK);
+  await expect(cupPage(page)).toBeVisible();
+
+  // The page of a title is open already, further down.
+  await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
+  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(cupPage(page)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(titlePage(page)).toBeVisible();
+});
+
 test('a link that is none harms nobody, at launch and in the running app', async ({ page, device }) => {
   await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
   const refusal = page.getByText('Failed to open content, please try again later.');

@@ -188,7 +188,7 @@ test('a guest is offered the cheapest plan, a subscriber the bigger one', async 
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
 
   // Whoever comes back with a better plan can play at once.
-  await device((phone, url) => phone.links.open(url), `${SITE}movie/film/teesri-ghanti`);
+  await device((phone) => phone.backKey.press());
   await expect(play(page)).toBeVisible();
 });
 

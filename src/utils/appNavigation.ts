@@ -14,6 +14,8 @@ import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 export type AppNavigation = {
   /** Shows the page: goes back to it where it is already open, and opens it otherwise. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
+  /** For links: opens the page over what somebody is doing, and back leads there. In front already, it changes over. */
+  openOver<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as it was left. Where it is not open, this opens it. */
   returnTo(name: RouteName): void;
   /** Opens the page once more on top, even where it is already open. A second tap does not open a second one. */
@@ -38,6 +40,11 @@ export function appNavigation(
   return {
     navigate: (name, params) =>
       navigation.dispatch(CommonActions.navigate(...addressOf(name, params), { pop: true })),
+    openOver: (name, params) => {
+      const [page, pageParams] = addressOf(name, params);
+      // There is one set of tabs, at the bottom of everything.
+      navigation.dispatch(CommonActions.navigate(page, pageParams, { pop: page === 'MainStack' }));
+    },
     returnTo: (name) =>
       navigation.dispatch(CommonActions.navigate(...addressOf(name), { pop: true, merge: true })),
     push: (name, params) => {

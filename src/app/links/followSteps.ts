@@ -11,7 +11,7 @@ export function followSteps(steps: LinkStep[], navigation: RootNavigation) {
   for (const step of steps) {
     switch (step.type) {
       case 'navigate':
-        appNavigation(navigation).navigate(step.name, step.params);
+        appNavigation(navigation).openOver(step.name, step.params);
         break;
       case 'reset':
         navigation.reset({ index: step.routes.length - 1, routes: step.routes });

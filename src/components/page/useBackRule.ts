@@ -30,7 +30,6 @@ const LEFT_FOR_THE_TABS = new Set([
   'Vlist',
   'The Newsroom',
   'Me',
-  'My Subscription',
 ]);
 
 /** What many pages are told about the way that led to them. */
