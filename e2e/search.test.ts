@@ -145,7 +145,7 @@ test('a page opened offline goes on as soon as there is a connection', async ({ 
   await expect(page.getByRole('tab', { name: 'Search' })).toBeVisible();
   await device((phone) => phone.network.set('none'));
   await page.getByRole('tab', { name: 'Search' }).click();
-  await expect(page.getByText(/^Could not connect/).first()).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Try again' }).filter({ visible: true })).not.toHaveCount(0);
   await device((phone) => phone.network.set('wifi'));
   await field(page).fill('ra');
   await expect(result(page, 'Raat Pali')).toBeVisible();

@@ -192,6 +192,16 @@ test('a guest is offered the cheapest plan, a subscriber the bigger one', async 
   await expect(play(page)).toBeVisible();
 });
 
+test('a title that was opened offline appears with the connection', async ({ page, device }) => {
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await device((phone) => phone.network.set('none'));
+  await device((phone, url) => phone.links.open(url), `${SITE}movie/film/teesri-ghanti`);
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+});
+
 test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: DETAIL, status: 500 });
   await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/film/teesri-ghanti`)}`);

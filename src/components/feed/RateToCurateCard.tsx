@@ -12,7 +12,12 @@ import { AppText } from '@/components/ui/text/AppText';
 export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate?: () => void }) {
   const navigation = useAppNavigation();
   return (
-    <TouchableOpacity activeOpacity={0.8} onPress={() => navigation.navigate('Settings')} style={styles.card}>
+    <TouchableOpacity
+      accessibilityRole="button"
+      activeOpacity={0.8}
+      onPress={() => navigation.navigate('Settings')}
+      style={styles.card}
+    >
       <View style={styles.texts}>
         <AppText text={UI_TEXT.rateToCurate} fontStyle="bold" style={styles.heading} />
         <AppText text={UI_TEXT.swipeDiscText} style={styles.text} />

@@ -33,13 +33,13 @@ const LEFT_FOR_THE_TABS = new Set([
 ]);
 
 /** What many pages are told about the way that led to them. */
-type Arrival = { source?: string; event?: string } | undefined;
+type Arrival = { source?: string } | undefined;
 
 /** What the back button of a page does, and the phone's back key with it. */
 export function useBackRule(title = '', onPressBack?: () => void): () => void {
   const { navigate, replace, goBack } = useAppNavigation();
   const navigator = useNavigation();
-  const { name, params: { source, event } = {} } = useRoute<RouteProp<Record<string, Arrival>>>();
+  const { name, params: { source } = {} } = useRoute<RouteProp<Record<string, Arrival>>>();
   // The reviews of one title have the same heading as the list in the news room, and are left for that title.
   const isLeftForTheTabs = LEFT_FOR_THE_TABS.has(title) && name !== 'Review';
 
@@ -52,8 +52,8 @@ export function useBackRule(title = '', onPressBack?: () => void): () => void {
     if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 
     const openPages = navigator.getState()?.routes ?? [];
-    // Links hand over their event. Pages that open from the linked one lead back to it.
-    const cameFromLink = contextStore.getState().isDeeplinking && event !== undefined;
+    // Below the page of the link that has started the app, there can be nothing but the start.
+    const cameFromLink = contextStore.getState().isDeeplinking && openPages.at(-2)?.name === 'SplashScreen';
     if (!isLeftForTheTabs && !cameFromLink && openPages.length > 1) {
       goBack();
       return;
@@ -62,5 +62,5 @@ export function useBackRule(title = '', onPressBack?: () => void): () => void {
     // The tabs may lie below already; a second set of them would stay in memory.
     if (openPages.some(({ name }) => name === 'MainStack')) navigate('MainStack');
     else replace('MainStack');
-  }, [onPressBack, title, isLeftForTheTabs, source, event, navigator, navigate, replace, goBack]);
+  }, [onPressBack, title, isLeftForTheTabs, source, navigator, navigate, replace, goBack]);
 }

@@ -1,6 +1,8 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { connection } from '@/platform/network';
+import { whenConnected } from '@/platform/whenConnected';
 import { moderateScale } from '@/theme/scale';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { OopsMessage } from './OopsMessage';
@@ -12,11 +14,24 @@ type ErrorViewProps = {
   onWhite?: boolean;
 };
 
-/** Stands in place of content that failed to load. */
+/** Stands in place of content that failed to load. What a missing connection has kept away comes by itself. */
 export function ErrorView({ handleTryAgain, onWhite }: ErrorViewProps) {
   useEffect(() => {
     analyticsTracker.track('Oops_Something_went_wrong');
   }, []);
+
+  const retry = useEffectEvent(() => handleTryAgain?.());
+  useEffect(() => {
+    if (connection().type !== 'none') return;
+    let timer: ReturnType<typeof setTimeout>;
+    // A page that begins to load by itself then takes this view away first.
+    const stop = whenConnected(() => (timer = setTimeout(() => retry())));
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
+  }, []);
+
   return (
     <OopsMessage onWhite={onWhite}>
       <MainButton isQuiet text="Try Again" onPress={() => handleTryAgain?.()} style={styles.button} />
