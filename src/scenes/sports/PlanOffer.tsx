@@ -35,7 +35,9 @@ export function PlanOffer({ page, event, kind }: PlanOfferProps) {
       eventValue: '',
       strimzo_id: event.strimzo_id ?? '',
     });
-    navigation.navigate('SubscriptionPlanDetail', { item: offer.cheapest ?? {} });
+    // Without a plan to show, that page would be empty.
+    if (offer.cheapest) navigation.navigate('SubscriptionPlanDetail', { item: offer.cheapest });
+    else navigation.navigate('SubscriptionPlanPage');
   };
   return <PlanOfferButton title="Subscribe to Watch" offer={offer} onPress={subscribe} />;
 }

@@ -36,12 +36,14 @@ function isPlanGoodFor(title: TitleRecord): boolean {
 export function subscribeToPlay(page: TitlePage): void {
   const { titleData, minval } = page.now();
   trackSubscribe(titleData);
-  page.navigation.navigate('SubscriptionPlanDetail', {
-    item: minval ?? undefined,
+  const wanted = {
     movieOrShowData: titleData,
     movieORShowSeoURL: titleData.seo_url,
     navigateBackToDetails: true,
-  });
+  };
+  // Without a plan to show, its page would be empty.
+  if (minval) page.navigation.navigate('SubscriptionPlanDetail', { item: minval, ...wanted });
+  else page.navigation.navigate('SubscriptionPlanPage', wanted);
 }
 
 export const upgradePlan = (page: TitlePage) => page.navigation.navigate('MySubscription');
