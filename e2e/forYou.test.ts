@@ -243,13 +243,12 @@ test('a feed opened offline comes with the connection, and stays when that is lo
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();
 });
 
-test('a filter chosen offline can be asked for again', async ({ page, device, consoleErrors }) => {
+test('a filter chosen offline counts as soon as there is a connection', async ({ page, device, consoleErrors }) => {
   await openFeed(page);
   await device((phone) => phone.network.set('none'));
   await bar(page, 'Movies').click();
   await expect(page.getByText('Something went wrong').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await bar(page, 'Try Again').click();
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();
   await expect(titled(page, 'Malenadu Files')).toHaveCount(0);
   consoleErrors.length = 0;

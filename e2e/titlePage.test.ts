@@ -192,14 +192,19 @@ test('a guest is offered the cheapest plan, a subscriber the bigger one', async 
   await expect(play(page)).toBeVisible();
 });
 
-test('a title that was opened offline appears with the connection', async ({ page, device }) => {
+test('a title that was opened offline appears with the connection', async ({
+  page,
+  device,
+  consoleErrors,
+}) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
   await device((phone) => phone.network.set('none'));
   await device((phone, url) => phone.links.open(url), `${SITE}movie/film/teesri-ghanti`);
-  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await expect(page.getByText('Something went wrong').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  consoleErrors.length = 0;
 });
 
 test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {

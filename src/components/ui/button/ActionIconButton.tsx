@@ -22,7 +22,7 @@ type Look = {
   tint?: (isOn: boolean) => string;
   fit?: ImageContentFit;
   label?: { text: (isOn: boolean) => string; color: (isOn: boolean) => string; gap?: boolean };
-  /** Names a button that shows only a picture. */
+  /** Names a button whose picture or text does not tell everything. */
   says?: (isOn: boolean) => string;
 };
 
@@ -40,6 +40,7 @@ const LOOKS = {
   watchListButton: {
     tint: greenWhenOn,
     label: { text: always(UI_TEXT.watchlist), color: greenWhenOn, gap: true },
+    says: (isOn) => (isOn ? `${UI_TEXT.watchlist}, added` : UI_TEXT.watchlist),
   },
   onlyWatchListButton: { tint: greenWhenOn, says: saysWatchlist },
   LikeButton: { tint: greenWhenOn, label: { text: likeText, color: greenWhenOn, gap: true } },
@@ -99,7 +100,7 @@ export const ActionIconButton = memo(function ActionIconButton({
   return (
     <TouchableOpacity
       accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel ?? label?.text(isOn) ?? says?.(isOn)}
+      accessibilityLabel={accessibilityLabel ?? says?.(isOn) ?? label?.text(isOn)}
       hitSlop={10}
       onPress={onPress}
       style={[styles.button, style]}
