@@ -243,7 +243,11 @@ test('a feed opened offline comes with the connection, and stays when that is lo
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();
 });
 
-test('a filter chosen offline counts as soon as there is a connection', async ({ page, device, consoleErrors }) => {
+test('a filter chosen offline counts as soon as there is a connection', async ({
+  page,
+  device,
+  consoleErrors,
+}) => {
   await openFeed(page);
   await device((phone) => phone.network.set('none'));
   await bar(page, 'Movies').click();
