@@ -5,7 +5,6 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { useVisitLoad } from '@/components/page/useVisitLoad';
 import { StreamingServicesWidget } from '@/components/service/StreamingServicesWidget';
-import { SkeletonPosterRow } from '@/components/title/card/SkeletonPosterRow';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
@@ -16,7 +15,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { PosterStrip } from './results/PosterStrip';
+import { PosterStrip, PosterStripSkeleton } from './results/PosterStrip';
 import { loadTrending } from './trending';
 
 type SearchLandingViewProps = {
@@ -75,11 +74,7 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
           <View style={styles.header}>
             <AppText text="This is trending" fontStyle="bold" style={styles.heading} />
           </View>
-          {trending.length > 0 ? (
-            <PosterStrip data={trending} onOpen={onOpen} />
-          ) : (
-            <SkeletonPosterRow container={styles.skeleton} />
-          )}
+          {trending.length > 0 ? <PosterStrip data={trending} onOpen={onOpen} /> : <PosterStripSkeleton />}
         </View>
       )}
       <View style={styles.block}>
@@ -118,5 +113,4 @@ const styles = StyleSheet.create({
     color: color.captionText,
     fontSize: moderateScale(14),
   },
-  skeleton: { height: moderateScale(214), marginTop: 0, marginLeft: PAGE_EDGE },
 });

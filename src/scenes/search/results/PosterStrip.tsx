@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { color } from '@/theme/colors';
@@ -57,11 +58,34 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
   );
 });
 
+/** Holds the room of such titles. */
+export const PosterStripSkeleton = () => (
+  <View style={[styles.strip, styles.waiting]}>
+    {[0, 1, 2, 3].map((card) => (
+      <View key={card}>
+        <SkeletonBlock wrapperStyle={styles.posterBlock} />
+        <SkeletonBlock wrapperStyle={styles.nameBlock} />
+        <SkeletonBlock wrapperStyle={styles.factsBlock} />
+      </View>
+    ))}
+  </View>
+);
+
 const styles = StyleSheet.create({
   strip: { gap: 12, paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(12) },
   card: { width: moderateScale(90) },
   badge: { position: 'absolute', top: 5, left: 5 },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
   facts: { marginTop: 2, color: '#D6C6F4B3', fontSize: moderateScale(11) },
+  // As high as cards with names of two lines.
+  waiting: { flexDirection: 'row', height: moderateScale(214), overflow: 'hidden' },
+  posterBlock: { width: moderateScale(90), height: moderateScale(135), borderRadius: 5 },
+  nameBlock: {
+    width: moderateScale(80),
+    height: moderateScale(13),
+    marginTop: moderateScale(9),
+    borderRadius: 2,
+  },
+  factsBlock: { width: moderateScale(55), height: moderateScale(11), marginTop: 6, borderRadius: 2 },
   cast: { marginTop: 2, color: color.mutedText, fontSize: moderateScale(11) },
 });
