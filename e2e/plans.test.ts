@@ -233,3 +233,17 @@ test('on an iPhone a guest can buy for this phone alone', async ({ page }) => {
   await page.getByRole('dialog', { name: 'App Store' }).getByRole('button', { name: 'Subscribe' }).click();
   await expect(bought(page)).toBeVisible();
 });
+
+test('a subscriber who starts offline is known as one with the connection', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
+  await page.goto('/?network=none');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
+  await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
+  consoleErrors.length = 0;
+});

@@ -2,6 +2,8 @@ import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import { connection } from '@/platform/network';
+import { whenConnected } from '@/platform/whenConnected';
 import { setuserHasPurchasedSubscription } from '@/store/actions/user';
 import { store } from '@/store/store';
 
@@ -18,5 +20,7 @@ export async function syncSubscriptionStatus(endSession: () => void) {
   } catch (error) {
     actionDispatch(actions.UPDATE_IS_USER_SUBSCRIBED, { showHeaderTag: true, isUserSubscribed: lastKnown });
     if (isSignInExpired(error)) showLoginRequired(endSession);
+    // Otherwise somebody who has paid would be offered plans until the next start.
+    if (connection().type === 'none') whenConnected(() => void syncSubscriptionStatus(endSession));
   }
 }
