@@ -180,7 +180,8 @@ const CASES: {
     paths: ['content/v2.1/web/subscriptionplans/getplans'],
     open: openLink('strimzo://plans/'),
     good: 'Max Pack',
-    nothing: 'Currently No Plans Available',
+    // Below it stands that there are no plans, or that they could not be had.
+    nothing: 'WATCH ON TV, WEB & MOBILE APP',
   },
   {
     asked: 'the addresses of help',
