@@ -52,10 +52,9 @@ export const listAndPlanCases = {
     ...state,
     subscriptionSectionData: { data, loading: false },
   }),
-  // Still without a list, so the next visit asks again.
   FETCH_CHANNELS_SECTIONS_FAILURE: (state) => ({
     ...state,
-    subscriptionSectionData: { data: [], loading: true, hasFailed: true },
+    subscriptionSectionData: { data: [], loading: false, hasFailed: true },
   }),
   FETCH_CHANNELS_DATA_SUCCESS: (state) => ({ ...state, subscriptionListData: { data: [], loading: false } }),
 

@@ -30,7 +30,7 @@ async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
 }
 
 const isAskedFor = () => store.getState().premiumPageReducer.syncSubscriptionScreen;
-const isLoading = () => contextStore.getState().subscriptionSectionData.loading;
+const isMissing = () => contextStore.getState().subscriptionSectionData.data.length === 0;
 /** How many requests are on their way. A link can open a second Premium page, and all of them show one list. */
 let openRequests = 0;
 
@@ -41,7 +41,7 @@ async function load(): Promise<void> {
   const list = await askForWidgets().catch(() => []);
   openRequests -= 1;
   if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
-  else if (isLoading() && openRequests === 0) actionDispatch('FETCH_CHANNELS_SECTIONS_FAILURE');
+  else if (isMissing() && openRequests === 0) actionDispatch('FETCH_CHANNELS_SECTIONS_FAILURE');
 }
 
 /** The server's list of widgets. Whoever changes the person's plans asks for a new one through the store. */
@@ -55,7 +55,7 @@ export function usePremiumWidgets() {
   }, [isDue]);
 
   useFocusEffect(
-    useCallback(() => whenConnected(() => void (isLoading() && openRequests === 0 && load())), []),
+    useCallback(() => whenConnected(() => void (isMissing() && openRequests === 0 && load())), []),
   );
 
   return { widgets, isLoading: loading, hasFailed, load };
