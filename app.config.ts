@@ -147,7 +147,17 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         },
       ],
       'expo-apple-authentication',
-      ['react-native-google-cast', { receiverAppId: setting('CAST_RECEIVER_APP_ID') }],
+      [
+        'react-native-google-cast',
+        {
+          receiverAppId: setting('CAST_RECEIVER_APP_ID'),
+          // What the phone's own notification of a cast video opens.
+          expandedController: true,
+          // An iPhone asks about the local network as soon as this starts, so only the player starts it.
+          iosDisableDiscoveryAutostart: true,
+          iosStartDiscoveryAfterFirstTapOnCastButton: false,
+        },
+      ],
       'react-native-appsflyer',
       [
         './phone/withMoEngage',
@@ -165,10 +175,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         'expo-camera',
         { cameraPermission: CAMERA, microphonePermission: MICROPHONE, barcodeScannerEnabled: false },
       ],
-      [
-        'react-native-share',
-        { android: NEIGHBOUR_APPS, ios: PAYMENT_SCHEMES, enableBase64ShareAndroid: true },
-      ],
+      ['react-native-share', { android: NEIGHBOUR_APPS, ios: PAYMENT_SCHEMES }],
       ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
       ['./phone/withDeviceData', { megabytes: 100 }],
       ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],

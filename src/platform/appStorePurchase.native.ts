@@ -2,27 +2,29 @@ import {
   fetchProducts,
   finishTransaction,
   getAvailablePurchases,
+  getReceiptDataIOS,
   initConnection,
   isUserCancelledError,
-  purchaseErrorListener,
-  purchaseUpdatedListener,
   requestPurchase,
   requestReceiptRefreshIOS,
   type Purchase,
 } from 'expo-iap';
-import type { AppStorePurchase, BoughtPlan, StorePurchase } from './appStorePurchase';
+import type { AppStorePurchase, StorePurchase } from './appStorePurchase';
 
 const unfinished = new Map<string, Purchase>();
 
-async function asBoughtPlan(purchase: Purchase): Promise<BoughtPlan> {
-  unfinished.set(purchase.id, purchase);
-  return {
-    status: 'bought',
-    productId: purchase.productId,
-    transactionId: purchase.id,
-    // The money is paid by now: a receipt that cannot be had must not turn that into a failure.
-    receiptData: await requestReceiptRefreshIOS().catch(() => purchase.purchaseToken ?? ''),
-  };
+/** The money is paid by now: a receipt that cannot be had must not turn that into a failure. */
+async function receiptOf({ purchaseToken }: Purchase): Promise<string> {
+  const attempts = [
+    // Only a fresh one is sure to hold this purchase, but the person can refuse to give their password for it.
+    requestReceiptRefreshIOS,
+    getReceiptDataIOS,
+  ];
+  for (const attempt of attempts) {
+    const receipt = await attempt().catch(() => '');
+    if (receipt) return receipt;
+  }
+  return purchaseToken ?? '';
 }
 
 const failure = (error: unknown): StorePurchase => ({
@@ -30,41 +32,22 @@ const failure = (error: unknown): StorePurchase => ({
   error: error instanceof Error ? error.message : String((error as { message?: string }).message ?? error),
 });
 
-/** The store reports the end of a purchase through events, not through the call that began it. */
-function nextPurchase(productId: string): Promise<Purchase> {
-  return new Promise((resolve, reject) => {
-    const subscriptions = [
-      purchaseUpdatedListener((purchase) => {
-        if (purchase.productId === productId) settle(() => resolve(purchase));
-      }),
-      purchaseErrorListener((error) => settle(() => reject(error))),
-    ];
-    const settle = (answer: () => void) => {
-      subscriptions.forEach((subscription) => subscription.remove());
-      answer();
-    };
-    requestPurchase({ type: 'subs', request: { apple: { sku: productId } } }).catch((error) =>
-      settle(() => reject(error)),
-    );
-  });
-}
-
 export const appStorePurchase: AppStorePurchase = {
-  products: async (ids) => {
-    try {
-      await initConnection();
-      const products = (await fetchProducts({ skus: ids, type: 'subs' })) ?? [];
-      return products.map(({ id, title, displayPrice }) => ({ id, title, price: displayPrice }));
-    } catch {
-      return [];
-    }
-  },
   buy: async (productId) => {
     try {
       await initConnection();
       // The store sells only what it has been asked about before.
       await fetchProducts({ skus: [productId], type: 'subs' });
-      return await asBoughtPlan(await nextPurchase(productId));
+      // The SDK's events also tell of errors after which the purchase goes on, so only this answer counts.
+      const answer = await requestPurchase({ type: 'subs', request: { apple: { sku: productId } } });
+      const purchase = Array.isArray(answer) ? answer[0] : answer;
+      if (!purchase) return { status: 'failed', error: 'The store did not answer' };
+      unfinished.set(purchase.id, purchase);
+      return {
+        status: 'bought',
+        transactionId: purchase.id,
+        receiptData: await receiptOf(purchase),
+      };
     } catch (error) {
       return failure(error);
     }
@@ -79,14 +62,6 @@ export const appStorePurchase: AppStorePurchase = {
       unfinished.delete(transactionId);
     } catch {
       // The store asks again at the next start.
-    }
-  },
-  restore: async () => {
-    try {
-      await initConnection();
-      return await Promise.all((await getAvailablePurchases()).map(asBoughtPlan));
-    } catch {
-      return [];
     }
   },
 };

@@ -47,6 +47,8 @@ export const cast: Cast = {
   state: () => state,
   onChange: (listener) => {
     watch();
+    // An iPhone looks for TVs only when it is asked to, and not for ever.
+    quietly(() => GoogleCast.getDiscoveryManager().startDiscovery());
     listeners.add(listener);
     return () => listeners.delete(listener);
   },

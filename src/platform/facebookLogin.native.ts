@@ -1,9 +1,9 @@
-import { GraphRequest, GraphRequestManager, LoginManager } from 'react-native-fbsdk-next';
+import { GraphRequest, GraphRequestManager, LoginManager, Profile } from 'react-native-fbsdk-next';
 import type { FacebookLogin, FacebookProfile } from './facebookLogin';
 import { platformName } from './platformName';
 import { quietly } from './quietly';
 
-const readProfile = () =>
+const askForProfile = () =>
   new Promise<FacebookProfile>((resolve, reject) => {
     const request = new GraphRequest(
       '/me?fields=name,email,picture.type(large)',
@@ -12,6 +12,23 @@ const readProfile = () =>
     );
     new GraphRequestManager().addRequest(request).start();
   });
+
+/** On an iPhone whose owner does not want to be tracked, Facebook answers no requests but has sent the profile along. */
+async function readProfile(): Promise<FacebookProfile> {
+  try {
+    return await askForProfile();
+  } catch (error) {
+    const known = platformName() === 'ios' ? await Profile.getCurrentProfile() : null;
+    if (!known?.userID) throw error;
+    const { userID: id, name, email, imageURL: url } = known;
+    return {
+      id,
+      name: name ?? undefined,
+      email: email ?? undefined,
+      picture: { data: { url: url ?? undefined } },
+    };
+  }
+}
 
 export const facebookLogin: FacebookLogin = {
   signIn: async () => {

@@ -1,9 +1,8 @@
 import { platformName } from './platformName';
+import { quietly } from './quietly';
 
 let answer: boolean | undefined;
 let waiting: (() => unknown)[] = [];
-
-const make = (call: () => unknown): void => void (async () => call())().catch(() => {});
 
 /** What the person has said about being measured; nothing until they have been asked. Only iOS asks. */
 export const mayMeasure = (): boolean | undefined => answer ?? (platformName() === 'ios' ? undefined : true);
@@ -14,7 +13,7 @@ export const mayMeasure = (): boolean | undefined => answer ?? (platformName() =
  */
 export function measure(call: () => unknown): void {
   const isAllowed = mayMeasure();
-  if (isAllowed) make(call);
+  if (isAllowed) quietly(call);
   else if (isAllowed === undefined) waiting.push(call);
 }
 
@@ -22,5 +21,5 @@ export function setMayMeasure(isAllowed: boolean): void {
   answer = isAllowed;
   const calls = waiting;
   waiting = [];
-  if (isAllowed) calls.forEach(make);
+  if (isAllowed) calls.forEach(quietly);
 }

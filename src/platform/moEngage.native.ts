@@ -4,40 +4,51 @@ import { mayMeasure, measure } from './measuring';
 import type * as Browser from './moEngage';
 import { quietly } from './quietly';
 
-export const setDataTracking: typeof Browser.setDataTracking = (isOn) =>
-  quietly(() => (isOn ? MoEngage.enableDataTracking() : MoEngage.disableDataTracking()));
+let waiting: Browser.PushClick[] = [];
+let hear = (click: Browser.PushClick): void => void waiting.push(click);
 
-export function initialize(): void {
-  quietly(() => MoEngage.initialize(config.MOENGAGE_APP_ID));
+let isInitialised = false;
+/** Whatever the SDK is told before it knows its workspace is lost, and so is a tapped push that nobody listens for. */
+function sdk() {
+  if (isInitialised) return MoEngage;
+  isInitialised = true;
+  MoEngage.setEventListener('pushClicked', ({ data }) =>
+    // The SDK calls the payload a Map, but hands over the plain record that came with the push.
+    hear({ payload: data.payload as unknown as Browser.PushClick['payload'] }),
+  );
+  MoEngage.initialize(config.MOENGAGE_APP_ID);
   // It must run for the sake of push messages, also before the person has agreed to be measured.
-  if (!mayMeasure()) setDataTracking(false);
+  if (!mayMeasure()) MoEngage.disableDataTracking();
+  return MoEngage;
 }
+
+export const initialize = (): void => quietly(sdk);
+
+export const setDataTracking: typeof Browser.setDataTracking = (isOn) =>
+  quietly(() => (isOn ? sdk().enableDataTracking() : sdk().disableDataTracking()));
 
 export const trackEvent: typeof Browser.trackEvent = (name, attributes) =>
   measure(() => {
     const properties = new MoEProperties();
     attributes.forEach(([key, value]) => properties.addAttribute(key, value as string));
-    MoEngage.trackEvent(name, properties);
+    sdk().trackEvent(name, properties);
   });
 
 export const setUserAttribute: typeof Browser.setUserAttribute = (name, value) =>
-  measure(() => MoEngage.setUserAttribute(name, value));
-export const setUserUniqueId = (id: string): void => measure(() => MoEngage.setUserUniqueID(id));
-export const setUserEmail = (email: string): void => measure(() => MoEngage.setUserEmailID(email));
-export const setUserContactNumber = (phone: string): void =>
-  measure(() => MoEngage.setUserContactNumber(phone));
-export const setUserFirstName = (name: string): void => measure(() => MoEngage.setUserFirstName(name));
-export const logout = (): void => quietly(() => MoEngage.logout());
+  measure(() => sdk().setUserAttribute(name, value));
+export const setUserUniqueId = (id: string): void => measure(() => sdk().setUserUniqueID(id));
+export const setUserEmail = (email: string): void => measure(() => sdk().setUserEmailID(email));
+export const setUserContactNumber = (phone: string): void => measure(() => sdk().setUserContactNumber(phone));
+export const setUserFirstName = (name: string): void => measure(() => sdk().setUserFirstName(name));
+export const logout = (): void => quietly(() => sdk().logout());
 
 export const setAppStatus: typeof Browser.setAppStatus = (status) =>
-  measure(() => MoEngage.setAppStatus(status === 'install' ? MoEAppStatus.Install : MoEAppStatus.Update));
+  measure(() => sdk().setAppStatus(status === 'install' ? MoEAppStatus.Install : MoEAppStatus.Update));
 
-export const onPushClick: typeof Browser.onPushClick = (listener) =>
-  quietly(() =>
-    MoEngage.setEventListener('pushClicked', ({ data }) =>
-      // The SDK calls the payload a Map, but hands over the plain record that came with the push.
-      listener({ payload: data.payload as unknown as Browser.PushClick['payload'] }),
-    ),
-  );
+export function onPushClick(listener: (click: Browser.PushClick) => void): void {
+  hear = listener;
+  waiting.forEach(listener);
+  waiting = [];
+}
 
-export const showInApp = (): void => measure(() => MoEngage.showInApp());
+export const showInApp = (): void => measure(() => sdk().showInApp());

@@ -1,6 +1,2 @@
-/** Runs a call to an outside SDK whose failure, at once or later, is nothing to the app. */
-export function quietly(call: () => unknown): void {
-  Promise.resolve()
-    .then(call)
-    .catch(() => undefined);
-}
+/** Runs a call to an outside SDK at once. That it fails, now or later, is nothing to the app. */
+export const quietly = (call: () => unknown): void => void (async () => call())().catch(() => {});
