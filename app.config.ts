@@ -26,9 +26,13 @@ const SAVED_PHOTOS = 'Strimzo adds a picture to your photos when you choose to s
 const TVS = 'Strimzo looks for TVs in your network that can play what you watch.';
 const TRACKING = 'Strimzo uses this to show you recommendations and ads that suit you.';
 
-/** Apps of partner services, and the payment apps that the checkout sheet offers. */
-const NEIGHBOUR_APPS = ['com.graymatrix.did', 'com.sonyliv', 'com.suntv.sunnxt'];
-const PAYMENT_SCHEMES = ['tez', 'phonepe', 'paytmmp'];
+/** A phone says whether it has an app only if that app is named here. Android knows it by its package, iOS by its scheme. */
+const PARTNER_APPS = {
+  android: ['com.graymatrix.did', 'com.sonyliv', 'com.suntv.sunnxt'],
+  ios: ['zee5', 'sonyliv', 'sunnxt'],
+};
+/** Offered by the checkout sheet, which brings its own list for Android. */
+const PAYMENT_APPS = ['tez', 'phonepe', 'paytmmp'];
 
 /** Built into the phone projects under the names that styles use, so that no start waits for them. */
 const FACES = [
@@ -175,7 +179,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         'expo-camera',
         { cameraPermission: CAMERA, microphonePermission: MICROPHONE, barcodeScannerEnabled: false },
       ],
-      ['react-native-share', { android: NEIGHBOUR_APPS, ios: PAYMENT_SCHEMES }],
+      ['react-native-share', { android: PARTNER_APPS.android, ios: [...PARTNER_APPS.ios, ...PAYMENT_APPS] }],
       ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
       ['./phone/withDeviceData', { megabytes: 100 }],
       ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],

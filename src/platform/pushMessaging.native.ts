@@ -23,7 +23,13 @@ async function askOnIos(): Promise<boolean> {
 export const requestPermission = (): Promise<boolean> =>
   (platformName() === 'android' ? askOnAndroid() : askOnIos()).catch(() => false);
 
-export const token = (): Promise<string> =>
-  Promise.resolve()
-    .then(() => Messaging.getToken(Messaging.getMessaging()))
-    .catch(() => '');
+// An iPhone is known by Apple's own token, not by Firebase's.
+const readToken = platformName() === 'android' ? Messaging.getToken : Messaging.getAPNSToken;
+
+export async function token(): Promise<string> {
+  try {
+    return (await readToken(Messaging.getMessaging())) ?? '';
+  } catch {
+    return '';
+  }
+}
