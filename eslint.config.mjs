@@ -84,6 +84,11 @@ export default tseslint.config(
               message: 'Phone facilities are reached through src/platform.',
             },
             {
+              name: 'react-native',
+              importNames: ['TouchableOpacity', 'TouchableHighlight'],
+              message: 'What answers to a finger is a Touchable, so that it all dims alike.',
+            },
+            {
               name: 'expo-image',
               importNames: ['Image', 'ImageBackground'],
               message: 'Pictures come from src/platform/Image, which is much lighter in the browser.',

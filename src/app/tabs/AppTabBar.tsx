@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TabName } from '@/constants/routeNames';
 import { showInApp } from '@/platform/moEngage';
 import { platformName } from '@/platform/platformName';
@@ -52,7 +53,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   return (
     <View accessibilityRole="tablist" style={[styles.bar, { height: HEIGHT + keys, paddingBottom: bottom }]}>
       {BUTTONS.map(({ tab, label, icon, currentIcon }) => (
-        <Pressable
+        <Touchable
           key={tab}
           accessibilityRole="tab"
           aria-selected={tab === current}
@@ -65,7 +66,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
             icon={IMAGES[tab === current ? currentIcon : icon]}
             label={label}
           />
-        </Pressable>
+        </Touchable>
       ))}
     </View>
   );

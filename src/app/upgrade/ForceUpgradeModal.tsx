@@ -1,6 +1,7 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { config } from '@/platform/config';
@@ -38,14 +39,9 @@ function ForceUpgradeCard({
     <View style={styles.card}>
       <Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={StyleSheet.absoluteFill} />
       {cancelable && (
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel="Close"
-          onPress={onPressClose}
-          style={styles.close}
-        >
+        <Touchable accessibilityLabel="Close" onPress={onPressClose} style={styles.close}>
           <Image source={IMAGES.close_white} contentFit="contain" style={styles.closeIcon} />
-        </TouchableOpacity>
+        </Touchable>
       )}
       <AppText text={messageForUpdate} fontStyle="medium" style={styles.message} />
       <AppButton

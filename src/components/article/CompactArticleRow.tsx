@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -25,7 +26,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
 }: CompactArticleRowProps) {
   const hasPicture = posterUrl !== '' && posterUrl !== NO_PICTURE;
   return (
-    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={styles.card}>
+    <Touchable onPress={onPress} style={styles.card}>
       <View style={[styles.row, cardStyle]}>
         {hasPicture ? (
           <PosterImage
@@ -33,7 +34,6 @@ export const CompactArticleRow = memo(function CompactArticleRow({
             width={THUMBNAIL.width}
             height={THUMBNAIL.height}
             borderRadius={moderateScale(4)}
-            disabled
             placeholderImageStyle={styles.placeholder}
           />
         ) : (
@@ -47,7 +47,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
         </View>
       </View>
       <CardDivider />
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -26,18 +27,17 @@ export const LargeArticleCard = memo(function LargeArticleCard({
   onPress,
 }: ArticleCardProps) {
   return (
-    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={styles.card}>
+    <Touchable onPress={onPress} style={styles.card}>
       <PosterImage
         source={posterUrl}
         borderRadius={moderateScale(8)}
-        disabled
         style={styles.cover}
         placeholderImageStyle={styles.placeholder}
       />
       <AppText text={newsHeading} fontStyle="bold" numberOfLines={3} style={styles.heading} />
       {!!(publisher || newsType) && <ArticleMetaRow publisher={publisher} newsType={newsType} />}
       <CardDivider />
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

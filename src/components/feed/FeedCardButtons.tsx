@@ -1,6 +1,7 @@
 import { memo, useContext } from 'react';
-import { TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { View, type ImageSourcePropType } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
@@ -85,8 +86,7 @@ export const FramedButton = memo(function FramedButton({
   onPress,
 }: FramedButtonProps) {
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
+    <Touchable
       accessibilityLabel={label}
       onPress={onPress}
       style={[styles.frame, isActive && styles.activeFrame]}
@@ -97,6 +97,6 @@ export const FramedButton = memo(function FramedButton({
         tintColor={isActive ? color.accent : color.mutedText}
         style={styles.frameIcon}
       />
-    </TouchableOpacity>
+    </Touchable>
   );
 });

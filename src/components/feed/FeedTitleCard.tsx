@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { TouchableOpacity, View } from 'react-native';
+import { View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { getAllGenresNames, getPosterURL, getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
@@ -25,14 +26,7 @@ export const FeedTitleCard = memo(function FeedTitleCard({
   const onPress = useCardActions(actions, title, index);
   const card = { ...row, onPress };
   return (
-    <TouchableOpacity
-      // The buttons inside are for the screen reader to find one by one.
-      accessible={false}
-      focusable={false}
-      activeOpacity={0.8}
-      onPress={onPress.openFromCard}
-      style={styles.card}
-    >
+    <Touchable holdsButtons onPress={onPress.openFromCard} style={styles.card}>
       <TitlePosterCard
         showData={title}
         source={getPosterURL(title)}
@@ -47,7 +41,7 @@ export const FeedTitleCard = memo(function FeedTitleCard({
         {'recommendation_reason' in title && <ReasonButton isOpen={showsReason} onPress={onPress.explain} />}
       </View>
       {showsReason && <ReasonPopup reason={title.recommendation_reason} isFirst={index === 0} />}
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -12,12 +13,7 @@ import { AppText } from '@/components/ui/text/AppText';
 export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate?: () => void }) {
   const navigation = useAppNavigation();
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.8}
-      onPress={() => navigation.navigate('Settings')}
-      style={styles.card}
-    >
+    <Touchable onPress={() => navigation.navigate('Settings')} style={styles.card}>
       <View style={styles.texts}>
         <AppText text={UI_TEXT.rateToCurate} fontStyle="bold" style={styles.heading} />
         <AppText text={UI_TEXT.swipeDiscText} style={styles.text} />
@@ -25,15 +21,14 @@ export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate?: ()
       <View style={styles.pictureBox}>
         <Image source={IMAGES.rate_to_curate} contentFit="contain" style={styles.picture} />
       </View>
-      <Pressable
-        accessibilityRole="button"
+      <Touchable
         accessibilityLabel="Close"
         onPress={closeRateToCurate}
         style={styles.close}
       >
         <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
-      </Pressable>
-    </TouchableOpacity>
+      </Touchable>
+    </Touchable>
   );
 }
 

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -11,12 +12,7 @@ type ReasonButtonProps = { isOpen: boolean; onPress: () => void };
 /** The "?" of a card. */
 export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: ReasonButtonProps) {
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel="Why is this recommended?"
-      onPress={onPress}
-      style={feedListStyles.why}
-    >
+    <Touchable accessibilityLabel="Why is this recommended?" onPress={onPress} style={feedListStyles.why}>
       <View style={[feedListStyles.whyDot, isOpen && feedListStyles.openWhyDot]}>
         <AppText
           text="?"
@@ -24,7 +20,7 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
           style={[feedListStyles.whyText, isOpen && feedListStyles.openWhyText]}
         />
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -3,7 +3,6 @@ import {
   FlatList,
   ScrollView,
   StyleSheet,
-  TouchableOpacity,
   View,
   type FlatListProps,
   type NativeScrollEvent,
@@ -12,6 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import type { ImageStyle } from 'expo-image';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -187,14 +187,9 @@ export function PageContainer({
 }
 
 const ShareButton = ({ onPress }: { onPress?: () => void }) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    accessibilityLabel="Share"
-    hitSlop={moderateScale(10)}
-    onPress={onPress}
-  >
+  <Touchable accessibilityLabel="Share" hitSlop={moderateScale(10)} onPress={onPress}>
     <Image source={IMAGES.share_critic_review} contentFit="contain" style={styles.shareIcon} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

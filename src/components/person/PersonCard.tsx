@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { SCREENS } from '@/constants/screens';
@@ -37,19 +38,13 @@ export const PersonCard = memo(function PersonCard({
 
   if (isRow)
     return (
-      <TouchableOpacity
-        accessibilityRole="button"
-        accessibilityLabel={name}
-        activeOpacity={0.7}
-        onPress={open}
-        style={[styles.row, cardContainer]}
-      >
+      <Touchable accessibilityLabel={name} onPress={open} style={[styles.row, cardContainer]}>
         <View style={styles.rowTexts}>
           <AppText text={name} fontStyle="medium" numberOfLines={1} style={styles.rowName} />
           {!!role && <AppText text={role} numberOfLines={1} style={styles.role} />}
         </View>
         <Image source={IMAGES.aroow} contentFit="contain" style={styles.arrow} />
-      </TouchableOpacity>
+      </Touchable>
     );
   return (
     <View style={[styles.card, cardContainer]}>

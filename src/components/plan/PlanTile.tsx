@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -7,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 
 /** Stands among the logos of services and leads to the plans that include them. */
 export const PlanTile = ({ text, onPress }: { text: string; onPress: () => void }) => (
-  <TouchableOpacity accessibilityRole="button" activeOpacity={0.5} onPress={onPress} style={styles.tile}>
+  <Touchable onPress={onPress} style={styles.tile}>
     <Image
       source={IMAGES.subscriptionBottonIcon}
       tintColor={color.ink}
@@ -15,7 +16,7 @@ export const PlanTile = ({ text, onPress }: { text: string; onPress: () => void 
       style={styles.icon}
     />
     <AppText text={text} fontStyle="bold" style={styles.text} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
@@ -49,14 +50,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
   };
 
   return (
-    <TouchableOpacity
-      // The buttons inside are for the screen reader to find one by one.
-      accessible={false}
-      focusable={false}
-      activeOpacity={0.9}
-      onPress={hasPlan ? close : openPlans}
-      style={styles.panel}
-    >
+    <Touchable holdsButtons onPress={hasPlan ? close : openPlans} style={styles.panel}>
       {isOffer && <PlansOffer onPressPrice={openPlans} />}
       {status === 'addedSubscription' && <PlanBought planName={planName} />}
       {status === 'addedSubscriptionDetails' && (
@@ -65,7 +59,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
         </Success>
       )}
       <CloseButton onPress={close} style={styles.close} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 
@@ -78,7 +72,7 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
       <Image source={IMAGES.stickyBannerCampaign} contentFit="contain" style={styles.art} />
       <View style={styles.offer}>
         <AppText text={UI_TEXT.watchMoreIntroText} fontStyle="medium" style={styles.intro} />
-        <TouchableOpacity accessibilityRole="button" onPress={onPressPrice} style={styles.priceButton}>
+        <Touchable onPress={onPressPrice} style={styles.priceButton}>
           <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
           <AppText text={currency} fontStyle="bold" style={styles.small} />
           <AppText text={price} fontStyle="bold" style={styles.price} />
@@ -86,7 +80,7 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
             <AppText text={UI_TEXT.per} fontStyle="bold" style={styles.small} />
             <AppText text={UI_TEXT.yr} fontStyle="bold" style={styles.small} />
           </View>
-        </TouchableOpacity>
+        </Touchable>
       </View>
     </>
   );

@@ -108,7 +108,7 @@ export const VideoPlayer = memo(function VideoPlayer({
     if (!uri) {
       return (
         !isFullScreen &&
-        posterUrl && <PosterImage source={posterUrl} {...playerSize} borderRadius={0} disabled />
+        posterUrl && <PosterImage source={posterUrl} {...playerSize} borderRadius={0} />
       );
     }
     if (isLoading) return null;

@@ -26,7 +26,7 @@ export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
           {isLoading && <LoaderOverlay />}
         </>
       ) : (
-        <PosterImage width={WIDTH} height={HEIGHT} borderRadius={0} disabled />
+        <PosterImage width={WIDTH} height={HEIGHT} borderRadius={0} />
       )}
     </View>
   );

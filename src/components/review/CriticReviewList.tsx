@@ -1,11 +1,12 @@
 import { useEffect } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { logREAnalytics } from '@/account/engineEvents';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { isWideSection } from '@/components/title/card/posterLayout';
 import { unwrapTitle, type WrappedTitle } from '@/components/title/wrappedTitle';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
@@ -135,7 +136,7 @@ function CriticReviewCard({ review, tones, hasRoundLogo, onPress }: CriticReview
   const { source, headline, rating } = review;
   const score = parseFloat(String(rating));
   return (
-    <TouchableOpacity accessibilityRole="button" activeOpacity={0.7} onPress={onPress}>
+    <Touchable onPress={onPress}>
       <View style={styles.card}>
         <View style={styles.left}>
           <PlaceholderImage
@@ -175,7 +176,7 @@ function CriticReviewCard({ review, tones, hasRoundLogo, onPress }: CriticReview
         </View>
       </View>
       <CardDivider />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -53,9 +54,9 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
       {list.watchlistMovieShow ? (
         <View style={styles.header}>
           <AppText text={UI_TEXT.criticsReviews} fontStyle="medium" style={styles.sheetTitle} />
-          <TouchableOpacity accessibilityRole="button" hitSlop={8} onPress={seeAll} style={styles.seeAll}>
+          <Touchable hitSlop={8} onPress={seeAll} style={styles.seeAll}>
             <AppText text={UI_TEXT.seeAll} style={styles.seeAllText} />
-          </TouchableOpacity>
+          </Touchable>
         </View>
       ) : (
         <AppText

@@ -1,9 +1,10 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { ProviderRecord, ReviewRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -66,7 +67,7 @@ export const ReviewCard = memo(function ReviewCard({
     else if (urlLink) void openInAppBrowser(urlLink);
   };
   return (
-    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={open} style={styles.card}>
+    <Touchable onPress={open} style={styles.card}>
       <View style={styles.row}>
         <View>
           <PosterImage
@@ -75,7 +76,6 @@ export const ReviewCard = memo(function ReviewCard({
             height={moderateScale(97)}
             borderRadius={moderateScale(5)}
             placeholderImageStyle={styles.placeholder}
-            disabled
           />
           {score > 0 && (
             <View pointerEvents="none" style={styles.badge}>
@@ -91,7 +91,7 @@ export const ReviewCard = memo(function ReviewCard({
         </View>
       </View>
       <CardDivider />
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

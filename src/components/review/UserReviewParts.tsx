@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Title } from '@/components/ui/text/Title';
 import { Image } from '@/platform/Image';
@@ -52,16 +53,10 @@ type CountProps = { icon: ImageSourcePropType; text: string; onPress?: () => voi
 
 /** A reaction and how often it was given. Without `onPress` it only tells. */
 export const Count = ({ icon, text, onPress }: CountProps) => (
-  <TouchableOpacity
-    accessibilityRole={onPress && 'button'}
-    hitSlop={8}
-    disabled={!onPress}
-    onPress={onPress}
-    style={styles.count}
-  >
+  <Touchable hitSlop={8} disabled={!onPress} onPress={onPress} style={styles.count}>
     <Image source={icon} contentFit="contain" style={styles.countIcon} />
     <AppText text={text} style={styles.countText} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 export const userReviewStyles = StyleSheet.create({

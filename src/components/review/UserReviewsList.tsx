@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, TextInput, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { unwrapTitle, type WrappedTitle } from '@/components/title/wrappedTitle';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -111,8 +112,7 @@ export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal
                   <View style={userReviewStyles.row}>{counts}</View>
                   <View style={styles.allReplies}>
                     <DateLine />
-                    <TouchableOpacity
-                      accessibilityRole="button"
+                    <Touchable
                       hitSlop={8}
                       onPress={() => {
                         setOpened(review);
@@ -120,7 +120,7 @@ export function UserReviewsList({ movieOrShowData = NO_TITLE, toggleDisplayModal
                       }}
                     >
                       <AppText text="See All 9 Replies" fontStyle="medium" style={styles.link} />
-                    </TouchableOpacity>
+                    </Touchable>
                   </View>
                   <ReplyBox text={reply} onChange={setReply} />
                 </View>
@@ -155,14 +155,9 @@ const ReplyBox = ({ text, onChange }: ReplyBoxProps) => (
       onChangeText={onChange}
       style={styles.input}
     />
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel="Clear"
-      hitSlop={8}
-      onPress={() => onChange('')}
-    >
+    <Touchable accessibilityLabel="Clear" hitSlop={8} onPress={() => onChange('')}>
       <Image source={IMAGES.close_small_icon} contentFit="contain" style={styles.boxIcon} />
-    </TouchableOpacity>
+    </Touchable>
     <Image source={IMAGES.enter_icon} contentFit="contain" style={styles.boxIcon} />
   </View>
 );

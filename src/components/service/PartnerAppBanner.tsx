@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -48,7 +49,7 @@ export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
   return (
     <View style={[styles.place, { marginBottom: bottom }]}>
       <View style={styles.bar}>
-        <TouchableOpacity accessibilityRole="button" onPress={() => void press()} style={styles.texts}>
+        <Touchable onPress={() => void press()} style={styles.texts}>
           <AppText
             text="For a better experience, download the"
             fontStyle="medium"
@@ -61,16 +62,10 @@ export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
             numberOfLines={1}
             style={styles.text}
           />
-        </TouchableOpacity>
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel="Close"
-          hitSlop={12}
-          onPress={dismiss}
-          style={styles.close}
-        >
+        </Touchable>
+        <Touchable accessibilityLabel="Close" hitSlop={12} onPress={dismiss} style={styles.close}>
           <Image source={IMAGES.close_white} contentFit="contain" style={styles.cross} />
-        </TouchableOpacity>
+        </Touchable>
       </View>
     </View>
   );

@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -124,10 +125,10 @@ function KnowMoreButton({ title, sourceWidget, closeSheet, style }: KnowMoreButt
     });
   };
   return (
-    <TouchableOpacity accessibilityRole="button" onPress={open} style={[styles.more, style]}>
+    <Touchable onPress={open} style={[styles.more, style]}>
       <Image source={IMAGES.At75m9} contentFit="contain" style={styles.moreIcon} />
       <AppText text={UI_TEXT.knowMore} fontStyle="medium" numberOfLines={3} style={styles.moreText} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

@@ -1,14 +1,8 @@
 import { useRef } from 'react';
-import {
-  Animated,
-  KeyboardAvoidingView,
-  StyleSheet,
-  TouchableOpacity,
-  View,
-  type TextInput,
-} from 'react-native';
+import { Animated, KeyboardAvoidingView, StyleSheet, View, type TextInput } from 'react-native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { PageContainer } from '@/components/page/PageContainer';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Image } from '@/platform/Image';
@@ -79,7 +73,7 @@ export function PersonalDetailsScreen() {
 }
 
 const AlertsBox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () => void }) => (
-  <TouchableOpacity
+  <Touchable
     accessibilityRole="checkbox"
     aria-checked={isTicked}
     accessibilityLabel="I want to get alerts on WhatsApp"
@@ -96,18 +90,13 @@ const AlertsBox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () => vo
       <Image source={IMAGES.whatsappImg} contentFit="contain" style={styles.alertsIcon} />
       <AppText text="  I want to get alerts on WhatsApp" style={styles.alertsText} />
     </View>
-  </TouchableOpacity>
+  </Touchable>
 );
 
 type ProceedButtonProps = { isOn: boolean; filled: Animated.Value; onPress: () => void };
 
 const ProceedButton = ({ isOn, filled, onPress }: ProceedButtonProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    disabled={!isOn}
-    onPress={onPress}
-    style={[styles.proceed, isOn && styles.proceedOn]}
-  >
+  <Touchable disabled={!isOn} onPress={onPress} style={[styles.proceed, isOn && styles.proceedOn]}>
     {isOn && (
       <Animated.View
         style={[
@@ -117,7 +106,7 @@ const ProceedButton = ({ isOn, filled, onPress }: ProceedButtonProps) => (
       />
     )}
     <AppText text="Proceed" fontStyle="semiBold" style={[styles.proceedText, !isOn && styles.proceedOff]} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
-import { StyleSheet, TouchableOpacity, View, type TextInput } from 'react-native';
+import { StyleSheet, View, type TextInput } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -46,9 +47,9 @@ export function SsoSignInScreen() {
       </View>
       <CodeLink {...page} />
       <AuthContinueButton text="Sign In" forwordIcon onPress={page.pressSignIn} />
-      <TouchableOpacity accessibilityRole="button" hitSlop={10} onPress={page.pressForgotten}>
+      <Touchable hitSlop={10} onPress={page.pressForgotten}>
         <AppText text="Forgot your password?" fontStyle="medium" style={styles.forgotten} />
-      </TouchableOpacity>
+      </Touchable>
     </AuthScreenLayout>
   );
 }
@@ -56,13 +57,7 @@ export function SsoSignInScreen() {
 type CodeLinkProps = { hasAskedForCode: boolean; secondsLeft: number; pressCode: () => void };
 
 const CodeLink = ({ hasAskedForCode, secondsLeft, pressCode }: CodeLinkProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    hitSlop={10}
-    disabled={secondsLeft > 0}
-    onPress={pressCode}
-    style={styles.code}
-  >
+  <Touchable hitSlop={10} disabled={secondsLeft > 0} onPress={pressCode} style={styles.code}>
     <AppText
       text={hasAskedForCode ? 'Resend OTP' : 'Generate OTP '}
       fontStyle="medium"
@@ -70,7 +65,7 @@ const CodeLink = ({ hasAskedForCode, secondsLeft, pressCode }: CodeLinkProps) =>
     >
       {secondsLeft > 0 && <AppText text={`         In ${secondsLeft} Seconds`} style={styles.seconds} />}
     </AppText>
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

@@ -1,5 +1,6 @@
 import { useState, type ComponentType } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { CONTENT_DETAILS_SECTION_TYPE as TYPE } from '@/constants/articleTypes';
 import type { FullArticleRecord } from '@/constants/records';
 import { Html } from '@/platform/Html';
@@ -32,7 +33,7 @@ const Heading = ({ content }: BlockProps) => (
 
 const Picture = ({ content, caption }: BlockProps) => (
   <View style={styles.figure}>
-    <PosterImage source={content} width={WIDTH} height={HEIGHT} borderRadius={moderateScale(8)} disabled />
+    <PosterImage source={content} width={WIDTH} height={HEIGHT} borderRadius={moderateScale(8)} />
     {!!caption && <AppText text={caption} style={styles.caption} />}
   </View>
 );
@@ -66,9 +67,9 @@ function Post({ content }: BlockProps) {
   const address = /https?:\/\/[^\s"'<>]+/.exec(content)?.[0];
   if (!address) return null;
   return (
-    <TouchableOpacity accessibilityRole="link" onPress={() => openLink(address)} style={styles.post}>
+    <Touchable accessibilityRole="link" onPress={() => openLink(address)} style={styles.post}>
       <AppText text={address.replace(/^https?:\/\/(www\.)?/, '')} numberOfLines={1} style={styles.link} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

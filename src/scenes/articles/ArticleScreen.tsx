@@ -31,7 +31,7 @@ function ArticlePage() {
   const { headline, picture, origin, score, title } = head;
   return (
     <PageContainer translucent removePadding data={article} pageName={routeName}>
-      <PosterImage source={picture} borderRadius={0} style={styles.cover} disabled>
+      <PosterImage source={picture} borderRadius={0} style={styles.cover}>
         {/* The back button stands on the picture. */}
         <GradientView colors={SHADE} style={styles.shade} />
       </PosterImage>

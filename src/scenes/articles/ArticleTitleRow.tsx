@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -24,7 +25,7 @@ export function ArticleTitleRow({ title, place }: ArticleTitleRowProps) {
   const open = () => navigation.push('MovieDetail', titleDetailParams(title, 'article'));
   return (
     // The poster speaks for the row. As one element the row would hide its rating from screen readers.
-    <TouchableOpacity accessible={false} focusable={false} onPress={open} style={styles.row}>
+    <Touchable holdsButtons onPress={open} style={styles.row}>
       <PosterImage
         source={getPosterURL(title)}
         width={moderateScale(66)}
@@ -55,7 +56,7 @@ export function ArticleTitleRow({ title, place }: ArticleTitleRowProps) {
           style={styles.plot}
         />
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

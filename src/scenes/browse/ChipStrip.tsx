@@ -1,12 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import {
-  ScrollView,
-  StyleSheet,
-  TouchableOpacity,
-  type ImageSourcePropType,
-  type StyleProp,
-} from 'react-native';
+import { ScrollView, StyleSheet, type ImageSourcePropType, type StyleProp } from 'react-native';
 import type { ImageStyle } from 'expo-image';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Title } from '@/components/ui/text/Title';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -54,12 +49,10 @@ export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedC
       {chips.map(({ name, picture }, index) => {
         const isSelected = index === selectedIndex;
         return (
-          <TouchableOpacity
+          <Touchable
             key={name}
-            accessibilityRole="button"
             accessibilityLabel={isSelected ? `${name}, selected` : name}
             aria-selected={isSelected}
-            activeOpacity={0.8}
             onPress={() => onSelect(index)}
             style={styles.chip}
           >
@@ -68,7 +61,7 @@ export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedC
               style={[styles.card, cardStyle, isSelected && [styles.selectedCard, selectedCardStyle]]}
             />
             <Title text={name} style={[styles.name, isSelected && styles.selectedName]} />
-          </TouchableOpacity>
+          </Touchable>
         );
       })}
     </ScrollView>

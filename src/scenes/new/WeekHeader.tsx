@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -15,7 +16,7 @@ type WeekHeaderProps = {
 };
 
 export const WeekHeader = ({ title, date, expand, handleAccordion }: WeekHeaderProps) => (
-  <TouchableOpacity
+  <Touchable
     accessibilityRole={expand === undefined ? 'header' : 'button'}
     aria-expanded={expand}
     disabled={expand === undefined}
@@ -31,7 +32,7 @@ export const WeekHeader = ({ title, date, expand, handleAccordion }: WeekHeaderP
         style={[styles.arrow, { transform: [{ rotate: expand ? '-90deg' : '90deg' }] }]}
       />
     )}
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BaseContainer } from '@/components/page/BaseContainer';
 import { useBackKey } from '@/components/page/useBackKey';
 import { useDarkStatusBar } from '@/components/page/useDarkStatusBar';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -41,15 +42,9 @@ export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
 }
 
 export const CloseCross = ({ onPress, style }: { onPress: () => void; style?: object }) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    accessibilityLabel="Close"
-    hitSlop={16}
-    onPress={onPress}
-    style={style}
-  >
+  <Touchable accessibilityLabel="Close" hitSlop={16} onPress={onPress} style={style}>
     <Image source={IMAGES.closeIcon_black} contentFit="contain" style={styles.cross} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

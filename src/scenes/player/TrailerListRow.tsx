@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TrailerRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { youTubeStill } from '@/platform/youTubeStill';
@@ -21,7 +22,7 @@ export const TrailerListRow = memo(function TrailerListRow({
   const id = matchYoutubeURL(item.video_url);
   const name = movieName || item.title;
   return (
-    <TouchableOpacity testID="trailer" accessibilityRole="button" accessibilityLabel={name} onPress={onPress}>
+    <Touchable testID="trailer" accessibilityLabel={name} onPress={onPress}>
       <PlaceholderImage
         source={{ uri: id ? youTubeStill(id) : (item.url ?? item.thumbnail_url) }}
         placeholderImageSource={IMAGES.default_poster_image}
@@ -40,7 +41,7 @@ export const TrailerListRow = memo(function TrailerListRow({
         </View>
       </PlaceholderImage>
       <AppText text={name} fontStyle="medium" numberOfLines={2} style={styles.name} />
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
@@ -25,11 +26,9 @@ export const PersonPickerTile = memo(function PersonPickerTile({
   activeTextColor = color.white,
 }: PersonPickerTileProps) {
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
+    <Touchable
       accessibilityLabel={name}
       aria-selected={isSelected}
-      activeOpacity={0.7}
       onPress={onPress}
       style={[styles.card, isSelected && styles.selectedCard]}
     >
@@ -40,7 +39,6 @@ export const PersonPickerTile = memo(function PersonPickerTile({
           height={moderateScale(111)}
           borderRadius={moderateScale(8)}
           placeholderImageStyle={styles.placeholder}
-          disabled
         />
       </View>
       {isSelected && <Image source={IMAGES.cast_bg_top} contentFit="fill" style={styles.plate} />}
@@ -51,7 +49,7 @@ export const PersonPickerTile = memo(function PersonPickerTile({
         style={[styles.name, isSelected && { color: activeTextColor }]}
       />
       {isSelected && <Image source={IMAGES.filledGreenHeart} contentFit="contain" style={styles.heart} />}
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,10 +1,11 @@
 import { useCallback, useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { Image } from '@/platform/Image';
@@ -45,15 +46,9 @@ export function FreePackActivatedModal() {
   return (
     <FadeModal modalVisible={isOpen}>
       <View style={styles.page}>
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel="Close"
-          hitSlop={12}
-          onPress={close}
-          style={styles.close}
-        >
+        <Touchable accessibilityLabel="Close" hitSlop={12} onPress={close} style={styles.close}>
           <Image source={IMAGES.closeIcon} contentFit="contain" style={styles.closeIcon} />
-        </TouchableOpacity>
+        </Touchable>
         <View style={styles.card}>
           <View style={styles.congratulations}>
             <Image source={IMAGES.congatsIcon} contentFit="contain" style={styles.icon} />

@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { LabeledToggle } from '@/components/ui/button/LabeledToggle';
 import { Image } from '@/platform/Image';
@@ -17,15 +18,10 @@ type RefineHeaderProps = {
 export const RefineHeader = ({ showClearOption, handleSelectAll, handleClearAction }: RefineHeaderProps) => (
   <View style={styles.place}>
     {showClearOption ? (
-      <TouchableOpacity
-        accessibilityRole="button"
-        hitSlop={10}
-        onPress={handleClearAction}
-        style={styles.clear}
-      >
+      <Touchable hitSlop={10} onPress={handleClearAction} style={styles.clear}>
         <Image source={IMAGES.clearIcon} contentFit="contain" style={styles.icon} />
         <AppText text={UI_TEXT.clear} style={styles.text} />
-      </TouchableOpacity>
+      </Touchable>
     ) : (
       <LabeledToggle title={UI_TEXT.selectAll} onChangeValue={handleSelectAll} />
     )}

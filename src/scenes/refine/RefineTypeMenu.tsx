@@ -1,4 +1,5 @@
-import { ScrollView, StyleSheet, TouchableOpacity } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { RefineType } from '@/store/types';
 import { Image } from '@/platform/Image';
@@ -20,7 +21,7 @@ export const RefineTypeMenu = ({ types, shownType, onChoose }: RefineTypeMenuPro
       const isShown = type === shownType;
       const { icon, activeIcon } = REFINE_TYPES[type]!;
       return (
-        <TouchableOpacity
+        <Touchable
           key={type}
           accessibilityRole="tab"
           aria-selected={isShown}
@@ -43,7 +44,7 @@ export const RefineTypeMenu = ({ types, shownType, onChoose }: RefineTypeMenuPro
             contentFit="contain"
             style={styles.arrow}
           />
-        </TouchableOpacity>
+        </Touchable>
       );
     })}
   </ScrollView>

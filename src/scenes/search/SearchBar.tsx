@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
-import { Keyboard, StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
+import { Keyboard, StyleSheet, TextInput, View } from 'react-native';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -59,15 +60,9 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
             style={styles.clear}
           />
         ) : (
-          <TouchableOpacity
-            accessibilityRole="button"
-            accessibilityLabel="Search by voice"
-            hitSlop={8}
-            onPress={onMicPress}
-            style={styles.mic}
-          >
+          <Touchable accessibilityLabel="Search by voice" hitSlop={8} onPress={onMicPress} style={styles.mic}>
             <Image source={IMAGES.micIconBig} contentFit="contain" tintColor="black" style={styles.micIcon} />
-          </TouchableOpacity>
+          </Touchable>
         )}
       </View>
       {isFocused && (

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { useVisitLoad } from '@/components/page/useVisitLoad';
 import { StreamingServicesWidget } from '@/components/service/StreamingServicesWidget';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
@@ -48,8 +49,7 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
         <View style={styles.block}>
           <View style={styles.header}>
             <AppText text="Recent searches" fontStyle="bold" style={styles.heading} />
-            <TouchableOpacity
-              accessibilityRole="button"
+            <Touchable
               accessibilityLabel="Clear recent searches"
               hitSlop={10}
               onPress={forgetAll}
@@ -62,7 +62,7 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
                 tintColor="#8F7CAD"
                 style={styles.clearIcon}
               />
-            </TouchableOpacity>
+            </Touchable>
           </View>
           <PosterStrip data={recent} onOpen={onOpenAgain} prefersImage />
         </View>

@@ -83,7 +83,6 @@ const Backdrop = ({ page, event }: SectionProps) => (
     <PosterImage
       source={page.pictureOf(event)}
       borderRadius={0}
-      disabled
       style={titleDetailStyles.backDropImageStyles}
     />
     {event.is_live_match && <LiveBadge />}

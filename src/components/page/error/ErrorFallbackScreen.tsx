@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { leaveApp, onBackKey } from '@/platform/backKey';
 import { color } from '@/theme/colors';
 import { UI_TEXT } from '@/theme/uiText';
@@ -34,9 +35,9 @@ export function ErrorFallbackScreen({ startAnew }: ErrorFallbackScreenProps) {
   return (
     <ScreenFrame background={<BackgroundPicture />}>
       <OopsMessage>
-        <TouchableOpacity accessibilityRole="button" activeOpacity={0.7} onPress={goHome} style={styles.pill}>
+        <Touchable onPress={goHome} style={styles.pill}>
           <AppText text={UI_TEXT.backToHome} style={styles.label} />
-        </TouchableOpacity>
+        </Touchable>
       </OopsMessage>
     </ScreenFrame>
   );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { readConnection } from '@/platform/network';
 import { color } from '@/theme/colors';
@@ -41,14 +42,9 @@ export function OfflineBanner() {
         buttonStyle={styles.button}
         textStyle={styles.buttonText}
       />
-      <TouchableOpacity
-        accessibilityRole="button"
-        accessibilityLabel="Close"
-        hitSlop={12}
-        onPress={() => setIsVisible(false)}
-      >
+      <Touchable accessibilityLabel="Close" hitSlop={12} onPress={() => setIsVisible(false)}>
         <Image source={IMAGES.whiteCloseIcon} contentFit="contain" style={styles.close} />
-      </TouchableOpacity>
+      </Touchable>
     </GradientView>
   );
 }

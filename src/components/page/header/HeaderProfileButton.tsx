@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -7,15 +8,13 @@ export function HeaderProfileButton() {
   const navigation = useAppNavigation();
   return (
     <View style={styles.row}>
-      <TouchableOpacity
-        accessibilityRole="button"
+      <Touchable
         accessibilityLabel="Profile and settings"
-        activeOpacity={0.7}
         onPress={() => navigation.navigate('Settings')}
         style={styles.circle}
       >
         <Image source={IMAGES.selectedProfile} contentFit="contain" style={styles.icon} />
-      </TouchableOpacity>
+      </Touchable>
     </View>
   );
 }

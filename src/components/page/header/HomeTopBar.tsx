@@ -1,8 +1,9 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
@@ -41,13 +42,9 @@ export const HomeTopBar = memo(function HomeTopBar() {
 
   return (
     <View style={styles.bar}>
-      <TouchableOpacity
-        accessibilityRole="button"
-        accessibilityLabel="Strimzo home"
-        onPress={() => navigation.navigate('HomeScreen')}
-      >
+      <Touchable accessibilityLabel="Strimzo home" onPress={() => navigation.navigate('HomeScreen')}>
         <Image source={IMAGES.homeLogo} contentFit="fill" style={styles.logo} />
-      </TouchableOpacity>
+      </Touchable>
       {chip.kind === 'trial' && (
         <View>
           <AppText text={UI_TEXT.freeTrialUpperCaseText} style={styles.trial} />
@@ -73,15 +70,9 @@ export const HomeTopBar = memo(function HomeTopBar() {
 type ChipProps = { look: ViewStyle; onPress: () => void; children: React.ReactNode };
 
 const Chip = ({ look, onPress, children }: ChipProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    activeOpacity={0.7}
-    hitSlop={10}
-    onPress={onPress}
-    style={[styles.chip, look]}
-  >
+  <Touchable hitSlop={10} onPress={onPress} style={[styles.chip, look]}>
     {children}
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -26,14 +27,9 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
   return (
     <View style={styles.row}>
       {route === 'New' && (
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel="Back"
-          hitSlop={12}
-          onPress={navigation.goBack}
-        >
+        <Touchable accessibilityLabel="Back" hitSlop={12} onPress={navigation.goBack}>
           <Image source={IMAGES.backward_arrow} contentFit="contain" style={styles.back} />
-        </TouchableOpacity>
+        </Touchable>
       )}
       <AppText
         text={title}

@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -47,7 +48,7 @@ export const PickerHeader = ({
     )}
     {backIcon && <OnboardingBackButton onPress={handleBackPress} />}
     {skipButton && (
-      <TouchableOpacity accessibilityRole="button" hitSlop={10} onPress={skipNavigation} style={styles.skip}>
+      <Touchable hitSlop={10} onPress={skipNavigation} style={styles.skip}>
         <AppText text={UI_TEXT.skip} style={styles.skipText} />
         <Image
           source={IMAGES.t572496}
@@ -55,7 +56,7 @@ export const PickerHeader = ({
           contentFit="contain"
           style={styles.skipIcon}
         />
-      </TouchableOpacity>
+      </Touchable>
     )}
   </View>
 );

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { BlurView } from 'expo-blur';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
@@ -81,15 +82,14 @@ export function ScreenHeader({
 function SkipLink() {
   const navigation = useAppNavigation();
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
+    <Touchable
       hitSlop={10}
       onPress={() => navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' })}
       style={styles.skip}
     >
       <Text text={`${UI_TEXT.skip} `} style={styles.skipText} />
       <Image source={IMAGES.for} tintColor={color.activeText} contentFit="contain" style={styles.skipIcon} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

@@ -1,8 +1,9 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { onBackKey } from '@/platform/backKey';
@@ -129,11 +130,11 @@ function Receivers({ receivers, checkActivateTV }: ReceiversProps) {
 type RowProps = { icon: ImageSourcePropType; text: string; onPress: () => void };
 
 const Row = ({ icon, text, onPress }: RowProps): ReactNode => (
-  <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.row}>
+  <Touchable onPress={onPress} style={styles.row}>
     <Image source={icon} style={styles.icon} />
     <AppText text={text} fontStyle="medium" numberOfLines={1} style={styles.rowText} />
     <Image source={IMAGES.rightNewArrow} style={styles.arrow} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 function Search() {

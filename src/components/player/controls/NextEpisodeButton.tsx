@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, Easing, StyleSheet, TouchableOpacity } from 'react-native';
+import { Animated, Easing, StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -27,10 +28,10 @@ export function NextEpisodeButton({ onPress }: { onPress: () => void }) {
   }, [fill]);
   const translateX = fill.interpolate({ inputRange: [0, 1], outputRange: [-WIDTH, 0] });
   return (
-    <TouchableOpacity accessibilityRole="button" onPress={onPress} style={styles.button}>
+    <Touchable onPress={onPress} style={styles.button}>
       <Animated.View style={[styles.fill, { transform: [{ translateX }] }]} />
       <AppText text={UI_TEXT.nextEpisode} fontStyle="bold" style={styles.text} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

@@ -1,6 +1,7 @@
 import { memo, useEffect, useState } from 'react';
-import { Animated, ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -68,10 +69,10 @@ export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(panel: Playba
               />
               <AppText text={info} numberOfLines={1} style={styles.info} />
             </View>
-            <TouchableOpacity accessibilityRole="button" onPress={onRepeat} style={styles.repeat}>
+            <Touchable onPress={onRepeat} style={styles.repeat}>
               <Image source={IMAGES.ic_replay_player} style={styles.repeatIcon} />
               <AppText text={repeatText} fontStyle="medium" style={styles.repeatText} />
-            </TouchableOpacity>
+            </Touchable>
           </View>
           <View style={styles.nextPlace}>
             {isShown && isInPlace && !isMovie && <NextEpisodeButton onPress={onNextEpisode} />}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -80,16 +81,10 @@ export function PlayerBottomBar({ status, hasLanguages, hasNextEpisode, send }: 
 type OptionProps = { icon: ImageSourcePropType; text: string; isIconLast?: boolean; onPress: () => void };
 
 const Option = ({ icon, text, isIconLast, onPress }: OptionProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    delayPressIn={0}
-    hitSlop={8}
-    onPress={onPress}
-    style={[styles.option, isIconLast && styles.iconLast]}
-  >
+  <Touchable hitSlop={8} onPress={onPress} style={[styles.option, isIconLast && styles.iconLast]}>
     <Image source={icon} tintColor={color.white} contentFit="contain" style={styles.optionIcon} />
     <AppText text={text} fontStyle="medium" style={styles.optionText} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

@@ -1,11 +1,6 @@
 import type { ReactNode } from 'react';
-import {
-  StyleSheet,
-  TouchableOpacity,
-  type ImageSourcePropType,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native';
+import { StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -32,18 +27,10 @@ export const PlayerIconButton = ({
   style,
   children,
 }: PlayerIconButtonProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    accessibilityLabel={label}
-    activeOpacity={0.5}
-    delayPressIn={0}
-    hitSlop={hitSlop}
-    onPress={onPress}
-    style={[styles.button, style]}
-  >
+  <Touchable accessibilityLabel={label} hitSlop={hitSlop} onPress={onPress} style={[styles.button, style]}>
     <Image source={icon} tintColor={color.white} contentFit="contain" style={{ width: size, height: size }} />
     {children}
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

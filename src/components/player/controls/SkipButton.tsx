@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Animated, Easing, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -27,11 +28,8 @@ export function SkipButton({ direction, send }: SkipButtonProps) {
   };
   const rotate = turn.interpolate({ inputRange: [-1, 1], outputRange: ['-45deg', '45deg'] });
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
+    <Touchable
       accessibilityLabel={side > 0 ? 'Forward 10 seconds' : 'Back 10 seconds'}
-      activeOpacity={0.7}
-      delayPressIn={0}
       hitSlop={10}
       onPress={press}
       style={styles.skip}
@@ -46,7 +44,7 @@ export function SkipButton({ direction, send }: SkipButtonProps) {
       <View style={styles.skipLabel}>
         <AppText text={UI_TEXT.ten} fontStyle="bold" style={styles.ten} />
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

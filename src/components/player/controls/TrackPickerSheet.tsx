@@ -1,8 +1,9 @@
 import { useImperativeHandle, useState, type Ref } from 'react';
-import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { Image } from '@/platform/Image';
@@ -108,7 +109,7 @@ const Column = ({ heading, rows, onChoose }: ColumnProps) => (
     <AppText text={heading} fontStyle="bold" style={styles.heading} />
     <ScrollView showsVerticalScrollIndicator={false}>
       {rows.map(({ label, choice, isChosen }, place) => (
-        <TouchableOpacity
+        <Touchable
           key={place}
           accessibilityRole="radio"
           aria-checked={isChosen}
@@ -124,7 +125,7 @@ const Column = ({ heading, rows, onChoose }: ColumnProps) => (
             numberOfLines={1}
             style={[styles.label, isChosen && styles.chosenLabel]}
           />
-        </TouchableOpacity>
+        </Touchable>
       ))}
     </ScrollView>
   </View>

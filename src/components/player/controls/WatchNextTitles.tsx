@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Loader } from '@/components/ui/loading/Loader';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
@@ -61,18 +62,12 @@ function Suggestion({ title, onPress }: { title: TitleRecord; onPress: () => voi
   const { name, strimzo_rating, primary_language, where_to_watch, backdrops } = title;
   const facts = [primary_language?.name, where_to_watch?.[0]?.provider?.name].filter(Boolean).join(' • ');
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel={name}
-      onPress={onPress}
-      style={styles.suggestion}
-    >
+    <Touchable accessibilityLabel={name} onPress={onPress} style={styles.suggestion}>
       <PosterImage
         source={backdrops?.[0]?.url || undefined}
         width={CARD_WIDTH}
         height={(CARD_WIDTH * 9) / 16}
         borderRadius={moderateScale(8)}
-        disabled
       >
         {!!strimzo_rating && (
           <View style={styles.rating}>
@@ -82,7 +77,7 @@ function Suggestion({ title, onPress }: { title: TitleRecord; onPress: () => voi
       </PosterImage>
       <AppText text={name} fontStyle="medium" numberOfLines={1} style={styles.name} />
       <AppText text={facts} numberOfLines={1} style={styles.info} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

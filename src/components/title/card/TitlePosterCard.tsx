@@ -1,6 +1,7 @@
 import { memo, type ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { PosterCaption } from './PosterCaption';
@@ -17,7 +18,6 @@ type TitlePosterCardProps = {
   /** The server's name of the row, which decides on sizes and overlays. */
   section?: string;
   onPress?: () => void;
-  disabled?: boolean;
   normaliseSource?: boolean;
   showContentType?: boolean;
   showProviders?: boolean;
@@ -35,7 +35,6 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   showDetails = false,
   section = 'xyz',
   onPress,
-  disabled = false,
   normaliseSource,
   showContentType = true,
   showProviders = true,
@@ -46,21 +45,12 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   const { name: routeName } = useRoute();
   const { poster, ...box } = scaledPosterLayout(section, routeName);
   return (
-    <TouchableOpacity
-      // The poster speaks for the card. As one element the card would hide its buttons from screen readers.
-      accessible={false}
-      focusable={false}
-      activeOpacity={0.8}
-      disabled={disabled}
-      onPress={onPress}
-      style={[styles.card, box, style]}
-    >
+    <Touchable holdsButtons onPress={onPress} style={[styles.card, box, style]}>
       <View style={{ width: poster.width }}>
         <PosterImage
           {...poster}
           source={source}
           normaliseSource={normaliseSource}
-          disabled={disabled}
           onPress={onPress}
           accessibilityLabel={title.name}
           style={imageContainer}
@@ -81,7 +71,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
           showProviders={showProviders}
         />
       )}
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 import { Image } from '@/platform/Image';
@@ -35,7 +36,7 @@ export function WideTitleCard({
   onPress,
 }: WideTitleCardProps) {
   return (
-    <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={onPress} style={{ width }}>
+    <Touchable onPress={onPress} style={{ width }}>
       <View style={[styles.poster, { borderRadius, height: (width * 9) / 16 }]}>
         <Image
           source={picture ?? IMAGES.default_poster_image}
@@ -56,7 +57,7 @@ export function WideTitleCard({
       </View>
       <AppText text={name?.trim()} fontStyle="medium" numberOfLines={2} style={styles.name} />
       <AppText text={caption} numberOfLines={1} style={styles.caption} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

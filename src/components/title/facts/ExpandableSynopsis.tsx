@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
-import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Html } from '@/platform/Html';
 import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -61,7 +62,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
   return (
     <>
       {!!text && (
-        <TouchableOpacity accessibilityRole="button" activeOpacity={0.8} onPress={open} style={styles.block}>
+        <Touchable onPress={open} style={styles.block}>
           <AppText
             text={opening}
             numberOfLines={isLong ? LINES_OF_LONG_TEXT : 2}
@@ -72,7 +73,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
           >
             {hasLink && <AppText text={` ...${UI_TEXT.readMore}`} style={styles.link} />}
           </AppText>
-        </TouchableOpacity>
+        </Touchable>
       )}
       <BottomSheet isOpen={isOpen} onClose={() => setIsOpen(false)} height={Scale.screenHeight / 1.6}>
         <ScrollView contentContainerStyle={styles.story}>
@@ -83,7 +84,6 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
                 width={moderateScale(99)}
                 height={moderateScale(146)}
                 borderRadius={moderateScale(5)}
-                disabled
               />
             </View>
           )}

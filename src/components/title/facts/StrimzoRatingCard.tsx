@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { Image } from '@/platform/Image';
@@ -45,7 +46,7 @@ export function StrimzoRatingCard({
     navigation.navigate('Review', { reviewData: data });
   };
   return (
-    <TouchableOpacity
+    <Touchable
       accessibilityRole={enableClick ? 'button' : undefined}
       disabled={!enableClick}
       onPress={openReviews}
@@ -56,7 +57,7 @@ export function StrimzoRatingCard({
         <Image source={IMAGES.strimzayRating} contentFit="contain" style={styles.logo} />
       </View>
       <AppText text={UI_TEXT.strimzoRating} fontStyle="medium" style={styles.caption} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

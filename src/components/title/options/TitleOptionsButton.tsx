@@ -1,7 +1,8 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { hideTitle } from '@/account/titles/ownTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -57,10 +58,8 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
   };
   return (
     <>
-      <TouchableOpacity
-        accessibilityRole="button"
+      <Touchable
         accessibilityLabel="More options"
-        activeOpacity={0.8}
         hitSlop={10}
         onPress={() => {
           toggleEllipsisDisplay();
@@ -69,7 +68,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
         style={[styles.button, style]}
       >
         <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.dots} />
-      </TouchableOpacity>
+      </Touchable>
       {isShowingEllipsis && (
         <BlurModal modalVisible isBlur look="options" handleCloseAction={toggleEllipsisDisplay}>
           <TitleOptionsMenu

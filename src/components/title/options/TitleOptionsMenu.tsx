@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -50,14 +51,10 @@ export function TitleOptionsMenu({
 type OptionProps = { icon: ImageName; text: string; onPress?: () => void; isLast?: boolean };
 
 const Option = ({ icon, text, onPress, isLast }: OptionProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    onPress={onPress}
-    style={[styles.option, !isLast && styles.underlined]}
-  >
+  <Touchable onPress={onPress} style={[styles.option, !isLast && styles.underlined]}>
     <Image source={IMAGES[icon]} tintColor={color.mutedText} contentFit="contain" style={styles.icon} />
     <AppText text={text} fontStyle="medium" style={styles.label} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -11,16 +12,10 @@ type TrailerButtonProps = { style?: StyleProp<ViewStyle>; onPress?: () => void }
 
 export const TrailerButton = memo(function TrailerButton({ style, onPress }: TrailerButtonProps) {
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.5}
-      delayPressIn={0}
-      onPress={onPress}
-      style={[styles.button, style]}
-    >
+    <Touchable onPress={onPress} style={[styles.button, style]}>
       <Image source={IMAGES.PlayIconw} contentFit="contain" style={styles.icon} />
       <AppText text={UI_TEXT.trailer} fontStyle="medium" style={styles.label} />
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

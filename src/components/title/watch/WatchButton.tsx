@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
@@ -7,15 +8,9 @@ type WatchButtonProps = { onPress: () => void; isDisabled?: boolean; children: R
 
 /** The big green button of a title: the way to watch it. */
 export const WatchButton = ({ onPress, isDisabled, children }: WatchButtonProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    activeOpacity={0.8}
-    disabled={isDisabled}
-    onPress={onPress}
-    style={watchButtonStyles.button}
-  >
+  <Touchable disabled={isDisabled} onPress={onPress} style={watchButtonStyles.button}>
     {children}
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const INK = color.background;

@@ -1,5 +1,6 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react';
-import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { openLink } from '@/platform/links';
@@ -67,14 +68,12 @@ function Offer({ offer }: { offer: WhereToWatchEntry }) {
         width={moderateScale(100)}
         height={moderateScale(56.25)}
         borderRadius={moderateScale(8)}
-        disabled
       />
       <View style={styles.facts}>
         <AppText text={offer.provider?.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
         <AppText text={offer.price} fontStyle="bold" numberOfLines={1} style={styles.price} />
       </View>
-      <TouchableOpacity
-        accessibilityRole="button"
+      <Touchable
         onPress={() => {
           if (link) openLink(link).catch(() => {});
         }}
@@ -87,7 +86,7 @@ function Offer({ offer }: { offer: WhereToWatchEntry }) {
           style={styles.play}
         />
         <AppText text={UI_TEXT.watchNow} fontStyle="medium" style={styles.watchText} />
-      </TouchableOpacity>
+      </Touchable>
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -73,8 +74,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
     handleWatchNow?.(offer);
   };
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
+    <Touchable
       accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
       onPress={press}
       style={[styles.card, !!selectedId && selectedId === offer.id && styles.selected]}
@@ -87,7 +87,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
           <AppText text={UI_TEXT.watchNow} fontStyle="semiBold" numberOfLines={1} style={styles.watchNow} />
         )}
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -51,10 +52,8 @@ export function WhereToWatchSection({
   return (
     <View style={styles.section}>
       {!playsHere && (
-        <TouchableOpacity
-          accessibilityRole="button"
+        <Touchable
           aria-expanded={isUnfolded}
-          activeOpacity={0.8}
           onPress={() => setIsUnfolded(!isUnfolded)}
           style={styles.header}
         >
@@ -64,7 +63,7 @@ export function WhereToWatchSection({
             contentFit="contain"
             style={styles.arrow}
           />
-        </TouchableOpacity>
+        </Touchable>
       )}
       {offers.every(isUpcoming) && (
         <View style={styles.soon}>

@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageStyle } from 'expo-image';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -69,8 +70,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
   return (
     <>
       {buttonName === 'carousalButton' ? (
-        <TouchableOpacity
-          accessibilityRole="button"
+        <Touchable
           accessibilityLabel={isOnWatchlist ? 'Remove from watchlist' : 'Add to watchlist'}
           onPress={press}
           style={styles.square}
@@ -85,7 +85,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
               style={styles.squareIcon}
             />
           )}
-        </TouchableOpacity>
+        </Touchable>
       ) : (
         <ActionIconButton
           buttonName={buttonName}

@@ -2,7 +2,6 @@ import { memo } from 'react';
 import {
   StyleSheet,
   Text,
-  TouchableOpacity,
   View,
   type ImageSourcePropType,
   type StyleProp,
@@ -14,6 +13,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
+import { Touchable } from './Touchable';
 
 type Look = {
   /** Width and height of the image. */
@@ -98,8 +98,7 @@ export const ActionIconButton = memo(function ActionIconButton({
   const [width, height] = size;
 
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
+    <Touchable
       accessibilityLabel={accessibilityLabel ?? says?.(isOn) ?? label?.text(isOn)}
       hitSlop={10}
       onPress={onPress}
@@ -117,7 +116,7 @@ export const ActionIconButton = memo(function ActionIconButton({
       />
       {label?.gap && <View style={styles.gap} />}
       {label && <Text style={[styles.label, { color: label.color(isOn) }]}>{label.text(isOn)}</Text>}
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import {
   StyleSheet,
-  TouchableOpacity,
   View,
   type ImageSourcePropType,
   type StyleProp,
@@ -13,6 +12,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText, type FontStyle } from '../text/AppText';
+import { Touchable } from './Touchable';
 
 export type AppButtonProps = {
   text: string;
@@ -75,25 +75,19 @@ export function AppButton({
   );
   const hasOwnColour = !!StyleSheet.flatten(buttonStyle)?.backgroundColor;
   return (
-    <TouchableOpacity
+    <Touchable
       // In the browser a button inside another one is dead while the outer one is disabled.
-      accessibilityRole={leftIcon && onClear ? undefined : 'button'}
+      accessibilityRole={leftIcon && onClear ? 'none' : 'button'}
       aria-selected={isChosen}
-      activeOpacity={0.7}
       hitSlop={ROOM_FOR_FINGERS}
       disabled={disabled}
       onPress={onClick}
       style={[styles.button, !hasOwnColour && styles.outlined, buttonStyle]}
     >
       {leftIcon && onClear ? (
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel="Clear"
-          hitSlop={10}
-          onPress={onClear}
-        >
+        <Touchable accessibilityLabel="Clear" hitSlop={10} onPress={onClear}>
           {leftImage}
-        </TouchableOpacity>
+        </Touchable>
       ) : (
         leftImage
       )}
@@ -115,7 +109,7 @@ export function AppButton({
         </View>
       )}
       {renderRight?.()}
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

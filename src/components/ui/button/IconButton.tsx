@@ -1,12 +1,7 @@
-import {
-  StyleSheet,
-  TouchableOpacity,
-  type ImageSourcePropType,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native';
+import { StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
+import { Touchable } from './Touchable';
 
 type IconButtonProps = {
   onPress: () => void;
@@ -16,15 +11,14 @@ type IconButtonProps = {
 };
 
 export const IconButton = ({ onPress, source, style, accessibilityLabel = 'Clear' }: IconButtonProps) => (
-  <TouchableOpacity
-    accessibilityRole="button"
+  <Touchable
     accessibilityLabel={accessibilityLabel}
     hitSlop={10}
     onPress={onPress}
     style={[styles.button, style]}
   >
     <Image source={source} tintColor={color.accent} contentFit="contain" style={styles.icon} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

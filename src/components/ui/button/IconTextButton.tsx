@@ -1,15 +1,15 @@
-import { TouchableOpacity, View } from 'react-native';
+import { View } from 'react-native';
 import type {
   ImageSourcePropType,
   StyleProp,
   TextProps,
   TextStyle,
-  TouchableOpacityProps,
   ViewStyle,
 } from 'react-native';
 import type { ImageContentFit, ImageStyle } from 'expo-image';
 import { Image } from '@/platform/Image';
 import { AppText, type FontStyle } from '../text/AppText';
+import { Touchable, type TouchableProps } from './Touchable';
 
 type IconTextButtonProps = {
   title?: string;
@@ -25,7 +25,7 @@ type IconTextButtonProps = {
   textFont?: FontStyle;
   resizeMode?: ImageContentFit;
   textProps?: TextProps;
-  buttonProps?: TouchableOpacityProps;
+  buttonProps?: TouchableProps;
 };
 
 /** A pressable row of an icon and a label. */
@@ -45,7 +45,7 @@ export function IconTextButton({
   buttonProps,
 }: IconTextButtonProps) {
   return (
-    <TouchableOpacity accessibilityRole="button" onPress={onPress} style={style} {...buttonProps}>
+    <Touchable onPress={onPress} style={style} {...buttonProps}>
       {item.path ? (
         <View style={imageViewStyle}>
           <Image source={item.path} contentFit={resizeMode} tintColor={imageTint} style={imageStyle} />
@@ -54,6 +54,6 @@ export function IconTextButton({
         <AppText text={item.iconText} fontStyle={textFont} style={iconTextStyle} textProps={textProps} />
       )}
       <AppText text={title} fontStyle={textFont} style={textStyle} textProps={textProps} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }

@@ -1,7 +1,8 @@
-import { StyleSheet, TouchableOpacity, type StyleProp, type TextStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppText, type FontStyle } from '../text/AppText';
+import { Touchable } from './Touchable';
 
 export type LightTextButtonProps = {
   onPress: () => void;
@@ -19,15 +20,9 @@ export function LightTextButton({
   disabled = false,
 }: LightTextButtonProps) {
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      hitSlop={8}
-      disabled={disabled}
-      onPress={onPress}
-      style={disabled && styles.disabled}
-    >
+    <Touchable hitSlop={8} disabled={disabled} onPress={onPress} style={disabled && styles.disabled}>
       <AppText text={title} fontStyle={fontStyle || 'light'} style={[styles.text, style]} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

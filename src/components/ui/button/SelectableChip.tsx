@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Image, ImageBackground } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -7,6 +7,7 @@ import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { getWebpUrl } from '@/utils/pictures';
 import { AppText } from '../text/AppText';
+import { Touchable } from './Touchable';
 
 type SelectableChipProps = {
   title: string | number;
@@ -37,10 +38,8 @@ export const SelectableChip = memo(function SelectableChip({
   textStyle,
 }: SelectableChipProps) {
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
+    <Touchable
       aria-selected={isChosen}
-      activeOpacity={0.7}
       onPress={onPress}
       style={[styles.box, isChosen && styles.chosenBox, buttonStyle]}
     >
@@ -77,7 +76,7 @@ export const SelectableChip = memo(function SelectableChip({
           />
         )}
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

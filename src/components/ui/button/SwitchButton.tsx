@@ -1,7 +1,8 @@
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { Touchable } from './Touchable';
 
 type SwitchButtonProps = {
   /** What a screen reader calls it. */
@@ -12,7 +13,7 @@ type SwitchButtonProps = {
 
 /** A switch without its label. It turns when its owner hands over the new value. */
 export const SwitchButton = ({ label, value, onPress }: SwitchButtonProps) => (
-  <TouchableOpacity
+  <Touchable
     accessibilityRole="switch"
     accessibilityLabel={label}
     aria-checked={value}
@@ -24,7 +25,7 @@ export const SwitchButton = ({ label, value, onPress }: SwitchButtonProps) => (
       contentFit="contain"
       style={styles.switch}
     />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

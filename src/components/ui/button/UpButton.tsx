@@ -1,18 +1,14 @@
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { Touchable } from './Touchable';
 
 /** Brings a long list back to its top. */
 export const UpButton = ({ onPress }: { onPress: () => void }) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    accessibilityLabel="Back to top"
-    onPress={onPress}
-    style={styles.button}
-  >
+  <Touchable accessibilityLabel="Back to top" onPress={onPress} style={styles.button}>
     <Image source={IMAGES.forwordArrowIconforSettings_active} contentFit="contain" style={styles.arrow} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

@@ -1,7 +1,8 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { Touchable } from '../button/Touchable';
 import { PlaceholderImage, type PlaceholderImageProps } from './PlaceholderImage';
 
 type PosterCardProps = Pick<
@@ -21,19 +22,14 @@ export const PosterCard = memo(function PosterCard({
   ...picture
 }: PosterCardProps) {
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel}
-      activeOpacity={0.8}
-      onPress={onPress}
-    >
+    <Touchable accessibilityLabel={accessibilityLabel} onPress={onPress}>
       <PlaceholderImage
         {...picture}
         placeholderImageSource={IMAGES.default_poster_image}
         borderRadius={borderRadius}
         style={[styles.card, style]}
       />
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,8 +1,9 @@
 import { memo, type ReactNode } from 'react';
-import { TouchableOpacity, type StyleProp, type ViewStyle } from 'react-native';
+import { View, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageStyle } from 'expo-image';
 import { IMAGES } from '@/theme/images';
 import { NO_PICTURE, getWebpUrl } from '@/utils/pictures';
+import { Touchable } from '../button/Touchable';
 import { PlaceholderImage } from './PlaceholderImage';
 
 type PosterImageProps = {
@@ -14,9 +15,6 @@ type PosterImageProps = {
   style?: StyleProp<ViewStyle>;
   placeholderImageStyle?: StyleProp<ImageStyle>;
   onPress?: () => void;
-  disabled?: boolean;
-  /** The picture does not dim under the finger. */
-  removeOpacity?: boolean;
   /** Off for addresses that the picture server does not know. */
   normaliseSource?: boolean;
   resizeMode?: ImageContentFit;
@@ -38,22 +36,15 @@ export const PosterImage = memo(function PosterImage({
   style,
   placeholderImageStyle,
   onPress,
-  disabled,
-  removeOpacity,
   normaliseSource = true,
   resizeMode = 'cover',
   accessibilityLabel,
   children,
 }: PosterImageProps) {
   const address = normaliseSource ? pictureAddress(source, width, height) : source;
+  const Frame = onPress ? Touchable : View;
   return (
-    <TouchableOpacity
-      accessibilityRole={onPress && 'button'}
-      accessibilityLabel={accessibilityLabel}
-      activeOpacity={removeOpacity ? 1 : 0.2}
-      disabled={disabled}
-      onPress={onPress}
-    >
+    <Frame accessibilityLabel={accessibilityLabel} onPress={onPress}>
       <PlaceholderImage
         source={{ uri: address || NO_PICTURE }}
         placeholderImageSource={IMAGES.default_poster_image}
@@ -66,6 +57,6 @@ export const PosterImage = memo(function PosterImage({
       >
         {children && <>{children}</>}
       </PlaceholderImage>
-    </TouchableOpacity>
+    </Frame>
   );
 });

@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { onFlashMessage, type FlashMessage, type FlashTone } from '@/utils/flashMessages';
+import { Touchable } from '../button/Touchable';
 import { AppText } from '../text/AppText';
 
 const SHOWN_FOR = 2500;
@@ -40,14 +41,14 @@ export function FlashMessageHost() {
   const translateY = presence.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] });
   return (
     <Animated.View style={[styles.layer, { opacity: presence, transform: [{ translateY }] }]}>
-      <TouchableOpacity activeOpacity={0.9} onPress={() => setMessage(undefined)}>
+      <Touchable onPress={() => setMessage(undefined)}>
         <View
           accessibilityRole="alert"
           style={[styles.banner, { paddingTop: 30 + top, backgroundColor: TONE_COLORS[message.type] }]}
         >
           <AppText text={message.message} fontStyle="medium" style={styles.text} />
         </View>
-      </TouchableOpacity>
+      </Touchable>
     </Animated.View>
   );
 }

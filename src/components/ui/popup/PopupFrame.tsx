@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
+import { Touchable } from '../button/Touchable';
 
 export type PopupFrameProps = {
   handleCloseAction?: () => void;
@@ -18,14 +19,13 @@ export function PopupFrame({ handleCloseAction, look = 'panel', children }: Popu
     <View style={styles.page}>
       <View style={[styles.panel, styles[look]]}>
         <Image source={IMAGES.onboardTopBackgroundImage} contentFit="fill" style={styles.picture} />
-        <Pressable
-          accessibilityRole="button"
+        <Touchable
           accessibilityLabel="Close"
           onPress={handleCloseAction}
           style={[styles.close, look === 'wide' && styles.closeOfWide]}
         >
           <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
-        </Pressable>
+        </Touchable>
         {children}
       </View>
     </View>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SORT_BY } from '@/constants/sortAndRefine';
 import { platformName } from '@/platform/platformName';
@@ -9,6 +9,7 @@ import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { ActionIconButton } from '../button/ActionIconButton';
 import { AppButton } from '../button/AppButton';
+import { Touchable } from '../button/Touchable';
 import { AppText } from '../text/AppText';
 import { BottomSheet } from './BottomSheet';
 import { Text } from '../text/Text';
@@ -94,19 +95,13 @@ function SortOptionsPanel({ hasReleaseStates, startPlace, onSort, onClear }: Sor
       <Text text={hasReleaseStates ? UI_TEXT.releaseStatus : UI_TEXT.sortBy} style={styles.heading} />
       <View style={styles.line} />
       {options.map(({ label }, row) => (
-        <TouchableOpacity
-          key={label}
-          accessibilityRole="button"
-          aria-selected={row === place}
-          onPress={() => setPlace(row)}
-          style={styles.row}
-        >
+        <Touchable key={label} aria-selected={row === place} onPress={() => setPlace(row)} style={styles.row}>
           <AppText
             text={label}
             fontStyle={row === place ? 'semiBold' : 'regular'}
             style={[styles.label, row === place && styles.chosenLabel]}
           />
-        </TouchableOpacity>
+        </Touchable>
       ))}
       <View style={styles.buttons}>
         {!hasReleaseStates && (

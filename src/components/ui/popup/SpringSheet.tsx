@@ -1,5 +1,5 @@
 import { useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
-import { Animated, StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Image } from '@/platform/Image';
 import { Modal } from '@/platform/Modal';
@@ -7,6 +7,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { useClosedByLinks } from '@/utils/linkArrival';
+import { Touchable } from '../button/Touchable';
 
 export type SpringConfig = { damping: number; mass: number; stiffness: number };
 
@@ -74,15 +75,9 @@ export function SpringSheet({
         ]}
       >
         <Animated.View style={{ opacity: presence }}>
-          <TouchableOpacity
-            accessibilityRole="button"
-            accessibilityLabel="Close"
-            hitSlop={12}
-            onPress={onPressClose}
-            style={styles.close}
-          >
+          <Touchable accessibilityLabel="Close" hitSlop={12} onPress={onPressClose} style={styles.close}>
             <Image source={IMAGES.closeIcon_black} tintColor={color.white} style={styles.closeIcon} />
-          </TouchableOpacity>
+          </Touchable>
         </Animated.View>
         <Animated.View style={[styles.card, cardStyle, { opacity: presence, transform: [{ translateY }] }]}>
           {children}

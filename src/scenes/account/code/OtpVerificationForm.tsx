@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -62,14 +63,14 @@ function ResendRow({ secondsLeft, isRefused, pressResend }: ResendRowProps) {
   const isWaiting = secondsLeft > 0;
   return (
     <View style={styles.resend}>
-      <TouchableOpacity accessibilityRole="button" hitSlop={12} disabled={isWaiting} onPress={pressResend}>
+      <Touchable hitSlop={12} disabled={isWaiting} onPress={pressResend}>
         <AppText
           text={isWaiting ? 'Didn’t receive OTP? Resend OTP in' : UI_TEXT.resendOTP}
           style={[styles.resendText, !isWaiting && styles.resendLink]}
         >
           {isWaiting && !isRefused && ` ${secondsLeft} Seconds`}
         </AppText>
-      </TouchableOpacity>
+      </Touchable>
       {isRefused && (
         <View accessibilityLiveRegion="polite" style={styles.refusal}>
           <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.refusalIcon} />

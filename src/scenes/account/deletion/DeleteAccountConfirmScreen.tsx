@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { storedUserInfo } from '@/account/currentUser';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { DeletionProductInfo } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
@@ -72,7 +73,7 @@ export function DeleteAccountConfirmScreen() {
       ))}
       <AppText text={lost.noteText} style={[styles.text, styles.note]} />
       <AppText text={UI_TEXT.sureText} fontStyle="semiBold" style={styles.question} />
-      <TouchableOpacity
+      <Touchable
         accessibilityRole="checkbox"
         accessibilityLabel={UI_TEXT.confirmCheckText}
         aria-checked={isConfirmed}
@@ -81,7 +82,7 @@ export function DeleteAccountConfirmScreen() {
       >
         <TickBox isTicked={isConfirmed} />
         <AppText text={UI_TEXT.confirmCheckText} fontStyle="bold" style={styles.confirmationText} />
-      </TouchableOpacity>
+      </Touchable>
     </DeletionPage>
   );
 }

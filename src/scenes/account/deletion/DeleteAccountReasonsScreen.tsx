@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, TextInput, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
@@ -39,7 +40,7 @@ export function DeleteAccountReasonsScreen() {
     >
       <AppText text={UI_TEXT.reasonHeader} style={styles.heading} />
       {reasons.map(({ _id, name }) => (
-        <TouchableOpacity
+        <Touchable
           key={_id ?? name}
           accessibilityRole="radio"
           accessibilityLabel={name}
@@ -53,7 +54,7 @@ export function DeleteAccountReasonsScreen() {
             style={styles.reasonText}
           />
           <TickBox isRound isTicked={name === chosenName} />
-        </TouchableOpacity>
+        </Touchable>
       ))}
       {isInOwnWords && (
         <View>

@@ -1,8 +1,9 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import type { DeviceLogin } from '@/constants/records';
@@ -58,9 +59,9 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
         />
       </View>
       {device.is_active && !isThisDevice && (
-        <TouchableOpacity accessibilityRole="button" hitSlop={14} onPress={onPressLogout}>
+        <Touchable hitSlop={14} onPress={onPressLogout}>
           <AppText text={UI_TEXT.logout} fontStyle="semiBold" style={styles.logout} />
-        </TouchableOpacity>
+        </Touchable>
       )}
     </View>
   );

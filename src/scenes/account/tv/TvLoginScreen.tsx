@@ -1,6 +1,7 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -55,9 +56,9 @@ const Refusal = ({ onPressTryAgain }: { onPressTryAgain: () => void }) => (
       <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.invalidIcon} />
       <AppText text="Invalid Code" style={styles.invalidText} />
     </View>
-    <TouchableOpacity accessibilityRole="button" hitSlop={12} onPress={onPressTryAgain}>
+    <Touchable hitSlop={12} onPress={onPressTryAgain}>
       <AppText text="Try Again" style={styles.tryAgain} />
-    </TouchableOpacity>
+    </Touchable>
   </>
 );
 

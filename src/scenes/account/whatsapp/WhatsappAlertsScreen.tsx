@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
@@ -53,7 +54,7 @@ const Consent = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
     <AppText text={`Turn ${isOn ? 'off' : 'on'} to unsubscribe WhatsApp alerts`} style={styles.hint} />
     <View style={styles.row}>
       <AppText text={isOn ? 'ON' : 'OFF'} fontStyle="semiBold" style={[styles.word, isOn && styles.on]} />
-      <TouchableOpacity
+      <Touchable
         accessibilityRole="switch"
         accessibilityLabel="WhatsApp alerts"
         aria-checked={isOn}
@@ -65,7 +66,7 @@ const Consent = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
           contentFit="contain"
           style={styles.switch}
         />
-      </TouchableOpacity>
+      </Touchable>
     </View>
   </>
 );

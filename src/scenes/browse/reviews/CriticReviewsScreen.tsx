@@ -58,7 +58,6 @@ function TitleBlock({ title }: { title: TitleRecord }) {
         height={moderateScale(127)}
         borderRadius={moderateScale(5)}
         placeholderImageStyle={styles.placeholder}
-        disabled
       />
       <View style={styles.facts}>
         <Title text={title.name} />

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
@@ -22,16 +23,14 @@ export type CountTileProps = {
 /** A service, genre or language with the numbers of its films and series. */
 export const CountTile = ({ name = '', movies = 0, shows = 0, onPress, children }: CountTileProps) => (
   <View style={styles.tile}>
-    <TouchableOpacity
-      accessibilityRole={onPress && 'button'}
+    <Touchable
       accessibilityLabel={name}
-      activeOpacity={0.7}
       disabled={!onPress}
       onPress={() => onPress?.()}
       style={styles.picture}
     >
       {children}
-    </TouchableOpacity>
+    </Touchable>
     <View style={styles.counts}>
       <Count of="MOVIES" count={movies} onPress={onPress && (() => onPress('movies'))} />
       <Count of="SHOWS" count={shows} onPress={onPress && (() => onPress('shows'))} />
@@ -40,16 +39,10 @@ export const CountTile = ({ name = '', movies = 0, shows = 0, onPress, children 
 );
 
 const Count = ({ of: kind, count, onPress }: { of: string; count: number; onPress?: () => void }) => (
-  <TouchableOpacity
-    accessibilityRole={onPress && 'button'}
-    activeOpacity={0.7}
-    disabled={!onPress}
-    onPress={onPress}
-    style={styles.count}
-  >
+  <Touchable disabled={!onPress} onPress={onPress} style={styles.count}>
     <AppText text={count} fontStyle="semiBold" style={styles.number} />
     <AppText text={kind} fontStyle="medium" style={styles.kind} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 /** A page of such tiles. */

@@ -1,4 +1,5 @@
-import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
@@ -22,10 +23,10 @@ export function EpisodeFilterDropdown({ data, selectedItem, onSelection }: Episo
   const chosen = data.find(({ id }) => id === selectedItem) ?? data[0];
   return (
     <>
-      <TouchableOpacity accessibilityRole="button" onPress={toggleDropdownDisplay} style={styles.box}>
+      <Touchable onPress={toggleDropdownDisplay} style={styles.box}>
         <AppText text={chosen.value} fontStyle="medium" style={styles.label} />
         <Image source={IMAGES.downArrowMark} contentFit="contain" style={styles.arrow} />
-      </TouchableOpacity>
+      </Touchable>
       <FadeModal modalVisible={isShowingDropdown} handleClose={toggleDropdownDisplay}>
         <View style={styles.dimmed}>
           <View style={styles.popup}>

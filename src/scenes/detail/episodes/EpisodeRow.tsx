@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import type { EpisodeRecord } from '@/constants/records';
@@ -15,13 +16,7 @@ type EpisodeRowProps = { episode: EpisodeRecord; hasPlayBadge: boolean; onPress:
 export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) {
   const { name, season_number, episode_number, runTime, backdrop_url, backdrops } = episode;
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.5}
-      delayPressIn={0}
-      onPress={onPress}
-      style={styles.row}
-    >
+    <Touchable onPress={onPress} style={styles.row}>
       <PlaceholderImage
         source={{ uri: backdrop_url || backdrops?.[0]?.url || NO_PICTURE }}
         placeholderImageSource={IMAGES.default_poster_image}
@@ -48,7 +43,7 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
           <Image source={IMAGES.play_green} contentFit="contain" style={styles.play} />
         </View>
       )}
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

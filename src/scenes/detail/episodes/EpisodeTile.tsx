@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import type { EpisodeRecord } from '@/constants/records';
@@ -20,14 +21,8 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
     air_date && formatDateMMDDYY(air_date.slice(0, 10)),
   ];
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.8}
-      onPress={() => onPress(episode)}
-      style={styles.tile}
-    >
+    <Touchable onPress={() => onPress(episode)} style={styles.tile}>
       <PosterImage
-        disabled
         source={poster_url || NO_PICTURE}
         width={WIDTH}
         height={moderateScale(120)}
@@ -36,7 +31,7 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
       />
       <AppText text={place.filter(Boolean).join('')} numberOfLines={1} style={styles.place} />
       <AppText text={name} fontStyle="bold" numberOfLines={2} style={styles.name} />
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

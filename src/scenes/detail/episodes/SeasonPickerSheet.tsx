@@ -1,5 +1,6 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react';
-import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringConfig, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { color } from '@/theme/colors';
@@ -57,11 +58,9 @@ export function SeasonPickerSheet({
         {seasons.map((season, place) => {
           const isSelected = season.id === selectedSeason;
           return (
-            <TouchableOpacity
+            <Touchable
               key={`season-${place}`}
-              accessibilityRole="button"
               aria-selected={isSelected}
-              activeOpacity={0.6}
               onPress={() => onPressSeason?.(season)}
               style={styles.line}
             >
@@ -71,7 +70,7 @@ export function SeasonPickerSheet({
                 fontStyle={isSelected ? 'semiBold' : 'regular'}
                 style={[styles.season, isSelected && styles.selected]}
               />
-            </TouchableOpacity>
+            </Touchable>
           );
         })}
       </ScrollView>

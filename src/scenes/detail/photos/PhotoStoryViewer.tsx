@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
 import { GradientView } from '@/components/ui/picture/GradientView';
@@ -59,15 +60,9 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
       </View>
       <View style={styles.header}>
         <ProgressRow count={photosData.length} index={index} isPaused={isHeld} onEnd={goOn} />
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel="Close"
-          hitSlop={14}
-          onPress={closeModal}
-          style={styles.close}
-        >
+        <Touchable accessibilityLabel="Close" hitSlop={14} onPress={closeModal} style={styles.close}>
           <Image source={IMAGES.close_white} contentFit="contain" style={styles.closeIcon} />
-        </TouchableOpacity>
+        </Touchable>
       </View>
       <Caption photo={photosData[index] ?? first} />
     </PageContainer>

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import type { PhotoRecord } from '@/constants/records';
@@ -41,18 +42,16 @@ export function PhotosScreen() {
         <AppText text={castName || title.data.name} fontStyle="semiBold" style={styles.heading} />
         <View style={styles.grid}>
           {photos.map((photo, place) => (
-            <TouchableOpacity
+            <Touchable
               key={`key${place}`}
-              accessibilityRole="button"
               accessibilityLabel={`Photo ${place + 1}`}
-              activeOpacity={0.8}
               onPress={() => openPhoto(place)}
               style={styles.cell}
             >
               {!!photo.url && (
                 <Image source={{ uri: smallVersion(photo.url) }} transition={150} style={styles.photo} />
               )}
-            </TouchableOpacity>
+            </Touchable>
           ))}
         </View>
       </PageContainer>

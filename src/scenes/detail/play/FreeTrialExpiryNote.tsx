@@ -1,6 +1,7 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { FREE_PACK } from '@/constants/planCodes';
 import { Image } from '@/platform/Image';
@@ -33,15 +34,14 @@ export function FreeTrialExpiryNote() {
         style={styles.text}
       />
       <View style={styles.separator} />
-      <TouchableOpacity
-        accessibilityRole="button"
+      <Touchable
         hitSlop={moderateScale(10)}
         onPress={() => page.navigation.navigate('SubscriptionPlanPage')}
         style={styles.link}
       >
         <Image source={IMAGES.crown2} contentFit="contain" style={styles.icon} />
         <AppText text={UI_TEXT.buyPlanText} fontStyle="semiBold" style={styles.linkText} />
-      </TouchableOpacity>
+      </Touchable>
     </View>
   );
 }

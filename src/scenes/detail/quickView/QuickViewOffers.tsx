@@ -1,4 +1,5 @@
-import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -35,12 +36,7 @@ export function QuickViewOffers({ title, onWatch }: QuickViewOffersProps) {
 function Offer({ offer, onPress }: { offer: WhereToWatchEntry; onPress: () => void }) {
   const { logo_url, name } = offer.provider ?? {};
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel={`${UI_TEXT.playNow}, ${name}`}
-      onPress={onPress}
-      style={styles.tile}
-    >
+    <Touchable accessibilityLabel={`${UI_TEXT.playNow}, ${name}`} onPress={onPress} style={styles.tile}>
       <Image source={{ uri: logo_url ?? undefined }} contentFit="contain" style={styles.logo} />
       <View style={styles.texts}>
         {offer.subscription_type === 'free' && (
@@ -50,7 +46,7 @@ function Offer({ offer, onPress }: { offer: WhereToWatchEntry; onPress: () => vo
         )}
         <AppText text={UI_TEXT.playNow} fontStyle="medium" style={styles.play} />
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

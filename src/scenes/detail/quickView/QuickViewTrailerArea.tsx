@@ -36,7 +36,6 @@ export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaPro
             width={layout.SCREEN_WIDTH - (isInset ? 2 * PAGE_EDGE : 0)}
             height={trailer ? HEIGHT : HEIGHT_ALONE}
             borderRadius={0}
-            disabled
           />
           {id && <YouTubeTrailer key={id} videoId={id} title={title} />}
         </View>

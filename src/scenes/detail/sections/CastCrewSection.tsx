@@ -1,7 +1,8 @@
 import { memo, useState } from 'react';
-import { ScrollView, StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { PersonEntry } from '@/components/person/openPersonPage';
 import { PersonCard } from '@/components/person/PersonCard';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { WhenNear } from '@/components/ui/scroll/WhenNear';
@@ -51,12 +52,7 @@ export const CastCrewSection = memo(function CastCrewSection({
         </WhenNear>
       )}
       {isLong && (
-        <TouchableOpacity
-          accessibilityRole="button"
-          hitSlop={8}
-          onPress={() => setIsExpanded(!isExpanded)}
-          style={styles.toggle}
-        >
+        <Touchable hitSlop={8} onPress={() => setIsExpanded(!isExpanded)} style={styles.toggle}>
           <AppText
             text={`${isExpanded ? UI_TEXT.seeLess : UI_TEXT.seeAll} ${title}`}
             fontStyle="bold"
@@ -68,7 +64,7 @@ export const CastCrewSection = memo(function CastCrewSection({
             contentFit="contain"
             style={[styles.arrow, isExpanded && styles.turned]}
           />
-        </TouchableOpacity>
+        </Touchable>
       )}
     </View>
   );

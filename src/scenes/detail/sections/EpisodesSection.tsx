@@ -1,7 +1,8 @@
 import { memo, useMemo, useRef, useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { WhenNear } from '@/components/ui/scroll/WhenNear';
@@ -71,15 +72,14 @@ export const EpisodesSection = memo(function EpisodesSection({
       <View style={styles.header}>
         <SectionTitle text="Episodes" style={styles.heading} />
         {seasons.length > 0 && (
-          <TouchableOpacity
-            accessibilityRole="button"
+          <Touchable
             disabled={seasons.length === 1}
             onPress={() => picker.current?.show({ title: ContentName, onPressSeason: chooseSeason })}
             style={styles.seasonButton}
           >
             <AppText text={`Season ${selected}`} fontStyle="medium" style={styles.season} />
             {seasons.length > 1 && <Arrow isUp={isExpanded} />}
-          </TouchableOpacity>
+          </Touchable>
         )}
       </View>
       <WhenNear height={shown.length * EPISODE_ROW_HEIGHT}>
@@ -93,15 +93,10 @@ export const EpisodesSection = memo(function EpisodesSection({
         ))}
       </WhenNear>
       {hasMore && (
-        <TouchableOpacity
-          accessibilityRole="button"
-          hitSlop={8}
-          onPress={() => setIsExpanded(!isExpanded)}
-          style={styles.toggle}
-        >
+        <Touchable hitSlop={8} onPress={() => setIsExpanded(!isExpanded)} style={styles.toggle}>
           <AppText text={UI_TEXT.seeAllEpisodes} fontStyle="semiBold" style={styles.toggleText} />
           <Arrow isUp={isExpanded} />
-        </TouchableOpacity>
+        </Touchable>
       )}
       <SeasonPickerSheet ref={picker} seasons={seasons} selectedSeason={selected} />
     </View>

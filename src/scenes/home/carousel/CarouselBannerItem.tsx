@@ -1,7 +1,8 @@
 import { memo, useMemo } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { slidePicture, slideTitle } from '@/components/slide/bannerSlides';
 import { GradientView } from '@/components/ui/picture/GradientView';
@@ -30,17 +31,9 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
   const title = slideTitle(item);
   if (!title && !item.banner) return null;
   return (
-    <TouchableOpacity
-      // The picture speaks for the slide. As one element it would hide its buttons from screen readers.
-      accessible={false}
-      focusable={false}
-      activeOpacity={0.8}
-      onPress={pressSlide}
-    >
-      <TouchableOpacity
-        accessibilityRole="button"
+    <Touchable holdsButtons onPress={pressSlide}>
+      <Touchable
         accessibilityLabel={title?.name ?? item.banner?.custom_text ?? item.banner?.name}
-        activeOpacity={0.8}
         onPress={pressSlide}
         style={styles.picture}
       >
@@ -51,7 +44,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
           style={StyleSheet.absoluteFill}
         />
         <GradientView colors={FADE} locations={FADE_AT} style={styles.fade} />
-      </TouchableOpacity>
+      </Touchable>
       <View style={styles.cards}>
         <View style={[styles.edge, styles.leftEdge, index > 0 && styles.glass]} />
         <BlurView intensity={25} tint="default" style={styles.card}>
@@ -64,7 +57,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
         </BlurView>
         <View style={[styles.edge, styles.rightEdge, index < carouselLength - 1 && styles.glass]} />
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -38,12 +39,7 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
     navigation.navigate('SubscriptionPlanDetail', { item: plan });
   };
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.8}
-      onPress={open}
-      style={[styles.card, { backgroundColor }, style]}
-    >
+    <Touchable onPress={open} style={[styles.card, { backgroundColor }, style]}>
       <Image
         source={plan.subscription_plan_background_image?.[0]?.image_url || art}
         contentFit="cover"
@@ -93,7 +89,7 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
           style={styles.arrow}
         />
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -21,14 +22,10 @@ export function ServiceButton({ service, onPress }: ServiceButtonProps) {
   );
   const plays = hasPlan && !isExpired && isInPlan;
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      onPress={onPress}
-      style={[styles.button, plays && styles.playButton]}
-    >
+    <Touchable onPress={onPress} style={[styles.button, plays && styles.playButton]}>
       {plays && <Image source={IMAGES.blackPlay} contentFit="contain" style={styles.playIcon} />}
       <AppText text={plays ? UI_TEXT.play : UI_TEXT.subscribe} fontStyle="semiBold" style={styles.text} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

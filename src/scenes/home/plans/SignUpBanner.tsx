@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
@@ -22,25 +23,19 @@ export function SignUpBanner({ closeSignUp, mainContainer }: SignUpBannerProps) 
           <AppText text={UI_TEXT.reasonsText} fontStyle="semiBold" style={styles.reasons}>
             <Text text={UI_TEXT.signingupMakeSense} fontStyle="light" style={styles.reasonsRest} />
           </AppText>
-          <TouchableOpacity
-            accessibilityRole="button"
+          <Touchable
             onPress={() => navigation.navigate('SignInOrRegister', { source: routeName })}
             style={styles.button}
           >
             <AppText text={UI_TEXT.createAccount} fontStyle="medium" style={styles.buttonText} />
-          </TouchableOpacity>
+          </Touchable>
         </View>
         <View style={styles.side}>
           <Image source={IMAGES.create_account} contentFit="contain" style={styles.picture} />
         </View>
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel="Close"
-          onPress={closeSignUp}
-          style={styles.close}
-        >
+        <Touchable accessibilityLabel="Close" onPress={closeSignUp} style={styles.close}>
           <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeMark} />
-        </TouchableOpacity>
+        </Touchable>
       </View>
     </View>
   );

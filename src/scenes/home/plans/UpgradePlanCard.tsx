@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { UpgradeLabel } from '@/components/plan/UpgradeLabel';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -12,16 +13,11 @@ import { useAppNavigation } from '@/utils/appNavigation';
 export function UpgradePlanCard() {
   const navigation = useAppNavigation();
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.8}
-      onPress={() => navigation.navigate('MySubscription')}
-      style={styles.card}
-    >
+    <Touchable onPress={() => navigation.navigate('MySubscription')} style={styles.card}>
       <Image source={IMAGES.upgradeBG} contentFit="cover" style={StyleSheet.absoluteFill} />
       <AppText text={UI_TEXT.upgradeYourPlanDisc} fontStyle="medium" style={styles.text} />
       <UpgradeLabel />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

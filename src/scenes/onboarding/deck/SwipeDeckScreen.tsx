@@ -1,10 +1,11 @@
 import { useRef } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { OnboardingBackButton } from '@/components/page/header/OnboardingBackButton';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
@@ -46,8 +47,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
         {!isSettings && (
           <>
             <LikeHearts count={likes} wanted={ENOUGH_LIKES} />
-            <TouchableOpacity
-              accessibilityRole="button"
+            <Touchable
               accessibilityLabel="Skip the rest"
               hitSlop={10}
               onPress={skipAll}
@@ -60,7 +60,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
                 tintColor={color.accent}
                 style={styles.skipAllIcon}
               />
-            </TouchableOpacity>
+            </Touchable>
           </>
         )}
       </View>

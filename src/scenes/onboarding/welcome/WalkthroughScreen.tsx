@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { Text } from '@/components/ui/text/Text';
@@ -100,10 +101,10 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
           onHold={setIsHeld}
         />
       </View>
-      <TouchableOpacity accessibilityRole="button" hitSlop={10} onPress={chooseLanguages} style={styles.skip}>
+      <Touchable hitSlop={10} onPress={chooseLanguages} style={styles.skip}>
         <Image source={IMAGES.skip} contentFit="contain" style={styles.skipIcon} />
         <Text text={` ${UI_TEXT.skip}`} style={styles.skipText} />
-      </TouchableOpacity>
+      </Touchable>
 
       <View style={styles.footer}>
         <CarouselDots activeIndex={slide} dotsLength={SLIDES.length} dotStyle={styles.dot} />

@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -22,11 +23,11 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
   };
   if (!coupon)
     return (
-      <TouchableOpacity accessibilityRole="button" onPress={applyFirst} style={styles.row}>
+      <Touchable onPress={applyFirst} style={styles.row}>
         <Image source={IMAGES.couponImage} contentFit="contain" style={styles.ticket} />
         <AppText text={UI_TEXT.applyCoupon} fontStyle="bold" style={styles.apply} />
         <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
-      </TouchableOpacity>
+      </Touchable>
     );
   return (
     <View style={[styles.row, styles.applied]}>
@@ -36,17 +37,17 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
         contentFit="contain"
         style={styles.tick}
       />
-      <TouchableOpacity accessibilityRole="button" onPress={openCoupons} style={styles.chip}>
+      <Touchable onPress={openCoupons} style={styles.chip}>
         <AppText numberOfLines={1} style={styles.code}>
           {`${UI_TEXT.code} `}
           <AppText text={coupon.couponName} fontStyle="bold" style={null} />
           {` ${UI_TEXT.applied} `}
           <AppText text={`(– ₹${coupon.priceDeducted ?? 0})`} fontStyle="bold" style={null} />
         </AppText>
-      </TouchableOpacity>
-      <TouchableOpacity accessibilityRole="button" hitSlop={12} onPress={() => removeCoupon(plan)}>
+      </Touchable>
+      <Touchable hitSlop={12} onPress={() => removeCoupon(plan)}>
         <AppText text={UI_TEXT.remove} fontStyle="bold" style={styles.remove} />
-      </TouchableOpacity>
+      </Touchable>
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, TextInput, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { WhitePage } from '../WhitePage';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -55,8 +56,7 @@ export function ApplyCouponScreen() {
             returnKeyType="done"
             style={styles.input}
           />
-          <TouchableOpacity
-            accessibilityRole="button"
+          <Touchable
             disabled={!typed || isAsking}
             onPress={() => void apply()}
             style={[styles.apply, !typed && styles.inactive]}
@@ -66,7 +66,7 @@ export function ApplyCouponScreen() {
             ) : (
               <AppText text={UI_TEXT.apply} fontStyle="bold" style={styles.applyText} />
             )}
-          </TouchableOpacity>
+          </Touchable>
         </View>
         <View style={styles.answer}>
           {!!refusal && (

@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -18,17 +19,16 @@ export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
   return (
     <View style={styles.row}>
       <AppText text={plan.name} fontStyle="bold" numberOfLines={2} isHeading style={styles.name} />
-      <TouchableOpacity
-        accessibilityRole="button"
+      <Touchable
         hitSlop={8}
         onPress={() => navigation.navigate('SubscriptionPlanPage')}
         style={styles.allPlans}
       >
         <AppText text={UI_TEXT.viewAllPlans} fontStyle="medium" style={styles.allPlansText} />
-      </TouchableOpacity>
-      <TouchableOpacity accessibilityRole="button" accessibilityLabel="Share" hitSlop={16} onPress={share}>
+      </Touchable>
+      <Touchable accessibilityLabel="Share" hitSlop={16} onPress={share}>
         <Image source={IMAGES.shareIcon} tintColor={color.ink} contentFit="contain" style={styles.share} />
-      </TouchableOpacity>
+      </Touchable>
       <CloseCross
         onPress={() => {
           removeCoupon(plan);

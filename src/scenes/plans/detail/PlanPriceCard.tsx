@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { color } from '@/theme/colors';
@@ -25,9 +26,7 @@ export function PlanPriceCard({ item: plan, onPress, isBusy, setIsBusy }: PlanPr
   const saving = coupon?.saveUpto ?? plan_discount.promo_discount ?? 0;
 
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.8}
+    <Touchable
       disabled={isBusy}
       onPress={plan.free_plan && isSignedIn ? takeFreePack : onPress}
       style={styles.card}
@@ -59,7 +58,7 @@ export function PlanPriceCard({ item: plan, onPress, isBusy, setIsBusy }: PlanPr
           </View>
         </>
       )}
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

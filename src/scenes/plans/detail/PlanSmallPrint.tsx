@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
@@ -23,12 +24,12 @@ export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
   };
   return (
     <View style={styles.row}>
-      <TouchableOpacity accessibilityRole="link" onPress={openTerms} style={styles.terms}>
+      <Touchable accessibilityRole="link" onPress={openTerms} style={styles.terms}>
         <AppText text={'By subscribing plans, you agree to our \n'} style={styles.small}>
           <AppText text={UI_TEXT.termsConditions} fontStyle="medium" style={styles.link} />
         </AppText>
-      </TouchableOpacity>
-      <TouchableOpacity accessibilityRole="link" hitSlop={10} onPress={openFaq} style={styles.faq}>
+      </Touchable>
+      <Touchable accessibilityRole="link" hitSlop={10} onPress={openFaq} style={styles.faq}>
         <Image
           source={IMAGES.faqIcon}
           tintColor={color.mutedInk}
@@ -36,7 +37,7 @@ export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
           style={styles.faqIcon}
         />
         <AppText text={UI_TEXT.faq} fontStyle="medium" style={[styles.small, styles.link]} />
-      </TouchableOpacity>
+      </Touchable>
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
@@ -95,15 +96,9 @@ function Services({ plan }: { plan: SubscriptionPlan }) {
   return (
     <View style={styles.services}>
       {plan.providers.map((service, index) => (
-        <TouchableOpacity
-          key={service._id ?? index}
-          accessibilityRole="button"
-          accessibilityLabel={service.name}
-          activeOpacity={0.7}
-          onPress={() => open(service)}
-        >
+        <Touchable key={service._id ?? index} accessibilityLabel={service.name} onPress={() => open(service)}>
           <Image source={service.logo_url} contentFit="fill" style={styles.service} />
-        </TouchableOpacity>
+        </Touchable>
       ))}
     </View>
   );

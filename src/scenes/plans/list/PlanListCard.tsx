@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { BlurView } from 'expo-blur';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { Image, type ImageProps } from '@/platform/Image';
@@ -18,13 +19,7 @@ export function PlanListCard({ plan, onPress }: PlanListCardProps) {
   const services = plan.providers ?? [];
   return (
     <View style={styles.place}>
-      <TouchableOpacity
-        accessibilityRole="button"
-        activeOpacity={0.6}
-        delayPressIn={0}
-        onPress={() => onPress(plan)}
-        style={styles.card}
-      >
+      <Touchable onPress={() => onPress(plan)} style={styles.card}>
         <BlurView tint="light" intensity={14} style={StyleSheet.absoluteFill} />
         <AppText text={plan.name} fontStyle="bold" style={styles.name} />
         <AppText text={plan.description} style={styles.description} />
@@ -46,7 +41,7 @@ export function PlanListCard({ plan, onPress }: PlanListCardProps) {
             <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
           </View>
         </View>
-      </TouchableOpacity>
+      </Touchable>
       {plan.recommended_plan && (
         <Ribbon source={IMAGES.recCaps} text={UI_TEXT.recommendedUpperCaseText} style={styles.recommended} />
       )}

@@ -1,6 +1,7 @@
-import { Animated, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { IMAGES } from '@/theme/images';
@@ -30,23 +31,12 @@ export function PlansHeader({ scrolled }: { scrolled: Animated.Value }) {
           style={StyleSheet.absoluteFill}
         />
       </Animated.View>
-      <TouchableOpacity
-        accessibilityRole="button"
-        accessibilityLabel="Back"
-        hitSlop={16}
-        onPress={leave}
-        style={styles.back}
-      >
+      <Touchable accessibilityLabel="Back" hitSlop={16} onPress={leave} style={styles.back}>
         <Image source={IMAGES.backward_arrow} contentFit="contain" style={styles.icon} />
-      </TouchableOpacity>
-      <TouchableOpacity
-        accessibilityRole="button"
-        accessibilityLabel="Share"
-        hitSlop={16}
-        onPress={() => void sharePlans(MESSAGE)}
-      >
+      </Touchable>
+      <Touchable accessibilityLabel="Share" hitSlop={16} onPress={() => void sharePlans(MESSAGE)}>
         <Image source={IMAGES.shareIcon} contentFit="contain" style={styles.icon} />
-      </TouchableOpacity>
+      </Touchable>
     </View>
   );
 }

@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { ProviderRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -29,12 +30,7 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
   const { actual_price = 0, price_after_discount = 0, discount_value = 0 } = prices;
   const saving = Math.trunc(actual_price) - Math.trunc(price_after_discount);
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.8}
-      onPress={onPress}
-      style={[styles.card, style]}
-    >
+    <Touchable onPress={onPress} style={[styles.card, style]}>
       <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
       <Image source={partnerIcon(partner)} contentFit="contain" style={styles.logo} />
       <View style={styles.words}>
@@ -63,7 +59,7 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
       <View style={styles.button}>
         <Image source={IMAGES.buttonArrow} contentFit="contain" style={styles.arrow} />
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

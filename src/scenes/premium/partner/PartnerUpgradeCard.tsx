@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { UpgradeLabel } from '@/components/plan/UpgradeLabel';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { ProviderRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -17,12 +18,7 @@ type PartnerUpgradeCardProps = { title: string; partner: ProviderRecord };
 export function PartnerUpgradeCard({ title, partner }: PartnerUpgradeCardProps) {
   const navigation = useAppNavigation();
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.8}
-      onPress={() => navigation.navigate('MySubscription')}
-      style={styles.card}
-    >
+    <Touchable onPress={() => navigation.navigate('MySubscription')} style={styles.card}>
       <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
       <Image source={partnerIcon(partner)} contentFit="contain" style={styles.logo} />
       <View style={styles.words}>
@@ -32,7 +28,7 @@ export function PartnerUpgradeCard({ title, partner }: PartnerUpgradeCardProps) 
           <UpgradeLabel />
         </View>
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { slidePicture, slideTitle } from '@/components/slide/bannerSlides';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { RankingRow } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -12,14 +13,9 @@ export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }
   const press = useSlidePress(row);
   const about = slideTitle(row) ?? row.banner ?? row.subscription_plan;
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel={about?.name}
-      activeOpacity={0.8}
-      onPress={press}
-    >
+    <Touchable accessibilityLabel={about?.name} onPress={press}>
       <Image source={slidePicture(row)} contentFit="cover" transition={200} style={styles.picture} />
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,12 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import {
-  KeyboardAvoidingView,
-  StyleSheet,
-  TextInput,
-  TouchableOpacity,
-  View,
-  type TextInputProps,
-} from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 import { useSelector } from 'react-redux';
 import { loadDeletionInfo } from '@/account/accountDeletion';
 import { changeOwnDetails, isMadeUpEmail } from '@/account/ownDetails';
@@ -14,6 +7,7 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { UserPicture } from '@/components/person/UserPicture';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { MainButton, PILL } from '@/components/ui/button/MainButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -48,15 +42,14 @@ export function EditProfileScreen() {
       <PageContainer title="Edit Profile" removePadding containerStyle={styles.content}>
         <View style={styles.picture}>
           <UserPicture size={moderateScale(152)} />
-          <TouchableOpacity
-            accessibilityRole="button"
+          <Touchable
             accessibilityLabel="Change photo"
             hitSlop={10}
             onPress={() => setIsSheetOpen(true)}
             style={styles.camera}
           >
             <Image source={IMAGES.cam_icon} contentFit="contain" style={styles.cameraIcon} />
-          </TouchableOpacity>
+          </Touchable>
         </View>
         <AppText text={UI_TEXT.mobileNoUpperCaseText} fontStyle="medium" style={styles.label} />
         <AppText text={userNumber || '-'} fontStyle="medium" style={styles.number} />

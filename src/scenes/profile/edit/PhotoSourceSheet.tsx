@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, TouchableOpacity, type ImageSourcePropType } from 'react-native';
+import { StyleSheet, type ImageSourcePropType } from 'react-native';
 import { changeOwnPhoto } from '@/account/ownDetails';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -72,9 +73,8 @@ function Entries({ onChoose }: { onChoose: (entry: Entry) => void }) {
   const [entries] = useState<Entry[]>(hadPhoto ? ['Remove', 'Gallery', 'Camera'] : ['Gallery', 'Camera']);
   const [tapped, setTapped] = useState<Entry>();
   return entries.map((entry) => (
-    <TouchableOpacity
+    <Touchable
       key={entry}
-      accessibilityRole="button"
       onPress={() => {
         setTapped(entry);
         onChoose(entry);
@@ -87,7 +87,7 @@ function Entries({ onChoose }: { onChoose: (entry: Entry) => void }) {
         fontStyle={entry === tapped ? 'semiBold' : 'regular'}
         style={[styles.label, entry === tapped && styles.tapped]}
       />
-    </TouchableOpacity>
+    </Touchable>
   ));
 }
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { TouchableOpacity, View } from 'react-native';
+import { View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { getAllGenresNames, getPosterURL, kindText } from '@/utils/title/titleFacts';
 import { ProviderText } from '@/components/service/ProviderText';
@@ -16,14 +17,7 @@ type ProfileTitleRowProps = {
 
 export function ProfileTitleRow({ title, onPress, children }: ProfileTitleRowProps) {
   return (
-    <TouchableOpacity
-      // The poster speaks for the row, and the buttons inside are for the screen reader to find one by one.
-      accessible={false}
-      focusable={false}
-      activeOpacity={0.8}
-      onPress={onPress}
-      style={styles.row}
-    >
+    <Touchable holdsButtons onPress={onPress} style={styles.row}>
       <ProfileTitleTile source={getPosterURL(title)} accessibilityLabel={title.name} onPress={onPress} />
       <View style={styles.facts}>
         <AppText text={title.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
@@ -34,6 +28,6 @@ export function ProfileTitleRow({ title, onPress, children }: ProfileTitleRowPro
         />
         {children}
       </View>
-    </TouchableOpacity>
+    </Touchable>
   );
 }

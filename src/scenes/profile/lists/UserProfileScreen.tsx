@@ -1,7 +1,8 @@
 import { useCallback, useState } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -86,7 +87,7 @@ type ListTabsProps = { selected: OwnListName; onPress: (name: OwnListName) => vo
 const ListTabs = ({ selected, onPress }: ListTabsProps) => (
   <View accessibilityRole="tablist" style={styles.tabs}>
     {TABS.map((name) => (
-      <TouchableOpacity
+      <Touchable
         key={name}
         accessibilityRole="tab"
         aria-selected={name === selected}
@@ -99,7 +100,7 @@ const ListTabs = ({ selected, onPress }: ListTabsProps) => (
           style={[styles.label, name === selected && styles.selectedLabel]}
         />
         <View style={[styles.bar, name === selected && styles.selectedBar]} />
-      </TouchableOpacity>
+      </Touchable>
     ))}
   </View>
 );

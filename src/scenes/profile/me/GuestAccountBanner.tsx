@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -20,16 +21,11 @@ export function GuestAccountBanner() {
         text="You will not be able watch any content from SonyLIV, Zee5 and Sun NXT without signing in"
         style={styles.text}
       />
-      <TouchableOpacity
-        accessibilityRole="button"
-        activeOpacity={0.7}
-        onPress={() => navigate('SignInOrRegister')}
-        style={styles.card}
-      >
+      <Touchable onPress={() => navigate('SignInOrRegister')} style={styles.card}>
         <BlurView tint="light" intensity={12} style={StyleSheet.absoluteFill} />
         <AppText text="Sign in to access all content" fontStyle="semiBold" style={styles.invitation} />
         <Image source={IMAGES.aroow} tintColor={color.white} contentFit="contain" style={styles.arrow} />
-      </TouchableOpacity>
+      </Touchable>
     </View>
   );
 }

@@ -1,4 +1,5 @@
-import { StyleSheet, TouchableOpacity, View, type ImageSourcePropType } from 'react-native';
+import { StyleSheet, View, type ImageSourcePropType } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -13,17 +14,11 @@ export const MenuSection = ({ title, rows }: MenuSectionProps) => (
   <View style={styles.section}>
     <AppText text={title} fontStyle="bold" style={styles.title} isHeading />
     {rows.map((row) => (
-      <TouchableOpacity
-        key={row.title}
-        accessibilityRole="button"
-        activeOpacity={0.6}
-        onPress={row.onPress}
-        style={styles.row}
-      >
+      <Touchable key={row.title} onPress={row.onPress} style={styles.row}>
         <Image source={row.icon} tintColor={color.captionText} contentFit="contain" style={styles.icon} />
         <AppText text={row.title} style={styles.rowTitle} />
         <Image source={IMAGES.aroow} tintColor={color.mutedText} contentFit="contain" style={styles.arrow} />
-      </TouchableOpacity>
+      </Touchable>
     ))}
   </View>
 );

@@ -1,5 +1,6 @@
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { UserPicture } from '@/components/person/UserPicture';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { isMadeUpEmail } from '@/account/ownDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -19,12 +20,7 @@ export function ProfileCard() {
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
   const name = userName || 'User';
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      activeOpacity={0.7}
-      onPress={() => navigate('UserProfile')}
-      style={styles.card}
-    >
+    <Touchable onPress={() => navigate('UserProfile')} style={styles.card}>
       <UserPicture size={moderateScale(56)}>
         <AppText text={initialsOf(name)} fontStyle="semiBold" style={styles.initials} />
       </UserPicture>
@@ -34,7 +30,7 @@ export function ProfileCard() {
         {!!userNumber && <AppText text={userNumber} numberOfLines={1} style={styles.fact} />}
       </View>
       <Image source={IMAGES.aroow} tintColor={color.white} contentFit="contain" style={styles.arrow} />
-    </TouchableOpacity>
+    </Touchable>
   );
 }
 

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useImperativeHandle, useState, type Ref } from 'react';
-import { Animated, Pressable, StyleSheet } from 'react-native';
+import { Animated, StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
@@ -39,7 +40,7 @@ export function ToggleSwitch({
   const backgroundColor = place.interpolate({ inputRange: [0, 1], outputRange: ['#000000', '#17e87f'] });
   const translateX = place.interpolate({ inputRange: [0, 1], outputRange: [-knob / 2, knob / 2] });
   return (
-    <Pressable
+    <Touchable
       accessibilityRole="switch"
       accessibilityLabel={label}
       aria-checked={isActive}
@@ -59,7 +60,7 @@ export function ToggleSwitch({
           ]}
         />
       </Animated.View>
-    </Pressable>
+    </Touchable>
   );
 }
 

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { FlatList, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { AppText } from '@/components/ui/text/AppText';
@@ -31,15 +32,9 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.strip}
       renderItem={({ item, index }) => (
-        <TouchableOpacity
-          accessibilityRole="button"
-          accessibilityLabel={item.name}
-          onPress={() => onOpen(item, index)}
-          style={styles.card}
-        >
+        <Touchable accessibilityLabel={item.name} onPress={() => onOpen(item, index)} style={styles.card}>
           <View>
             <PosterImage
-              disabled
               source={(prefersImage && item.images) || getPosterURL(asTitle(item))}
               width={moderateScale(90)}
               height={moderateScale(135)}
@@ -52,7 +47,7 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
           <AppText text={item.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
           <AppText text={cardFacts(item).join(' • ')} numberOfLines={2} style={styles.facts} />
           {castNames(item) !== '' && <AppText text={castNames(item)} numberOfLines={2} style={styles.cast} />}
-        </TouchableOpacity>
+        </Touchable>
       )}
     />
   );

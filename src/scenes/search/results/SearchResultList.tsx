@@ -1,4 +1,5 @@
-import { FlatList, StyleSheet, TouchableOpacity } from 'react-native';
+import { FlatList, StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
@@ -34,10 +35,10 @@ export const SearchResultList = ({
     renderItem={({ item, index }) => <SearchResultRow item={item} place={index} onOpen={onOpen} />}
     ListFooterComponent={
       nextPage > 0 && items.length >= FULL_PAGE ? (
-        <TouchableOpacity accessibilityRole="button" onPress={onLoadMore} style={styles.more}>
+        <Touchable onPress={onLoadMore} style={styles.more}>
           {isLoadingMore && <Loader size={20} />}
           <AppText text=" More results" style={styles.moreText} />
-        </TouchableOpacity>
+        </Touchable>
       ) : null
     }
     keyboardShouldPersistTaps="handled"

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
@@ -19,15 +20,8 @@ type SearchResultRowProps = {
 export const SearchResultRow = memo(function SearchResultRow({ item, place, onOpen }: SearchResultRowProps) {
   const cast = castNames(item);
   return (
-    <TouchableOpacity
-      accessibilityRole="button"
-      accessibilityLabel={item.name}
-      activeOpacity={0.7}
-      onPress={() => onOpen(item, place)}
-      style={styles.row}
-    >
+    <Touchable accessibilityLabel={item.name} onPress={() => onOpen(item, place)} style={styles.row}>
       <PosterImage
-        disabled
         source={item.images}
         width={moderateScale(isStory(item) ? 89 : 50)}
         height={moderateScale(isStory(item) ? 58 : 75)}
@@ -42,7 +36,7 @@ export const SearchResultRow = memo(function SearchResultRow({ item, place, onOp
         {cast !== '' && <AppText text={cast} numberOfLines={2} style={styles.cast} />}
       </View>
       <Image source={IMAGES.rightNewArrow} contentFit="contain" style={styles.arrow} />
-    </TouchableOpacity>
+    </Touchable>
   );
 });
 

@@ -1,18 +1,14 @@
-import { StyleSheet, TouchableOpacity } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
 export const StoriesFilterButton = ({ onPress }: { onPress: () => void }) => (
-  <TouchableOpacity
-    accessibilityRole="button"
-    accessibilityLabel="Filter stories"
-    onPress={onPress}
-    style={styles.button}
-  >
+  <Touchable accessibilityLabel="Filter stories" onPress={onPress} style={styles.button}>
     <Image source={IMAGES.filterIcon} contentFit="contain" style={styles.icon} />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({

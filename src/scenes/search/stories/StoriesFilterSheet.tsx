@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, TouchableOpacity, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { Image } from '@/platform/Image';
@@ -46,7 +47,7 @@ function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'is
       <AppText text="Sort By" fontStyle="medium" style={styles.heading} />
       <View style={styles.sort}>
         <AppText text="Relevance" style={[styles.label, !isNewestFirst && styles.chosenLabel]} />
-        <TouchableOpacity
+        <Touchable
           accessibilityRole="switch"
           accessibilityLabel="Newest first"
           aria-checked={isNewestFirst}
@@ -58,7 +59,7 @@ function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'is
             contentFit="contain"
             style={styles.switch}
           />
-        </TouchableOpacity>
+        </Touchable>
         <AppText text="Recent" style={[styles.label, isNewestFirst && styles.chosenLabel]} />
       </View>
       <AppButton
@@ -75,14 +76,14 @@ function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'is
 }
 
 const Option = ({ label, isOn, onPress }: { label: string; isOn: boolean; onPress: () => void }) => (
-  <TouchableOpacity accessibilityRole="radio" aria-checked={isOn} onPress={onPress} style={styles.option}>
+  <Touchable accessibilityRole="radio" aria-checked={isOn} onPress={onPress} style={styles.option}>
     <View style={[styles.dot, isOn && styles.chosenDot]} />
     <AppText
       text={label}
       fontStyle={isOn ? 'semiBold' : 'regular'}
       style={[styles.label, isOn && styles.chosenLabel]}
     />
-  </TouchableOpacity>
+  </Touchable>
 );
 
 const VIOLET = '#6819BF';

@@ -1,7 +1,8 @@
 import type { Animated } from 'react-native';
-import { StyleSheet, TouchableOpacity, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
+import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { Modal } from '@/platform/Modal';
@@ -98,15 +99,9 @@ export function VoiceSearchModal({
             ) : (
               <>
                 {!isListening && <PulseRings />}
-                <TouchableOpacity
-                  accessibilityRole="button"
-                  accessibilityLabel="Speak"
-                  activeOpacity={0.8}
-                  onPress={start}
-                  style={styles.disc}
-                >
+                <Touchable accessibilityLabel="Speak" onPress={start} style={styles.disc}>
                   <Image source={IMAGES.micIconBig} contentFit="contain" style={styles.sign} />
-                </TouchableOpacity>
+                </Touchable>
               </>
             )}
           </View>
