@@ -21,11 +21,7 @@ export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate?: ()
       <View style={styles.pictureBox}>
         <Image source={IMAGES.rate_to_curate} contentFit="contain" style={styles.picture} />
       </View>
-      <Touchable
-        accessibilityLabel="Close"
-        onPress={closeRateToCurate}
-        style={styles.close}
-      >
+      <Touchable accessibilityLabel="Close" onPress={closeRateToCurate} style={styles.close}>
         <Image source={IMAGES.cancelIconBanner} contentFit="contain" style={styles.closeIcon} />
       </Touchable>
     </Touchable>

@@ -107,8 +107,7 @@ export const VideoPlayer = memo(function VideoPlayer({
       return <Unavailable />;
     if (!uri) {
       return (
-        !isFullScreen &&
-        posterUrl && <PosterImage source={posterUrl} {...playerSize} borderRadius={0} />
+        !isFullScreen && posterUrl && <PosterImage source={posterUrl} {...playerSize} borderRadius={0} />
       );
     }
     if (isLoading) return null;

@@ -1,11 +1,5 @@
 import { View } from 'react-native';
-import type {
-  ImageSourcePropType,
-  StyleProp,
-  TextProps,
-  TextStyle,
-  ViewStyle,
-} from 'react-native';
+import type { ImageSourcePropType, StyleProp, TextProps, TextStyle, ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageStyle } from 'expo-image';
 import { Image } from '@/platform/Image';
 import { AppText, type FontStyle } from '../text/AppText';

@@ -26,7 +26,7 @@ export const CountTile = ({ name = '', movies = 0, shows = 0, onPress, children 
     <Touchable
       accessibilityLabel={name}
       disabled={!onPress}
-      onPress={() => onPress?.()}
+      onPress={onPress && (() => onPress())}
       style={styles.picture}
     >
       {children}
