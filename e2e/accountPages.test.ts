@@ -51,7 +51,8 @@ test('another device is signed out with a code, and its token stays out of sight
   });
   await page.reload();
 
-  await expect(page.getByText('My phone  (This Device)')).toBeVisible();
+  await expect(page.getByText('My phone')).toBeVisible();
+  await expect(page.getByText('(This Device)')).toHaveCount(1);
   await expect(page.getByText('Unknown')).toBeVisible();
   await expect(page.getByText('05 Mar 2026')).toHaveCount(3);
   await expect(button(page, 'Logout')).toHaveCount(1);
@@ -183,11 +184,16 @@ test('the WhatsApp switch shows what the server has accepted', async ({ page, se
     const override = await server.override({ path, ...answer });
     await consentSwitch(page).click();
     await server.requestTo(path);
+    await expect(page.getByText(WENT_WRONG)).toBeVisible();
     await expect(consentSwitch(page)).toBeChecked();
     await override.undo();
   }
-  consoleErrors.length = 0;
+  const outage = await server.override({ path: `${path}Status`, status: 500 });
   await page.reload();
+  await expect(page.getByText('Something went wrong', { exact: true })).toBeVisible();
+  await outage.undo();
+  consoleErrors.length = 0;
+  await button(page, 'Try Again').click();
   await expect(consentSwitch(page)).toBeChecked();
   await consentSwitch(page).click();
   await expect(page.getByText('You have unubscribed to WhatsApp alerts')).toBeVisible();

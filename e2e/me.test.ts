@@ -63,20 +63,23 @@ test('help opens over the app, and a mail to the support desk is prepared', asyn
   expect(await device((phone) => phone.shares.at(-1)?.message)).toContain('/store/android');
 });
 
-test('without the addresses of help, everything else works', async ({
+test('the addresses of help are asked for again when somebody needs them', async ({
   page,
   server,
   consoleErrors,
   device,
 }) => {
-  await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
+  const outage = await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
   await openMe(page);
   await row(page, 'FAQs').click();
+  await expect(page.getByText('Failed to open content, please try again later.')).toBeVisible();
   await row(page, 'Share App').click();
-  await row(page, 'Rate App').click();
-  await expect(page.getByText('Rate Strimzo')).toBeVisible();
+  await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   expect(await device((phone) => [phone.inAppBrowser.opened, phone.shares])).toEqual([[], []]);
+  await outage.undo();
   consoleErrors.length = 0;
+  await row(page, 'FAQs').click();
+  await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1))).toContain('/site/faq');
 });
 
 for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])

@@ -92,8 +92,8 @@ test('the camera page takes a picture and cuts it', async ({ page, server }) => 
   const taken = await photoAddress(page);
 
   await page.goto('/?page=ChangePhoto&photoUri=data:image/png;base64,bm9uZQ==');
-  await button(page, 'Done').click();
-  await expect(page.getByRole('heading', { name: 'Change Photo' })).toBeVisible();
+  await expect(page.getByText('This picture cannot be opened')).toBeVisible();
+  await expect(button(page, 'Done')).toBeDisabled();
   await page.goto(EDITOR);
   await expect(photo(page)).toHaveAttribute('src', taken!);
 });

@@ -69,13 +69,18 @@ for (const [how, who, shown] of [
   });
 }
 
-test('a password or a code signs in, and the busy sign goes', async ({ page, server }) => {
+test('a password or a code signs in, and the busy sign goes', async ({ page, server, consoleErrors }) => {
   await withAccount(server, `91${NUMBER}`);
   await openSignIn(page);
+  const outage = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
   await continueAs(page, NUMBER);
+  await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
+  await outage.undo();
+  consoleErrors.length = 0;
+  await field(page, 'Enter Email or Mobile Number').last().press('Enter');
   await expect(field(page, 'Enter password or OTP')).toHaveAttribute('autocomplete', 'current-password');
   await field(page, 'Enter password or OTP').fill('wrong-one');
-  await button(page, 'Sign In').click();
+  await page.keyboard.press('Enter');
   await expect(page.getByText('The password is not right.')).toBeVisible();
   await expect(busySign(page)).toBeHidden();
 

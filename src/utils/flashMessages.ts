@@ -1,6 +1,9 @@
 export type FlashTone = 'success' | 'danger' | 'warning' | 'info';
 export type FlashMessage = { type: FlashTone; message: string };
 
+/** For a failure of which there is nothing better to say. */
+export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
+
 const listeners = new Set<(message: FlashMessage) => void>();
 
 /** For the host that draws the banners. Returns the function that stops listening. */

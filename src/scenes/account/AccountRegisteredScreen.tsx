@@ -39,6 +39,7 @@ export function AccountRegisteredScreen() {
         autoComplete="email"
         inputMode="email"
         returnKeyType="done"
+        onSubmitEditing={pressContinue}
         value={email}
         errorText={errorText}
         onChangeText={(text) => setEmail(text.trim())}

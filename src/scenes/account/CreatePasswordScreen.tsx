@@ -46,7 +46,12 @@ export function CreatePasswordScreen() {
   return (
     <AuthScreenLayout headerTitle="Create Password" showSkip>
       <PasswordAdvice />
-      <NewPasswordField {...password} placeholder="New Password" returnKeyType="done" />
+      <NewPasswordField
+        {...password}
+        placeholder="New Password"
+        returnKeyType="done"
+        onSubmitEditing={password.isStrong ? () => void createPassword() : undefined}
+      />
       <PasswordChecklist text={password.text} />
       <AuthContinueButton
         text="Create Password"

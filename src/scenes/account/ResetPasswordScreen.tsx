@@ -75,6 +75,7 @@ export function ResetPasswordScreen() {
         isPassword
         maxLength={14}
         returnKeyType="done"
+        onSubmitEditing={password.isStrong ? pressReset : undefined}
         value={confirmation}
         errorText={confirmationError}
         onChangeText={(typed) => {

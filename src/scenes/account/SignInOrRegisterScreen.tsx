@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
-import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { useContextStore } from '@/context-store/StoreProvider';
+import { openSupportPage } from '@/components/page/openSupportPage';
 import { appleSignIn } from '@/platform/appleSignIn';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
@@ -40,6 +39,7 @@ export function SignInOrRegisterScreen() {
         errorText={field.errorText}
         onChangeText={type}
         onBlur={leaveField}
+        onSubmitEditing={field.canContinue ? pressContinue : undefined}
         onClearText={clear}
       />
       <AuthContinueButton text="Continue" buttonEnable={field.canContinue} onPress={pressContinue} />
@@ -57,24 +57,17 @@ function useHasApple(): boolean {
   return hasApple;
 }
 
-function Consent() {
-  const pages = useContextStore(({ supportPages }) => supportPages?.data);
-  return (
-    <AppText text="By signing up, you agree to our " style={styles.consent}>
-      <Link text="Privacy Policy" address={pages?.PRIVACY_POLICY} />
-      {' and '}
-      {'\n'}
-      <Link text="Terms & Conditions" address={pages?.TERMS_OF_USE} />
-    </AppText>
-  );
-}
+const Consent = () => (
+  <AppText text="By signing up, you agree to our " style={styles.consent}>
+    <Link text="Privacy Policy" onPress={() => void openSupportPage('PRIVACY_POLICY')} />
+    {' and '}
+    {'\n'}
+    <Link text="Terms & Conditions" onPress={() => void openSupportPage('TERMS_OF_USE')} />
+  </AppText>
+);
 
-const Link = ({ text, address }: { text: string; address?: string }) => (
-  <AppText
-    text={text}
-    style={styles.link}
-    textProps={{ accessibilityRole: 'link', onPress: () => void openInAppBrowser(address) }}
-  />
+const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <AppText text={text} style={styles.link} textProps={{ accessibilityRole: 'link', onPress }} />
 );
 
 const styles = StyleSheet.create({

@@ -38,7 +38,8 @@ export function SsoSignInScreen() {
           autoFocus
           isPassword
           maxLength={14}
-          returnKeyType="next"
+          returnKeyType="done"
+          onSubmitEditing={page.pressSignIn}
           value={form.secret}
           errorText={form.secretError}
           onChangeText={page.typeSecret}

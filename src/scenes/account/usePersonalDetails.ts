@@ -81,19 +81,17 @@ export function usePersonalDetails() {
 
   /** Asks whose number it is, and has a code sent there. Somebody new gets theirs with the first answer. */
   const proceed = (given: Fields) => {
-    setCanProceed(false);
     Keyboard.dismiss();
     return run(async () => {
-      const check = await ssoApi.mobileRegister(bodyFor(given, OTP_FOR.SIGNUP));
-      if (!check.data) return;
-      const { registered, isMergeable } = agreed(check).data.data ?? {};
+      const check = agreed(await ssoApi.mobileRegister(bodyFor(given, OTP_FOR.SIGNUP)));
+      const { registered, isMergeable } = check.data.data ?? {};
       if (registered === false) {
         analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: source });
         return openCodePage(given, false, isMergeable);
       }
       analyticsTracker.trackAppsFlyerEvents('logged_in');
-      const code = await ssoApi.mobileGenerateOtp(bodyFor(given, OTP_FOR.LOGIN));
-      if (code.data) openCodePage(given, true, agreed(code).data.isMergeable);
+      const code = agreed(await ssoApi.mobileGenerateOtp(bodyFor(given, OTP_FOR.LOGIN)));
+      openCodePage(given, true, code.data.isMergeable);
     });
   };
 

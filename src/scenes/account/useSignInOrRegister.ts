@@ -41,9 +41,9 @@ export function useSignInOrRegister() {
       const ask = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
       const result = await ask({ otpFor: OTP_FOR.SIGNUP, referrer: REFERRER, ...ssoAddress(text, isMobile) });
       analyticsTracker.trackAppsFlyerEvents('logged_in');
-      if (!result.data || !isInFront()) return;
-
       const { data: account } = agreed(result).data;
+      if (!isInFront()) return;
+
       ssoActionDispatch('NAVIGATE_TO', opener || 'Profile');
       if (account?.registered === false) {
         navigation.navigate('CreateAccount', { emailOrPhone: text, isMobile, source });

@@ -38,7 +38,7 @@ import {
   tellPhoneVersion,
   trackSignIn,
 } from './kit/signInSteps';
-import { agreed, Refusal } from './kit/refusal';
+import { agreed, messageOf, Refusal } from './kit/refusal';
 import { useSignOnRun } from './kit/useSignOnRun';
 import { useSmsCode } from './kit/useSmsCode';
 
@@ -100,9 +100,7 @@ export function useSsoSignIn() {
     });
     if (!checkIdentifier()) return;
     void run(async () => {
-      const result = await askForCode(OTP_FOR.LOGIN);
-      if (!result.data) return;
-      agreed(result);
+      agreed(await askForCode(OTP_FOR.LOGIN));
       startCountdown(SECONDS_BETWEEN_CODES);
       setHasCode(true);
       showSuccessMessage(`We have sent you a OTP at ${identifier}`);
@@ -199,7 +197,9 @@ export function useSsoSignIn() {
       if (!page.isFocused()) return;
       analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });
       if (!checkIdentifier()) return;
-      void askForCode(OTP_FOR.FORGOT_PASSWORD);
+      askForCode(OTP_FOR.FORGOT_PASSWORD)
+        .then(agreed)
+        .catch((error: unknown) => showErrorMessage(messageOf(error)));
       // Somebody who comes back here has a new password, and no code.
       change({ secret: '', secretError: null });
       setHasCode(false);

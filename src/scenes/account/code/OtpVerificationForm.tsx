@@ -41,6 +41,7 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
           inputMode="numeric"
           maxLength={6}
           returnKeyType="done"
+          onSubmitEditing={form.canVerify ? form.pressVerify : undefined}
           value={form.code}
           errorText={form.isRefused ? UI_TEXT.invalidOtp : null}
           showError={false}

@@ -6,8 +6,7 @@ import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
-import { SOMETHING_WENT_WRONG } from '../kit/refusal';
+import { SOMETHING_WENT_WRONG, showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
 import {
   introduceToMarketing,
   rememberClientId,
@@ -63,12 +62,18 @@ async function switchAlertsOn({ navigation, isInFront, enableWhatsapp = false }:
 }
 
 /** The App Store would sell the same plan twice. */
-async function buyInAppStore({ navigation, isInFront }: CodeRoad, purchase: PurchaseParams): Promise<void> {
+async function buyInAppStore(road: CodeRoad, purchase: PurchaseParams): Promise<void> {
+  const { navigation, isInFront } = road;
   const plans = await getUserPlans().then(
     ({ data }) => data.plans ?? [],
     () => undefined,
   );
-  if (!plans || !isInFront()) return;
+  if (!isInFront()) return;
+  if (!plans) {
+    // They are signed in now, and Premium shows the plans for the next try.
+    showErrorMessage(SOMETHING_WENT_WRONG);
+    return openPremium(road);
+  }
   if (!plans.length || plans[0].status === 'cancelled') return navigation.navigate('InApp', purchase);
   showInfoMessage("You're already Subscribed with this Number.");
   reloadForPlans();

@@ -13,9 +13,8 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { setFreeTrialModelStatus, setPremiumUser } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { showErrorMessage } from '@/utils/flashMessages';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { rememberClientId, sessionBody, signedInUser, type SignedInUser } from '../kit/signInSteps';
-import { SOMETHING_WENT_WRONG } from '../kit/refusal';
 import type { CodeRoad } from './codeRoad';
 import { signInVerifiedUser } from './verifiedUser';
 

@@ -5,6 +5,7 @@ import { MainButton } from '@/components/ui/button/MainButton';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { FormScrollView } from '../kit/FormScrollView';
@@ -35,11 +36,11 @@ export function DeletionPage({ canContinue, onContinue, children }: DeletionPage
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: moderateScale(20), paddingBottom: moderateScale(20) },
+  content: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(20) },
   buttons: {
     flexDirection: 'row',
     gap: moderateScale(15),
-    paddingHorizontal: moderateScale(20),
+    paddingHorizontal: PAGE_EDGE,
     paddingVertical: moderateScale(15),
   },
   button: { flex: 1 },

@@ -46,12 +46,15 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
   return (
     <View style={styles.row}>
       <View style={styles.facts}>
-        <AppText
-          text={`${device.device_name || 'Unknown'} ${isThisDevice ? ' (This Device)' : ''}`}
-          fontStyle="medium"
-          numberOfLines={1}
-          style={styles.name}
-        />
+        <View style={styles.nameLine}>
+          <AppText
+            text={device.device_name || 'Unknown'}
+            fontStyle="medium"
+            numberOfLines={1}
+            style={[styles.name, styles.longName]}
+          />
+          {isThisDevice && <AppText text="  (This Device)" fontStyle="medium" style={styles.name} />}
+        </View>
         <AppText
           text={getFormattedDateToDisplay(device.login_time, 'DD MMM YYYY')}
           numberOfLines={1}
@@ -78,6 +81,9 @@ const styles = StyleSheet.create({
     borderBottomColor: color.line,
   },
   facts: { flex: 1, marginRight: moderateScale(12) },
+  nameLine: { flexDirection: 'row' },
+  /** Gives way to what follows it. */
+  longName: { flexShrink: 1 },
   name: { color: color.white, fontSize: moderateScale(15) },
   date: { marginTop: moderateScale(4), color: color.captionText, fontSize: moderateScale(12) },
   logout: { color: color.accent, fontSize: moderateScale(14) },

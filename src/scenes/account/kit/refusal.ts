@@ -1,6 +1,5 @@
 import type { SsoAnswer, SsoResult } from '@/api/signOnClient';
-
-export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
+import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 
 /** Ends a run. The message is for the person; without one they hear that something went wrong. */
 export class Refusal extends Error {}

@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -9,31 +10,40 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { saveWhatsappConsent, whatsappConsent } from '../code/whatsappConsent';
 
 /** Switches alerts on WhatsApp on and off. */
 export function WhatsappAlertsScreen() {
-  const [isOn, setIsOn] = useState(false);
+  /** Not known before the server has told. */
+  const [isOn, setIsOn] = useState<boolean>();
   const [isLoading, setIsLoading] = useState(true);
 
-  useEffect(() => {
+  const load = useCallback(() => {
+    setIsLoading(true);
     whatsappConsent()
-      .then(setIsOn)
-      // Nobody is told that they get alerts when that is not known.
-      .catch(() => {})
+      .then(setIsOn, () => {})
       .finally(() => setIsLoading(false));
   }, []);
+  useEffect(load, [load]);
 
   async function change() {
     setIsLoading(true);
     if (await saveWhatsappConsent('', !isOn)) setIsOn(!isOn);
+    else showErrorMessage(SOMETHING_WENT_WRONG);
     setIsLoading(false);
   }
   return (
     <PageContainer hideHeader removeScrollView>
       <ScreenHeader title="WhatsApp Alerts" textTransform="none" />
       <View style={styles.content}>
-        {isLoading ? <Loader size={30} /> : <Consent isOn={isOn} onPress={() => void change()} />}
+        {isLoading ? (
+          <Loader size={30} />
+        ) : isOn === undefined ? (
+          <ErrorView handleTryAgain={load} />
+        ) : (
+          <Consent isOn={isOn} onPress={() => void change()} />
+        )}
       </View>
     </PageContainer>
   );

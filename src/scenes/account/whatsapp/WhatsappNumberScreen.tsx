@@ -18,6 +18,11 @@ export function WhatsappNumberScreen() {
   const [number, setNumber] = useState('');
   usePhoneHint(setNumber);
   const checkNumber = useNumberCheck();
+  const isComplete = number.trim().length >= 10;
+  const proceed = () => {
+    Keyboard.dismiss();
+    checkNumber(number);
+  };
   return (
     <PageContainer hideHeader removeScrollView>
       <ScreenHeader title="Get Alerts on WhatsApp" textTransform="none" />
@@ -33,16 +38,10 @@ export function WhatsappNumberScreen() {
           isRequired
           value={number}
           onChangeText={setNumber}
+          onSubmitEditing={isComplete ? proceed : undefined}
           onClearText={() => setNumber('')}
         />
-        <MainButton
-          text="Proceed"
-          isOn={number.trim().length >= 10}
-          onPress={() => {
-            Keyboard.dismiss();
-            checkNumber(number);
-          }}
-        />
+        <MainButton text="Proceed" isOn={isComplete} onPress={proceed} />
       </View>
       {ssoStore.loading && <LoaderOverlay paddingTop />}
     </PageContainer>

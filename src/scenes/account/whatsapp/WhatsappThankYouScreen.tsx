@@ -16,6 +16,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { showPlans } from '../kit/signInSteps';
 
 export function WhatsappThankYouScreen() {
@@ -37,6 +38,7 @@ export function WhatsappThankYouScreen() {
       if (isFocused()) openPremium();
     } catch (error) {
       if (isSignInExpired(error)) showLoginRequired(() => void endSession());
+      else if (isFocused()) showErrorMessage(SOMETHING_WENT_WRONG);
     }
     setIsBusy(false);
   }

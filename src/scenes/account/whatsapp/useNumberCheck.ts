@@ -25,15 +25,12 @@ export function useNumberCheck(): (number: string) => void {
         email: '',
         fullname: '',
       });
-      // Somebody new gets their code with this answer. Without an answer, the button can be pressed again.
-      const account = await ssoApi.mobileRegister(about(OTP_FOR.SIGNUP));
-      if (!account.data) return;
-      const registered = agreed(account).data.data?.registered !== false;
+      // Somebody new gets their code with this answer.
+      const account = agreed(await ssoApi.mobileRegister(about(OTP_FOR.SIGNUP)));
+      const registered = account.data.data?.registered !== false;
       if (registered) {
         analyticsTracker.trackAppsFlyerEvents('logged_in');
-        const code = await ssoApi.mobileGenerateOtp(about(OTP_FOR.LOGIN));
-        if (!code.data) return;
-        agreed(code);
+        agreed(await ssoApi.mobileGenerateOtp(about(OTP_FOR.LOGIN)));
       }
       analyticsTracker.track('sso__generate_otp', {
         eventAction: 'whatsapp_consent',

@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
+import { openSupportPage } from '@/components/page/openSupportPage';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
-import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -13,14 +12,13 @@ import { trackPlanLink } from './planDetailEvents';
 
 /** The terms that somebody agrees to by buying the plan, and the questions that others have asked. */
 export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
-  const pages = useContextStore((state) => state.supportPages?.data);
   const openTerms = () => {
     trackPlanLink('t&c_click', plan);
-    void openInAppBrowser(pages?.SUBSCRIBER_AGREEMENT);
+    void openSupportPage('SUBSCRIBER_AGREEMENT');
   };
   const openFaq = () => {
     trackPlanLink('faq_click', plan);
-    void openInAppBrowser(pages?.FAQ);
+    void openSupportPage('FAQ');
   };
   return (
     <View style={styles.row}>

@@ -9,7 +9,7 @@ import { platformName } from '@/platform/platformName';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { showErrorMessage } from '@/utils/flashMessages';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 
 const TAKEN_BEFORE = 409;
 
@@ -41,7 +41,7 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
       showErrorMessage(
         refusalStatus(error) === TAKEN_BEFORE
           ? 'You are already Subscribed with this number.'
-          : 'Oops! Something went wrong. Please try again later.',
+          : SOMETHING_WENT_WRONG,
       );
     }
   };

@@ -9,6 +9,7 @@ import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 
 const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
@@ -39,6 +40,7 @@ export function CameraCaptureScreen() {
   const takePicture = async () => {
     const photoUri = await camera.current?.takePicture();
     if (photoUri) navigation.replace('ChangePhoto', { photoUri });
+    else showErrorMessage(SOMETHING_WENT_WRONG);
   };
 
   return (

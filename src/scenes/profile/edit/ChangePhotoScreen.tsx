@@ -1,12 +1,14 @@
 import { useEffect, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { changeOwnPhoto } from '@/account/ownDetails';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { cropImage, pictureSize } from '@/platform/cropImage';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { wholeSquare, type CropArea, type PictureSize } from '@/utils/cropArea';
 import { SquareCropper } from './SquareCropper';
 
@@ -16,7 +18,8 @@ const PHOTO_SIDE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2)
 export function ChangePhotoScreen() {
   const navigation = useAppNavigation();
   const { photoUri = '' } = usePageParams<'ChangePhoto'>();
-  const [picture, setPicture] = useState<PictureSize | null>(null);
+  /** Null for a picture that cannot be read. */
+  const [picture, setPicture] = useState<PictureSize | null>();
   const [area, setArea] = useState<CropArea>();
   const [isCutting, setIsCutting] = useState(false);
   useEffect(() => {
@@ -27,8 +30,10 @@ export function ChangePhotoScreen() {
     // A second press would also leave the page below.
     setIsCutting(true);
     const photo = picture && (await cropImage(photoUri, area ?? wholeSquare(picture), PHOTO_SIDE));
-    // Without a photo the person stays, and may try again.
-    if (!photo) return setIsCutting(false);
+    if (!photo) {
+      showErrorMessage(SOMETHING_WENT_WRONG);
+      return setIsCutting(false);
+    }
     changeOwnPhoto(photo);
     navigation.goBack();
   };
@@ -44,8 +49,14 @@ export function ChangePhotoScreen() {
             onChange={setArea}
           />
         )}
+        {picture === null && <EmptyMessage text="This picture cannot be opened" />}
       </View>
-      <MainButton text="Done" isOn={!isCutting} onPress={() => void finish()} style={styles.done} />
+      <MainButton
+        text="Done"
+        isOn={!!picture && !isCutting}
+        onPress={() => void finish()}
+        style={styles.done}
+      />
     </PageContainer>
   );
 }

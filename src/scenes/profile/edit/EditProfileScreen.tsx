@@ -24,7 +24,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { showErrorMessage } from '@/utils/flashMessages';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { PhotoSourceSheet } from './PhotoSourceSheet';
 
 /** The person's photo and name, which they may change, and how we reach them. */
@@ -97,7 +97,7 @@ function useAccountDeletion(saveName: () => void) {
       await loadDeletionInfo();
       if (isHere.current) navigation.navigate('DeleteAccount');
     } catch {
-      if (isHere.current) showErrorMessage('Oops! Something went wrong. Please try again later.');
+      if (isHere.current) showErrorMessage(SOMETHING_WENT_WRONG);
     }
     setIsLoading(false);
   };

@@ -31,7 +31,7 @@ export function SettingsScreen() {
   const [isFeedbackOpen, setIsFeedbackOpen] = useState(false);
 
   const { isSigningOut, signOutUser, confirmLogout } = useSignOut();
-  const isLoading = useFirstShow(signOutUser);
+  useFirstShow(signOutUser);
 
   function pressLogout(): void {
     page.current?.scrollToTop();
@@ -41,26 +41,24 @@ export function SettingsScreen() {
   return (
     <>
       <PageContainer ref={page} title="Me" translucent textTransform="none">
-        {!isLoading && (
-          <View style={styles.content}>
-            {isGuestAccount && <GuestAccountBanner />}
-            {isLogin && !isGuestAccount && <ProfileCard />}
-            <AccountMenu isGuest={isGuest} />
-            <SettingsMenu />
-            <SupportMenu onShareFeedback={() => setIsFeedbackOpen(true)} />
-            {!isGuest && (
-              <AppButton
-                text={UI_TEXT.logout}
-                onClick={pressLogout}
-                buttonStyle={styles.logout}
-                textStyle={styles.logoutText}
-              />
-            )}
-            <AppText text={`${UI_TEXT.appVersion} ${appConfig.build.version}`} style={styles.version} />
-          </View>
-        )}
+        <View style={styles.content}>
+          {isGuestAccount && <GuestAccountBanner />}
+          {isLogin && !isGuestAccount && <ProfileCard />}
+          <AccountMenu isGuest={isGuest} />
+          <SettingsMenu />
+          <SupportMenu onShareFeedback={() => setIsFeedbackOpen(true)} />
+          {!isGuest && (
+            <AppButton
+              text={UI_TEXT.logout}
+              onClick={pressLogout}
+              buttonStyle={styles.logout}
+              textStyle={styles.logoutText}
+            />
+          )}
+          <AppText text={`${UI_TEXT.appVersion} ${appConfig.build.version}`} style={styles.version} />
+        </View>
       </PageContainer>
-      {(isLoading || isSigningOut) && <LoaderOverlay paddingTop={!isSigningOut} />}
+      {isSigningOut && <LoaderOverlay />}
       <BlurModal
         look="bare"
         isBlur

@@ -1,41 +1,46 @@
+import { supportPages } from '@/account/supportPages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { shareApp } from '@/components/title/options/sharing';
-import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { useContextStore } from '@/context-store/StoreProvider';
-import type { SupportPagesRecord } from '@/context-store/types';
+import { openSupportPage } from '@/components/page/openSupportPage';
 import { IMAGES } from '@/theme/images';
 import { UI_TEXT } from '@/theme/uiText';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { MenuSection } from './MenuSection';
 import { rateApp } from './rateApp';
 
-const NO_PAGES: SupportPagesRecord = {};
+async function shareAppLinks(): Promise<void> {
+  const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await supportPages();
+  if (!SHARE_APPSTORE && !SHARE_PLAYSTORE) return showErrorMessage(SOMETHING_WENT_WRONG);
+  shareApp(SHARE_APPSTORE, SHARE_PLAYSTORE);
+  analyticsTracker.track('share_app', { eventAction: 'settings' });
+}
 
-/** Without the addresses of help, the rows that need them do nothing. */
 export function SupportMenu({ onShareFeedback }: { onShareFeedback: () => void }) {
-  const pages = useContextStore((state) => state.supportPages?.data ?? NO_PAGES);
-  const hasPages = Object.keys(pages).length > 0;
-  const open = (page: string) => () => {
-    if (hasPages) void openInAppBrowser(pages[page]);
-  };
-  function shareAppLinks(): void {
-    if (!hasPages) return;
-    shareApp(pages.SHARE_APPSTORE, pages.SHARE_PLAYSTORE);
-    analyticsTracker.track('share_app', { eventAction: 'settings' });
-  }
-
   return (
     <MenuSection
       title={UI_TEXT.support}
       rows={[
-        { title: 'FAQs', icon: IMAGES.faqIcon, onPress: open('FAQ') },
-        { title: 'About Us', icon: IMAGES.AboutUsIcon, onPress: open('ABOUT_US') },
+        { title: 'FAQs', icon: IMAGES.faqIcon, onPress: () => void openSupportPage('FAQ') },
+        { title: 'About Us', icon: IMAGES.AboutUsIcon, onPress: () => void openSupportPage('ABOUT_US') },
         { title: 'Rate App', icon: IMAGES.rateapp_icon, onPress: () => void rateApp() },
-        { title: 'Share App', icon: IMAGES.share_app_icon, onPress: shareAppLinks },
+        { title: 'Share App', icon: IMAGES.share_app_icon, onPress: () => void shareAppLinks() },
         { title: 'Share Feedback', icon: IMAGES.shareFeedback, onPress: onShareFeedback },
-        { title: 'Privacy Policy', icon: IMAGES.privacryPolicy, onPress: open('PRIVACY_POLICY') },
-        { title: 'Terms of use', icon: IMAGES.termsof_icon, onPress: open('TERMS_OF_USE') },
-        { title: 'Subscriber Agreement', icon: IMAGES.termsof_icon, onPress: open('SUBSCRIBER_AGREEMENT') },
-        { title: 'Contact Us', icon: IMAGES.contact, onPress: open('CONTACT_US') },
+        {
+          title: 'Privacy Policy',
+          icon: IMAGES.privacryPolicy,
+          onPress: () => void openSupportPage('PRIVACY_POLICY'),
+        },
+        {
+          title: 'Terms of use',
+          icon: IMAGES.termsof_icon,
+          onPress: () => void openSupportPage('TERMS_OF_USE'),
+        },
+        {
+          title: 'Subscriber Agreement',
+          icon: IMAGES.termsof_icon,
+          onPress: () => void openSupportPage('SUBSCRIBER_AGREEMENT'),
+        },
+        { title: 'Contact Us', icon: IMAGES.contact, onPress: () => void openSupportPage('CONTACT_US') },
       ]}
     />
   );

@@ -1,12 +1,12 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { contextStore } from '@/context-store/contextStore';
+import { supportPages } from '@/account/supportPages';
 import { canOpenLink, openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
 import * as storeReview from '@/platform/storeReview';
 
 async function askForReview(): Promise<void> {
   if (await storeReview.isAvailable()) return storeReview.request();
-  const { SHARE_APPSTORE, SHARE_PLAYSTORE } = contextStore.getState().supportPages?.data ?? {};
+  const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await supportPages();
   if (platformName() === 'ios') {
     if (SHARE_APPSTORE) await openLink(SHARE_APPSTORE);
   } else if (SHARE_PLAYSTORE && (await canOpenLink(SHARE_PLAYSTORE))) {

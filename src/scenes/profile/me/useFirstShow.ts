@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { isSignedIn } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
@@ -25,15 +25,12 @@ async function checkPlan(signOut: () => void): Promise<void> {
   }
 }
 
-/** Checks the account and asks for the pages of help, once. Tells whether the page still waits for their addresses. */
-export function useFirstShow(signOut: () => void): boolean {
-  const [isLoading, setIsLoading] = useState(true);
+/** Checks the account and asks for the pages of help, once. */
+export function useFirstShow(signOut: () => void): void {
   const begin = useEffectEvent(async () => {
     void analyticsTracker.screenView('/settings', '/settings');
     checkSignInOnOpen(signOut);
     if (await loadSupportPages()) void checkPlan(signOut);
-    setIsLoading(false);
   });
   useEffect(() => void begin(), []);
-  return isLoading;
 }
