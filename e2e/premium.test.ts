@@ -108,7 +108,7 @@ test('a list that fails can be asked again, and a person without a connection wa
   consoleErrors.length = 0;
 });
 
-test('every open Premium page learns that the list has failed', async ({
+test('a link to Premium leads back to its tab, whose list can fail when it is asked for anew', async ({
   page,
   server,
   device,
@@ -116,9 +116,12 @@ test('every open Premium page learns that the list has failed', async ({
 }) => {
   await page.goto('/');
   await expect(heading(page, 'Fresh This Month')).toBeVisible();
-  // The link opens a second Premium page over the first.
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await device((phone) => phone.links.open('strimzo://plans/'));
+  await expect(page.getByRole('button', { name: /Plus Pack/ })).toBeVisible();
   await device((phone, url) => phone.links.open(url), `${SITE}premium/`);
-  await expect(page.getByText('Fresh This Month', { exact: true })).toHaveCount(2);
+  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Premium' })).toHaveCount(1);
 
   const failing = await server.override({ ...LIST, status: 500, body: {} });
   await page.mouse.move(180, 500);

@@ -60,7 +60,7 @@ test.each([
   ['a tournament', `${SITE}tournament/cup/t1`, guest, ['SportsDetail']],
   ['a review', `${SITE}review/a`, guest, ['ReviewDetails']],
   ['news, by the scheme', 'strimzo://news/a?b=c', guest, ['MainStack/Premium', `${SITE}news/a?b=c`]],
-  ['premium', `${SITE}premium/`, guest, ['only MainStack, MainStack']],
+  ['premium', `${SITE}premium/`, guest, ['MainStack/Premium']],
   ['nothing', '', guest, []],
 ])('link in the running app to %s', (_target, url, user, steps) =>
   expect(outcome(incomingLinkSteps({ url }, user))).toEqual(steps),

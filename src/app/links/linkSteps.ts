@@ -17,8 +17,10 @@ export type LinkStep =
   | { type: 'reset'; routes: { name: RouteName; params?: ParamsOf<RouteName> }[] }
   | { type: 'openInBrowser'; address: string };
 
+const PREMIUM_TAB: LinkStep = { type: 'navigate', name: 'MainStack', params: { screen: 'Premium' } };
+
 const articleSteps = (link: string): LinkStep[] => [
-  { type: 'navigate', name: 'MainStack', params: { screen: 'Premium' } },
+  PREMIUM_TAB,
   { type: 'openInBrowser', address: asSiteAddress(link) },
 ];
 
@@ -69,9 +71,8 @@ export function incomingLinkSteps(event: { url?: string | null }, user: LinkUser
   const seoUrl = asSiteAddress(bareLink);
   const elements = seoUrl.split('/');
   const kind = elements[3] ?? '';
-  if (kind.includes('premium') || (kind.includes('mysubscription') && !user.hasPurchased)) {
-    return [{ type: 'reset', routes: [{ name: 'MainStack' }, { name: 'MainStack', params: {} }] }];
-  }
+  if (kind.includes('premium') || (kind.includes('mysubscription') && !user.hasPurchased))
+    return [PREMIUM_TAB];
   return [
     {
       type: 'navigate',

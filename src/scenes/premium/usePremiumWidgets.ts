@@ -31,7 +31,7 @@ async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
 
 const isAskedFor = () => store.getState().premiumPageReducer.syncSubscriptionScreen;
 const isMissing = () => contextStore.getState().subscriptionSectionData.data.length === 0;
-/** How many requests are on their way. A link can open a second Premium page, and all of them show one list. */
+/** How many requests are on their way. Only the last of them can tell that there is no list. */
 let openRequests = 0;
 
 async function load(): Promise<void> {
