@@ -1,6 +1,7 @@
 import { useSelector } from 'react-redux';
 import { planOffer } from '@/account/plans/planOffer';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
+import { openPlan } from '@/components/plan/openPlan';
 import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -35,9 +36,7 @@ export function PlanOffer({ page, event, kind }: PlanOfferProps) {
       eventValue: '',
       strimzo_id: event.strimzo_id ?? '',
     });
-    // Without a plan to show, that page would be empty.
-    if (offer.cheapest) navigation.navigate('SubscriptionPlanDetail', { item: offer.cheapest });
-    else navigation.navigate('SubscriptionPlanPage');
+    openPlan(navigation, offer.cheapest);
   };
   return <PlanOfferButton title="Subscribe to Watch" offer={offer} onPress={subscribe} />;
 }

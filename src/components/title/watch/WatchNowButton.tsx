@@ -16,6 +16,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { getProviders, offerLink, sortProvidersByUserPreference } from '@/utils/title/titleOffers';
 import { isEmptyObject } from '@/utils/values';
+import { openPlans } from '@/components/plan/openPlan';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import { reportSubscriptionJourney, reportWatchInListArticle, reportWatchNow } from './watchNowEvents';
 import { WATCH_ICONS, watchLabel, wayToWatch, type WayToWatch } from './watchNowRule';
@@ -60,12 +61,7 @@ export const WatchNowButton = memo(function WatchNowButton({
     upgrade: () => navigation.navigate('MySubscription'),
     subscribe() {
       if (routeName === 'ForYou') reportSubscriptionJourney(title);
-      navigation.navigate('SubscriptionPlanPage', {
-        source: 'MovieDetailsPage',
-        movieOrShowData: title,
-        movieORShowSeoURL: title.seo_url,
-        navigateBackToDetails: true,
-      });
+      openPlans(navigation, title);
     },
     atTheService() {
       const link = offerLink(title.where_to_watch![0]);

@@ -1,3 +1,4 @@
+import { openPlan } from '@/components/plan/openPlan';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
@@ -36,14 +37,7 @@ function isPlanGoodFor(title: TitleRecord): boolean {
 export function subscribeToPlay(page: TitlePage): void {
   const { titleData, minval } = page.now();
   trackSubscribe(titleData);
-  const wanted = {
-    movieOrShowData: titleData,
-    movieORShowSeoURL: titleData.seo_url,
-    navigateBackToDetails: true,
-  };
-  // Without a plan to show, its page would be empty.
-  if (minval) page.navigation.navigate('SubscriptionPlanDetail', { item: minval, ...wanted });
-  else page.navigation.navigate('SubscriptionPlanPage', wanted);
+  openPlan(page.navigation, minval, titleData);
 }
 
 export const upgradePlan = (page: TitlePage) => page.navigation.navigate('MySubscription');
