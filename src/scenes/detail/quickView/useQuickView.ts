@@ -68,6 +68,8 @@ export function useQuickView() {
     close,
     leavePage,
     retry: () => {
+      // Shows what the card knows again.
+      setLoad({ state: 'waiting' });
       void load();
       void trackErrorEvent('movieorshowdetailerror', 'Oops ! Something went wrong', '');
     },
