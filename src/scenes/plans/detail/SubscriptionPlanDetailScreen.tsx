@@ -36,7 +36,7 @@ export function SubscriptionPlanDetailScreen() {
 
 function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const [isBusy, setIsBusy] = useState(false);
-  const { pressPrice, linkModal } = usePurchaseStart(plan);
+  const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
   const isSubscribed = useContextStore((state) => state.isUserSubscribed);
   useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { currentClientId, storedUserInfo } from '@/account/currentUser';
 import { reloadForPlans } from '@/account/plans/planChange';
 import { getUserPlans } from '@/account/plans/subscriptionService';
@@ -43,7 +43,7 @@ const TRY_AGAIN = 'Something went wrong, please try again.';
 const hasNumber = () => !!storedUserInfo().userNumber;
 
 /** Where the price of a plan leads: to the payment, or first to what is not known of the buyer. */
-export function usePurchaseStart(plan: SubscriptionPlan) {
+export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
     usePageParams<'SubscriptionPlanDetail'>();
@@ -64,7 +64,7 @@ export function usePurchaseStart(plan: SubscriptionPlan) {
     if (!hasNumber()) return askWhoBuys();
 
     const answer = await getUserPlans().catch(() => undefined);
-    if (!answer) return;
+    if (!answer) return showErrorMessage(TRY_AGAIN);
     const [owned] = answer.data.plans ?? [];
     const paysNothing = store.getState().plansReducer.mySubscriptionPlans[0]?.price === 0;
     if (!owned || owned.status === 'cancelled' || paysNothing)
@@ -73,13 +73,10 @@ export function usePurchaseStart(plan: SubscriptionPlan) {
     store.dispatch(setPremiumUser({ isPremiumUser: true }));
   }
 
-  const isAsking = useRef(false);
-  const buyInAppStoreOnce = () => {
-    if (isAsking.current) return;
-    isAsking.current = true;
-    void buyInAppStore().finally(() => {
-      isAsking.current = false;
-    });
+  const waitFor = async (step: () => Promise<void>) => {
+    setIsBusy(true);
+    await step();
+    setIsBusy(false);
   };
 
   const pressPrice = () => {
@@ -90,7 +87,7 @@ export function usePurchaseStart(plan: SubscriptionPlan) {
       eventLabel: plan.plan_code,
       eventValue: '',
     });
-    if (platformName() === 'ios') buyInAppStoreOnce();
+    if (platformName() === 'ios') void waitFor(buyInAppStore);
     else if (hasNumber()) navigation.navigate('PurchaseRazorPay', payment);
     else askWhoBuys();
   };
@@ -118,7 +115,7 @@ export function usePurchaseStart(plan: SubscriptionPlan) {
     linkModal: {
       isVisible: isLinking,
       isLoader: isMakingGuest,
-      onContinuePress: () => void linkToAccount(),
+      onContinuePress: () => void waitFor(linkToAccount),
       onSkipPress: () => void buyAsGuest(),
     },
   };

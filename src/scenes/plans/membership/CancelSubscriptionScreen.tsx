@@ -3,7 +3,6 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { refusalStatus } from '@/api/plainRequest';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
@@ -20,7 +19,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { WhitePage } from '../WhitePage';
-import { cancelPlan, NOTHING_TO_CANCEL } from './cancelPlan';
+import { cancelPlan } from './cancelPlan';
 import { planDay } from './planDay';
 
 const GOODBYE = 'Your membership has been cancelled. We hope to have you back soon.';
@@ -46,8 +45,7 @@ export function CancelSubscriptionScreen() {
     } catch (error) {
       setIsCancelling(false);
       if (isSignInExpired(error)) showLoginRequired(endSession);
-      else if (refusalStatus(error) || error === NOTHING_TO_CANCEL)
-        showErrorMessage('Something went wrong, please try again.');
+      else showErrorMessage('Something went wrong, please try again.');
       return;
     }
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);

@@ -6,14 +6,11 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { subscriptionIds } from './subscriptionIds';
 
-/** What the request rejects with when nobody can say which subscription to end. */
-export const NOTHING_TO_CANCEL = new Error('The subscription has no ids');
-
 /** Ends a subscription at the end of its term. Rejects when the server does not. */
 export async function cancelPlan(plan: UserSubscription): Promise<void> {
   const state = store.getState();
   const ids = subscriptionIds(plan, state.plansReducer.mySubscriptionPlans[0]);
-  if (!ids) throw NOTHING_TO_CANCEL;
+  if (!ids) throw new Error('Nobody can say which subscription to end');
   const { emailId, userId } = getUserData(state);
   await plainRequest.delete(constUrls.cancelsubscription, {
     headers: {
