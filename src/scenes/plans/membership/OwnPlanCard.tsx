@@ -23,7 +23,8 @@ const STANDINGS: Record<string, { badge: string; badgeColor: string; until: stri
 export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
   const navigation = useAppNavigation();
   const { plan_code, name, status = 'live', expiry, cancellation_date, providers = [] } = plan;
-  const { badge, badgeColor, until } = STANDINGS[status] ?? STANDINGS.live;
+  const standing = STANDINGS[status] ?? STANDINGS.live;
+  const { badge, badgeColor, until } = standing;
   const hasEnded = status === 'cancelled';
   const end = (hasEnded && cancellation_date) || expiry;
   const sold = useSelector((state: RootState) =>
@@ -46,7 +47,7 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
           <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.service} />
         ))}
       </View>
-      {!hasEnded && (
+      {standing === STANDINGS.live && (
         <AppButton
           text={UI_TEXT.manageSubscription}
           onClick={() => navigation.navigate('SubscriptionManage', { plan })}
