@@ -1,9 +1,7 @@
-import { logEngineEvent } from '@/account/engineEvents';
-import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import type { ProviderRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { PROVIDER_CLICK, providerClickEvent } from './providerClick';
+import { reportServiceClick } from './providerClick';
 
 type Wish = {
   /** Where the service was tapped, as events name it: "/home/Streaming Services/". */
@@ -19,17 +17,11 @@ export function openService(
   { place, kind }: Wish,
 ): void {
   const { name = '', id = '' } = service;
-  const provider_name = `/${name}/${kind ?? ''}`;
-  providerClickEvent(provider_name, place);
-  logEngineEvent(PROVIDER_CLICK, {
-    name: '',
-    formatted_id: getFormattedMovieId({}),
-    page_name: 'search',
-    content_type: '',
+  reportServiceClick({
+    provider_name: `/${name}/${kind ?? ''}`,
+    event_location: place,
     title_name: name,
     title_id: id,
-    event_location: place,
-    provider_name,
   });
   // Its filter will tick the service itself once.
   actionDispatch('SHOW_SELECTED_PROVIDER', false);

@@ -1,3 +1,5 @@
+import { logEngineEvent } from '@/account/engineEvents';
+import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
 export const PROVIDER_CLICK = 'provider_click';
@@ -9,3 +11,17 @@ export const providerClickEvent = (eventAction: string, eventLabel: string, even
     eventLabel,
     eventValue,
   });
+
+type ServiceClick = { provider_name: string; event_location: string; title_name: string; title_id: string };
+
+/** The same, told to the recommendation engine as well. */
+export function reportServiceClick(click: ServiceClick): void {
+  providerClickEvent(click.provider_name, click.event_location);
+  logEngineEvent(PROVIDER_CLICK, {
+    name: '',
+    formatted_id: getFormattedMovieId({}),
+    page_name: 'search',
+    content_type: '',
+    ...click,
+  });
+}

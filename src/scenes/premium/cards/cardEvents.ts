@@ -1,7 +1,6 @@
-import { logEngineEvent, logTitleEvent } from '@/account/engineEvents';
-import { getFormattedMovieId } from '@/analytics/analyticsParams';
+import { logTitleEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { PROVIDER_CLICK, providerClickEvent } from '@/components/service/providerClick';
+import { reportServiceClick } from '@/components/service/providerClick';
 import type { TitleRecord } from '@/constants/records';
 import { titleClickParams } from '@/utils/title/titleEvents';
 import { titleId } from '@/utils/title/titleFacts';
@@ -21,18 +20,10 @@ export function reportTitle(title: TitleRecord, pageName: string, heading: strin
   });
 }
 
-export function reportPartner(service: CardRecord, heading: string): void {
-  const provider_name = `/${service.name ?? ''}/`;
-  const event_location = `/premium/${heading}/`;
-  providerClickEvent(provider_name, event_location);
-  logEngineEvent(PROVIDER_CLICK, {
-    name: '',
-    formatted_id: getFormattedMovieId({}),
-    page_name: 'search',
-    content_type: '',
+export const reportPartner = (service: CardRecord, heading: string) =>
+  reportServiceClick({
+    provider_name: `/${service.name ?? ''}/`,
+    event_location: `/premium/${heading}/`,
     title_name: service.provider ?? '',
     title_id: service.id ?? '',
-    event_location,
-    provider_name,
   });
-}
