@@ -33,6 +33,21 @@ test('only what one comes near is asked for and drawn', async ({ page, server })
   expect(await sections()).toContain('widget-south');
 });
 
+test('a card that is tapped twice in a hurry counts once', async ({ page, server, device }) => {
+  await server.override({
+    path: RANKING,
+    query: { section: 'Trending' },
+    body: { rank: [film('Night Ferry')] },
+  });
+  await openHome(page);
+  await row(page, 'Night Ferry').dblclick();
+  await expect(page.getByRole('heading', { name: 'Night Ferry' })).toBeVisible();
+  const clicks = await device((phone) =>
+    phone.analytics.firebase.filter(({ name }) => name === 'movie_click'),
+  );
+  expect(clicks).toHaveLength(1);
+});
+
 test('opens from its cache, also offline, and catches up later', async ({
   page,
   server,

@@ -25,6 +25,8 @@ export type AppNavigation = {
   resetTo<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   goBack(): void;
   canGoBack(): boolean;
+  /** Whether the page is in front. A second, quick tap on a card can come when the page has been left already. */
+  isFocused(): boolean;
 };
 
 const PAGES: readonly string[] = ROUTE_NAMES;
@@ -55,6 +57,7 @@ export function appNavigation(
       navigation.dispatch(CommonActions.reset({ index: 0, routes: [{ name, params }] })),
     goBack: () => navigation.goBack(),
     canGoBack: () => navigation.canGoBack(),
+    isFocused: () => navigation.isFocused(),
   };
 }
 

@@ -111,6 +111,7 @@ export function useRowTitlePress({ item, allData, section, ...card }: RowCard): 
     }
     // The pressed look of the card is drawn first.
     requestAnimationFrame(() => {
+      if (!navigation.isFocused()) return;
       countTitleClick(item);
       actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
       (Object.hasOwn(ways, section) ? ways[section] : openDetails)();

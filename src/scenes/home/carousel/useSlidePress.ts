@@ -39,6 +39,7 @@ export function useSlidePress(row: RankingRow) {
   const title = slideTitle(row);
 
   const openSlide = () => {
+    if (!navigation.isFocused()) return;
     if (title) openTitle(navigation, kind, title);
     else if (row.banner) openBanner(navigation, row.banner);
   };

@@ -44,6 +44,7 @@ type CardSource = keyof typeof LISTS;
 const isPartner = (record: CardRecord) => !record.where_to_watch && !record.content_type;
 
 function openCard(navigation: AppNavigation, record: CardRecord, source: CardSource, heading: string): void {
+  if (!navigation.isFocused()) return;
   const { place, about, countsTitles, allSports }: CardList = LISTS[source];
   if (allSports || record.content_type === 'sport') {
     reportSport(record, place(heading));
