@@ -18,3 +18,16 @@ test.each([
 ])('an answer in plain words %s', async (_which, status, anyBody, outcome) => {
   expect(await ask(status, anyBody)).toBe(outcome);
 });
+
+test('nobody waits for ever for a server that never answers', async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal(
+    'fetch',
+    (_url: string, { signal }: RequestInit) =>
+      new Promise((_resolve, reject) => signal!.addEventListener('abort', () => reject(signal!.reason))),
+  );
+  const outcome = plainRequest.get('https://api.example/order').catch(({ message }: Error) => message);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(await outcome).toBe('The server took too long');
+  vi.useRealTimers();
+});

@@ -34,21 +34,24 @@ export type RequestOptions = {
   headers?: HeadersInit;
   /** The body of a DELETE. */
   data?: object;
-  /** Milliseconds until the request is given up; without it the phone decides. */
+  /** Milliseconds until the request is given up. */
   timeout?: number;
   /** The status says it all, so the body may be something else than JSON. */
   anyBody?: boolean;
 };
 
+/** Phones set no limit of their own, and somebody on the way to a payment could not even leave the page. */
+const LONGEST_WAIT = 30_000;
+
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
-  const { params, data, timeout, anyBody = false } = options;
+  const { params, data, timeout = LONGEST_WAIT, anyBody = false } = options;
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
   const giveUp = new AbortController();
-  const timer = timeout ? setTimeout(() => giveUp.abort(), timeout) : undefined;
+  const timer = setTimeout(() => giveUp.abort(), timeout);
   let answer: Response;
   let text: string;
   try {
