@@ -4,7 +4,9 @@ import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
+import { connection } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
+import { whenConnected } from '@/platform/whenConnected';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { priceOf } from './planOffer';
@@ -48,7 +50,8 @@ export async function loadPlansAndLowestPrice(): Promise<boolean> {
     actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
     return true;
   } catch {
-    // The stores keep what they had.
+    // The stores keep what they had. After a start without a connection that is nothing.
+    if (connection().type === 'none') whenConnected(() => void loadPlansAndLowestPrice());
     return false;
   }
 }
