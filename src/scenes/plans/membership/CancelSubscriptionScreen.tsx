@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { composeFeedbackMail } from '@/components/feedback/feedbackMail';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
@@ -23,6 +24,11 @@ import { cancelPlan } from './cancelPlan';
 import { planDay } from './planDay';
 
 const GOODBYE = 'Your membership has been cancelled. We hope to have you back soon.';
+
+const MAIL_LINK = {
+  accessibilityRole: 'link',
+  onPress: () => void composeFeedbackMail({ isProblem: true }),
+} as const;
 
 /** Says what giving up a plan means, and gives it up when somebody is sure. */
 export function CancelSubscriptionScreen() {
@@ -81,7 +87,7 @@ export function CancelSubscriptionScreen() {
         <AppText text={UI_TEXT.finishedWatching} fontStyle="bold" isHeading style={styles.title} />
         <AppText text={UI_TEXT.cancelMemberShiptext} style={styles.text} />
         <AppText text={UI_TEXT.feedbackText1} style={styles.text}>
-          <AppText text={config.SUPPORT_EMAIL} style={styles.address} />
+          <AppText text={config.SUPPORT_EMAIL} style={styles.address} textProps={MAIL_LINK} />
           {` ${UI_TEXT.feedbackText2}`}
         </AppText>
         <AppText text={UI_TEXT.subsCanceltext1} fontStyle="bold" style={styles.decision} />
