@@ -3,10 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
-import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
-import { BannerShimmer, ProviderRowShimmer } from './placeholders';
+import { BannerShimmer, HeadingShimmer, ProviderRowShimmer } from './placeholders';
 
 /** Holds the room of the tab's first widgets until the server has told which they are. */
 export const PremiumSkeleton = memo(function PremiumSkeleton() {
@@ -15,11 +14,11 @@ export const PremiumSkeleton = memo(function PremiumSkeleton() {
     <View accessibilityLabel="Loading" style={[styles.page, { paddingTop: MAIN_HEADER_HEIGHT + top }]}>
       <BannerShimmer />
       <View style={styles.rows}>
-        <SkeletonBlock wrapperStyle={styles.heading} />
+        <HeadingShimmer />
         <ProviderRowShimmer />
-        <SkeletonBlock wrapperStyle={styles.heading} />
+        <HeadingShimmer />
         <CardRowShimmer />
-        <SkeletonBlock wrapperStyle={styles.heading} />
+        <HeadingShimmer />
         <CardRowShimmer firstLine={false} />
       </View>
     </View>
@@ -29,10 +28,4 @@ export const PremiumSkeleton = memo(function PremiumSkeleton() {
 const styles = StyleSheet.create({
   page: { flex: 1, overflow: 'hidden' },
   rows: { gap: moderateScale(10), paddingLeft: PAGE_EDGE },
-  heading: {
-    width: moderateScale(140),
-    height: moderateScale(14),
-    marginTop: moderateScale(4),
-    borderRadius: 2,
-  },
 });

@@ -25,6 +25,9 @@ export const ProviderRowShimmer = () => (
   </View>
 );
 
+/** Holds the room of the heading over a row. */
+export const HeadingShimmer = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
+
 /** Tells that more widgets are on their way. */
 export function WidgetListFooterShimmer() {
   useEffect(() => {
@@ -51,6 +54,12 @@ const styles = StyleSheet.create({
   dot: { width: 6, height: 6, marginHorizontal: moderateScale(2), borderRadius: 3 },
   logos: { flexDirection: 'row', gap: 10, overflow: 'hidden' },
   logo: { width: 106, height: 60, borderRadius: 4 },
+  rowHeading: {
+    width: moderateScale(140),
+    height: moderateScale(14),
+    marginTop: moderateScale(4),
+    borderRadius: 2,
+  },
   footer: {
     flexDirection: 'row',
     justifyContent: 'space-between',

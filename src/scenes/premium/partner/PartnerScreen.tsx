@@ -12,7 +12,7 @@ import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
-import { BannerShimmer, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
+import { BannerShimmer, HeadingShimmer, WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
 import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -77,7 +77,9 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const placeholders: Record<typeof load, ReactNode> = {
     waiting: (
       <View style={styles.placeholder}>
+        <HeadingShimmer />
         <CardRowShimmer />
+        <HeadingShimmer />
         <CardRowShimmer />
       </View>
     ),
@@ -133,5 +135,5 @@ const ROOM = layout.SCREEN_HEIGHT - HEADER_HEIGHT;
 const styles = StyleSheet.create({
   offer: { marginHorizontal: PAGE_EDGE, marginTop: moderateScale(14) },
   widgets: { gap: moderateScale(20), marginTop: moderateScale(20) },
-  placeholder: { gap: moderateScale(20), marginTop: moderateScale(20), marginLeft: PAGE_EDGE },
+  placeholder: { gap: moderateScale(10), marginTop: moderateScale(20), marginLeft: PAGE_EDGE },
 });
