@@ -91,7 +91,10 @@ test.describe('from a page of cards', () => {
     await filmCard(page).click();
     await expect(sheet(page)).toContainText('Something went wrong');
     await failure.undo();
+    const answer = await server.override({ path: TITLE, hold: true });
     await sheet(page).getByText('Try Again').click();
+    await expect(sheet(page).getByText('Something went wrong')).toHaveCount(0);
+    await answer.release();
     await expect(sheet(page)).toContainText('Critics reviews');
     consoleErrors.length = 0;
   });
