@@ -159,6 +159,13 @@ test('a link leaves the pages below it as they are', async ({ page, device }) =>
   await expect(cupPage(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(titlePage(page)).toBeVisible();
+
+  // Nor does a link take the place of a title that is in front.
+  for (let taps = 0; taps < 2; taps += 1)
+    await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
+  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(titlePage(page)).toBeVisible();
 });
 
 test('a link that is none harms nobody, at launch and in the running app', async ({ page, device }) => {

@@ -14,7 +14,7 @@ import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 export type AppNavigation = {
   /** Shows the page: goes back to it where it is already open, and opens it otherwise. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
-  /** For links: opens the page over what somebody is doing, and back leads there. In front already, it changes over. */
+  /** For links: opens the page over what somebody is doing, and back leads there. One link never opens two pages. */
   openOver<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as it was left. Where it is not open, this opens it. */
   returnTo(name: RouteName): void;
@@ -36,6 +36,10 @@ const TABS: readonly string[] = TAB_NAMES;
 const addressOf = (name: RouteName, params?: object): [page: string, params?: object] =>
   TABS.includes(name) && !PAGES.includes(name) ? ['MainStack', { screen: name, params }] : [name, params];
 
+/** The title, match or person that a page is about. */
+const idIn = (params?: object) =>
+  (params as { item?: { strimzo_id?: string } } | undefined)?.item?.strimzo_id;
+
 export function appNavigation(
   navigation: Pick<NavigationProp<ParamListBase>, 'dispatch' | 'isFocused' | 'goBack' | 'canGoBack'>,
 ): AppNavigation {
@@ -45,7 +49,16 @@ export function appNavigation(
     openOver: (name, params) => {
       const [page, pageParams] = addressOf(name, params);
       // There is one set of tabs, at the bottom of everything.
-      navigation.dispatch(CommonActions.navigate(page, pageParams, { pop: page === 'MainStack' }));
+      if (page === 'MainStack') navigation.dispatch(CommonActions.navigate(page, pageParams, { pop: true }));
+      else
+        navigation.dispatch(({ routes, index }) => {
+          const front = routes[index];
+          const isAboutAnother =
+            front.name === page && !!idIn(front.params) && idIn(front.params) !== idIn(pageParams);
+          return isAboutAnother
+            ? StackActions.push(page, pageParams)
+            : CommonActions.navigate(page, pageParams);
+        });
     },
     returnTo: (name) =>
       navigation.dispatch(CommonActions.navigate(...addressOf(name), { pop: true, merge: true })),
