@@ -25,11 +25,16 @@ async function openWidget(page: Page, server: Server, section: string, template_
 const headline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
-test('news, an interview, a review and a list article open from Home', async ({ page, server }) => {
+test('news, an interview, a review and a list article open from Home', async ({ page, server, device }) => {
   await openWidget(page, server, 'News', 'news_widget');
   await page.getByText(/^Raat Pali gets a second season/).click();
   await expect(headline(page, /^Raat Pali gets a second season/)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
+  await page.getByRole('button', { name: 'Share' }).click();
+  await expect
+    .poll(() => device((phone) => phone.shares.at(-1)?.message))
+    .toMatch(/^Raat Pali gets a second season.* \n .*\/news\/raat-pali-gets/);
+  await page.getByRole('button', { name: 'Cancel' }).click();
   await goBack(page);
   await expect(headline(page, /^Raat Pali/)).toBeHidden();
 
@@ -55,6 +60,8 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await openWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText(listicle.name).click();
   await expect(page.getByText(`1. ${listicle.list[0].movie.name}`)).toBeVisible();
+  await page.getByRole('button', { name: 'Add to watchlist' }).first().click();
+  await expect(page.getByRole('button', { name: 'Remove from watchlist' })).toBeVisible();
 });
 
 test('a review opens from the page of its title, and leads back there', async ({ page }) => {

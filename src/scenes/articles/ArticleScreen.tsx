@@ -6,9 +6,10 @@ import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
+import { listicleAdCodes, newsAdCodes, reviewAdCodes } from '@/components/ad/adUnits';
+import { PageAd } from '@/components/ad/PageAd';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { PersonCard } from '@/components/person/PersonCard';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/picture/GradientView';
@@ -17,6 +18,7 @@ import { AlsoRead } from './AlsoRead';
 import { ArticleBlocks, ArticleText } from './ArticleBlocks';
 import { alsoReadKind } from './articles';
 import { ArticleTitleRow } from './ArticleTitleRow';
+import { ListEntries } from './ListEntries';
 import { useArticle } from './useArticle';
 
 /** News, quizzes, interviews, videos, reviews and list articles: one page for everything that is read. */
@@ -27,12 +29,20 @@ export function ArticleScreen() {
 
 function ArticlePage() {
   const { name: routeName } = useRoute();
-  const { kind, key, state, article, head, retry } = useArticle();
+  const { kind, key, state, article, head, share, retry } = useArticle();
   const { headline, picture, origin, score, title } = head;
   return (
-    <PageContainer translucent removePadding data={article} pageName={routeName}>
+    <PageContainer
+      translucent
+      removePadding
+      // An article without a page on our web site has nothing to send.
+      share={!!article?.permalink}
+      handleShare={share}
+      data={article}
+      pageName={routeName}
+    >
       <PosterImage source={picture} borderRadius={0} style={styles.cover}>
-        {/* The back button stands on the picture. */}
+        {/* The back and share buttons stand on the picture. */}
         <GradientView colors={SHADE} style={styles.shade} />
       </PosterImage>
       <View style={styles.page}>
@@ -51,14 +61,8 @@ function ArticlePage() {
             {!!article.description && <ArticleText content={article.description} />}
             <ArticleBlocks blocks={article.content ?? []} />
             {kind === 'review' && title && <ArticleTitleRow title={title} />}
-            {article.list?.map(({ movie, show, cast, crew }, place) => {
-              const entry = movie ?? show;
-              return entry ? (
-                <ArticleTitleRow key={place} title={entry} place={place + 1} />
-              ) : (
-                <PersonCard key={place} item={{ cast, crew }} />
-              );
-            })}
+            {article.list && <ListEntries list={article.list} />}
+            {routeName !== 'InterviewDetails' && <PageAd {...ADS[kind]} />}
             <AlsoRead articleKey={key} kind={alsoReadKind(kind, routeName)} />
           </>
         )}
@@ -66,6 +70,12 @@ function ArticlePage() {
     </PageContainer>
   );
 }
+
+const ADS = {
+  article: { unit: newsAdCodes.mediumRectangle_1, page: 'news_detail' },
+  review: { unit: reviewAdCodes.mediumRectangle_1, page: 'review_detail' },
+  listicle: { unit: listicleAdCodes.mediumRectangle_1, page: 'listicle_detail' },
+};
 
 const SHADE = ['#100721CC', '#10072100'] as const;
 const Score = ({ score }: { score: number }) => (

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
@@ -16,10 +17,12 @@ type ArticleTitleRowProps = {
   title: TitleRecord;
   /** In a list article. */
   place?: number;
+  /** What one can do with the title right here. */
+  children?: ReactNode;
 };
 
 /** A title that an article speaks of. */
-export function ArticleTitleRow({ title, place }: ArticleTitleRowProps) {
+export function ArticleTitleRow({ title, place, children }: ArticleTitleRowProps) {
   const navigation = useAppNavigation();
   const facts = [kindText(title), getPrimaryLanguage(title), title.release_year].filter(Boolean);
   const open = () => navigation.push('MovieDetail', titleDetailParams(title, 'article'));
@@ -55,6 +58,7 @@ export function ArticleTitleRow({ title, place }: ArticleTitleRowProps) {
           numberOfLines={2}
           style={styles.plot}
         />
+        {children}
       </View>
     </Touchable>
   );

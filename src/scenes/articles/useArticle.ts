@@ -6,6 +6,7 @@ import type { FullArticleRecord } from '@/constants/records';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { usePageParams } from '@/utils/appNavigation';
 import { logArticleClick } from '@/components/article/openArticle';
+import { shareContentDetail } from '@/components/title/options/sharing';
 import { articleHead, articleKey, articleKind, type ArticleKind } from './articles';
 
 type Load = { state: 'waiting' | 'ready' | 'failed'; article?: FullArticleRecord };
@@ -39,12 +40,18 @@ export function useArticle() {
     logArticleClick('news_click', strimzo_id, { page_name, event_location }, titles);
   }
 
+  const head = articleHead(article, params);
   return {
     kind,
     key,
     state,
     article,
-    head: articleHead(article, params),
+    head,
+    share() {
+      if (!article?.permalink) return;
+      const { permalink, cover_image, content_type = kind } = article;
+      shareContentDetail(head.headline, permalink, cover_image?.url, content_type);
+    },
     retry: () => {
       void load();
       void trackErrorEvent('newserror', 'Oops ! Something went wrong', '');

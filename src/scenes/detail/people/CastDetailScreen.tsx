@@ -1,4 +1,6 @@
 import { StyleSheet } from 'react-native';
+import { castAdCodes, crewAdCodes } from '@/components/ad/adUnits';
+import { PageAd } from '@/components/ad/PageAd';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -14,7 +16,6 @@ import { getNews } from '@/utils/articles';
 import { titleId } from '@/utils/title/titleFacts';
 import { isEmptyObject } from '@/utils/values';
 import { SimilarTitlesWidget } from '../sections/SimilarTitlesWidget';
-import { PersonAd } from './PersonAd';
 import { PersonBioSection } from './PersonBioSection';
 import { PersonHeader } from './PersonHeader';
 import { personKeyOf, personSummary } from './personPage';
@@ -71,7 +72,11 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
           containerStyle={styles.secondRow}
         />
       </ErrorBoundary>
-      <PersonAd contentType={person.content_type} />
+      {person.content_type === 'crew' ? (
+        <PageAd unit={crewAdCodes.mediumRectangle_1} page="crew_detail" />
+      ) : (
+        <PageAd unit={castAdCodes.mediumRectangle_1} page="cast_detail" />
+      )}
       <ErrorBoundary>
         <PersonPhotosStrip
           data={person.photos}

@@ -1,5 +1,5 @@
 import { config } from '@/platform/config';
-import type { AdUnit } from '@/components/ad/adUnitPath';
+import type { AdUnit } from './adUnitPath';
 
 const { AD_NETWORK_CODE: network, AD_APP_WORD: word } = config;
 const IOS = { app: 'iPhoneAPP', system: 'iOS' };
@@ -11,7 +11,7 @@ const bothPlatforms = (path: (names: typeof IOS) => string): AdUnit => ({
 });
 
 /** The places for ads on the pages of one kind, as the ad server calls them. */
-function unitsOf(kind: 'Movie' | 'Show' | 'Cast' | 'Crew') {
+function unitsOf(kind: 'Movie' | 'Show' | 'Cast' | 'Crew' | 'News' | 'Review' | 'Listicle') {
   const slot = (label: string) =>
     bothPlatforms(
       ({ app, system }) => `/${network}/${word}_${app}_${kind}_Detail/${word}_${system}_APP_${kind}_${label}`,
@@ -29,3 +29,6 @@ export const movieAdCodes = { ...unitsOf('Movie'), mediumRectangle_3: customUnit
 export const showAdCodes = { ...unitsOf('Show'), mediumRectangle_3: customUnit('ShowDetail') };
 export const castAdCodes = unitsOf('Cast');
 export const crewAdCodes = unitsOf('Crew');
+export const newsAdCodes = unitsOf('News');
+export const reviewAdCodes = unitsOf('Review');
+export const listicleAdCodes = unitsOf('Listicle');

@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { store } from '@/store/store';
+import { moderateScale } from '@/theme/scale';
+import { adsAllowed } from './adsAllowed';
+import { AdSlot } from './AdSlot';
+import { adUnitPath, type AdUnit } from './adUnitPath';
+
+type PageAdProps = {
+  unit: AdUnit;
+  /** The page's name among the server's ad switches. */
+  page: string;
+};
+
+/** The ad between the sections of a page. It takes no room where the page carries none, nor for people with a plan. */
+export function PageAd({ unit, page }: PageAdProps) {
+  // Decided once: an ad that came or went later would move what somebody reads.
+  const [isShown] = useState(() => {
+    const { adsReducer, userProfileReducer } = store.getState();
+    return !userProfileReducer.userInfo.isPremiumUser && adsAllowed(adsReducer.newAdsStatus, page);
+  });
+  if (!isShown) return null;
+  return (
+    <View style={styles.place}>
+      <AdSlot adUnitID={adUnitPath(unit)} page={page} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { alignSelf: 'center', width: 300, height: 280, marginTop: moderateScale(20) },
+});

@@ -1,0 +1,58 @@
+import { useMemo, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useRoute } from '@react-navigation/native';
+import { markTitleFlags } from '@/account/titles/markTitleFlags';
+import type { FullArticleRecord } from '@/constants/records';
+import { moderateScale } from '@/theme/scale';
+import { PersonCard } from '@/components/person/PersonCard';
+import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
+import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
+import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
+import { ArticleTitleRow } from './ArticleTitleRow';
+
+/** The titles or people of a list article. Each title can be saved and watched from here. */
+export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['list']> }) {
+  const { name: source } = useRoute();
+  const offers = useRef<WatchOptionsSheetHandle>(null);
+  const entries = useMemo(
+    () =>
+      list.map(({ movie, show, cast, crew }) => {
+        const title = movie ?? show;
+        return { title: title && markTitleFlags([title])[0], person: { cast, crew } };
+      }),
+    [list],
+  );
+  return (
+    <>
+      {entries.map(({ title, person }, place) =>
+        title ? (
+          <ArticleTitleRow key={place} title={title} place={place + 1}>
+            <View style={styles.buttons}>
+              <AddToWatchlistButton item={title} buttonName="foru" />
+              {!!title.where_to_watch?.length && (
+                <View style={styles.watch}>
+                  <WatchNowButton
+                    item={title}
+                    cardIndex={place}
+                    pageTitle="listicleDetail"
+                    source={source}
+                    openWatchOptionSheet={(providers) => offers.current?.show({ providers })}
+                  />
+                </View>
+              )}
+            </View>
+          </ArticleTitleRow>
+        ) : (
+          <PersonCard key={place} item={person} />
+        ),
+      )}
+      <WatchOptionsSheet ref={offers} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), marginTop: moderateScale(6) },
+  // A service with a long name stays on the card.
+  watch: { flexShrink: 1 },
+});
