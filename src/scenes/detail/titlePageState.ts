@@ -192,7 +192,13 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'watchingPaused':
       return { ...state, resumePoint: event.point, showResumeButton: true };
     case 'fullScreenToggled':
-      return { ...state, isFullScreen: !state.isFullScreen, isPlayRequested: !state.isFullScreen };
+      return {
+        ...state,
+        isFullScreen: !state.isFullScreen,
+        isPlayRequested: !state.isFullScreen,
+        // Nobody who comes back from the film wants to hear its trailer.
+        trailerAutoPlay: state.trailerAutoPlay && !state.isFullScreen,
+      };
     case 'trailersAllowed':
       return { ...state, trailerAutoPlay: event.areAllowed };
     case 'youTubeStateChanged':
