@@ -8,7 +8,6 @@ type AdBannerProps = {
   /** A name of `AD_SIZES`; promotion banners bring the text of their feed entry. */
   adSize?: string;
   adUnitID?: string;
-  onAdLoaded?: () => void;
   style?: StyleProp<ViewStyle>;
   content_type?: string;
 };
@@ -16,17 +15,12 @@ type AdBannerProps = {
 export const AdBanner = memo(function AdBanner({
   adSize = AD_SIZES.BANNER,
   adUnitID = '',
-  onAdLoaded,
   style,
   content_type,
 }: AdBannerProps) {
   return (
     <View style={[styles.box, style]}>
-      <SdkBanner
-        unitPath={adUnitID}
-        size={content_type === 'ads_promotion' ? adSize : getAdSize(adSize)}
-        onLoaded={onAdLoaded}
-      />
+      <SdkBanner unitPath={adUnitID} size={content_type === 'ads_promotion' ? adSize : getAdSize(adSize)} />
     </View>
   );
 });

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
@@ -18,7 +18,6 @@ type CriticsReviewsSectionProps = CriticReviewListProps & {
   tab?: 'critics' | 'users';
   /** Asks a guest to sign in. */
   toggleDisplayModal?: () => void;
-  style?: StyleProp<ViewStyle>;
   /** The title that "See All" opens from a white sheet. */
   data?: TitleRecord;
   sourceWidget?: string;
@@ -28,7 +27,6 @@ type CriticsReviewsSectionProps = CriticReviewListProps & {
 export const CriticsReviewsSection = memo(function CriticsReviewsSection({
   tab = 'critics',
   toggleDisplayModal,
-  style,
   data: title,
   sourceWidget,
   ...list
@@ -50,7 +48,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
   };
 
   return (
-    <View style={[styles.section, style]}>
+    <View style={styles.section}>
       {list.watchlistMovieShow ? (
         <View style={styles.header}>
           <AppText text={UI_TEXT.criticsReviews} fontStyle="medium" style={styles.sheetTitle} />

@@ -1,4 +1,4 @@
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { actions } from '@/context-store/actions';
@@ -32,8 +32,6 @@ type TitleActionRowProps = {
   sourceWidget?: string;
   /** For a row that stands on a sheet: it goes before another page opens. */
   closeSheet?: () => void;
-  style?: StyleProp<ViewStyle>;
-  buttonWrapperStyle?: StyleProp<ViewStyle>;
 };
 
 const FREE_SECTIONS = ['widget_free_movies', 'widget_short_films', 'widget_free_shows'];
@@ -49,24 +47,17 @@ export function TitleActionRow({
   section = '',
   sourceWidget,
   closeSheet,
-  style,
-  buttonWrapperStyle,
 }: TitleActionRowProps) {
   const title = unwrapTitle(data);
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const isOnWhite = showHideTwoButtons && pageName === 'IntermediateScreen';
   const hasMore = FREE_SECTIONS.includes(section) && !isFreeOnYouTube(title);
   return (
-    <View style={[styles.row, style]}>
+    <View style={styles.row}>
       <AddToWatchlistButton
         item={title}
         buttonName="watchListButton"
-        buttonWrapperStyle={[
-          styles.button,
-          isOnWhite && styles.onWhite,
-          addedToWatchList && styles.liked,
-          buttonWrapperStyle,
-        ]}
+        buttonWrapperStyle={[styles.button, isOnWhite && styles.onWhite, addedToWatchList && styles.liked]}
       />
       <ActionIconButton
         buttonName={isOnWhite ? 'IntermediateLikeButton' : showHideTwoButtons ? 'plain' : 'LikeButton'}
@@ -74,7 +65,7 @@ export function TitleActionRow({
         source={IMAGES.likeNewButton}
         isOn={liked}
         onPress={onPressLike}
-        style={[styles.button, isOnWhite && styles.onWhite, liked && styles.liked, buttonWrapperStyle]}
+        style={[styles.button, isOnWhite && styles.onWhite, liked && styles.liked]}
       />
       {!showHideTwoButtons && (
         <>
@@ -83,36 +74,24 @@ export function TitleActionRow({
             source={IMAGES.closeplus}
             isOn={disliked}
             onPress={onPressDisLike}
-            style={[styles.button, disliked && styles.disliked, buttonWrapperStyle]}
+            style={[styles.button, disliked && styles.disliked]}
           />
           <ActionIconButton
             buttonName="ShareButton"
             source={IMAGES.shareIcon}
             onPress={onPressShare}
-            style={[styles.button, buttonWrapperStyle]}
+            style={styles.button}
           />
         </>
       )}
-      {hasMore && (
-        <KnowMoreButton
-          title={title}
-          sourceWidget={sourceWidget}
-          closeSheet={closeSheet}
-          style={buttonWrapperStyle}
-        />
-      )}
+      {hasMore && <KnowMoreButton title={title} sourceWidget={sourceWidget} closeSheet={closeSheet} />}
     </View>
   );
 }
 
-type KnowMoreButtonProps = {
-  title: TitleRecord;
-  sourceWidget?: string;
-  closeSheet?: () => void;
-  style?: StyleProp<ViewStyle>;
-};
+type KnowMoreButtonProps = { title: TitleRecord; sourceWidget?: string; closeSheet?: () => void };
 
-function KnowMoreButton({ title, sourceWidget, closeSheet, style }: KnowMoreButtonProps) {
+function KnowMoreButton({ title, sourceWidget, closeSheet }: KnowMoreButtonProps) {
   const navigation = useAppNavigation();
   const open = () => {
     closeSheet?.();
@@ -125,7 +104,7 @@ function KnowMoreButton({ title, sourceWidget, closeSheet, style }: KnowMoreButt
     });
   };
   return (
-    <Touchable onPress={open} style={[styles.more, style]}>
+    <Touchable onPress={open} style={styles.more}>
       <Image source={IMAGES.At75m9} contentFit="contain" style={styles.moreIcon} />
       <AppText text={UI_TEXT.knowMore} fontStyle="medium" numberOfLines={3} style={styles.moreText} />
     </Touchable>

@@ -27,7 +27,6 @@ export function AlsoRead({ articleKey, kind }: { articleKey: string; kind: AlsoR
         rankedRecords(ranking, 'review').map((review, place) => <ReviewRow key={place} review={review} />)
       ) : (
         <ArticleStrip
-          hidePosterCard
           newsItems={
             kind === 'listicles'
               ? getListiclesNews(rankedRecords(ranking, 'listicle'))

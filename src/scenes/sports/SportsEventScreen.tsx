@@ -97,7 +97,6 @@ function Facts({ page, event }: SectionProps) {
       <DotSeparatedText
         contentType={event.format && 'Sport'}
         genres={event.format ? [{ name: sportName(event) }] : undefined}
-        displayAvailableOn={false}
         providerImage={page.offerOf(event)?.provider?.logo_url}
       />
       <FactBoxes

@@ -1,15 +1,12 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import type { ImageStyle } from 'expo-image';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
-type PlayBadgeProps = { style?: StyleProp<ViewStyle>; iconStyle?: StyleProp<ImageStyle> };
-
 /** Tells that a still is a video. Taps go through to the still. */
-export const PlayBadge = ({ style, iconStyle }: PlayBadgeProps) => (
+export const PlayBadge = ({ style }: { style?: StyleProp<ViewStyle> }) => (
   <View style={[styles.badge, style]}>
-    <Image source={IMAGES.playIcon} contentFit="contain" style={[styles.icon, iconStyle]} />
+    <Image source={IMAGES.playIcon} contentFit="contain" style={styles.icon} />
   </View>
 );
 

@@ -1,6 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import type { ImageStyle } from 'expo-image';
+import { StyleSheet, View } from 'react-native';
 import { youTubeStill } from '@/platform/youTubeStill';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
@@ -17,8 +16,6 @@ type YoutubeThumbnailCardProps = {
   index?: number;
   /** The frame takes the size of the still, in place of cutting it to that of a row's card. */
   fullWidth?: boolean;
-  playButtonStyle?: StyleProp<ViewStyle>;
-  playIconStyle?: StyleProp<ImageStyle>;
   accessibilityLabel?: string;
 };
 
@@ -33,8 +30,6 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
   imageHeight,
   index = 0,
   fullWidth = false,
-  playButtonStyle,
-  playIconStyle,
   accessibilityLabel,
 }: YoutubeThumbnailCardProps) {
   const id = matchYoutubeURL(videoUrl);
@@ -49,7 +44,7 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
         onPress={onPress}
         accessibilityLabel={accessibilityLabel}
       >
-        {index > 0 && <PlayBadge style={playButtonStyle} iconStyle={playIconStyle} />}
+        {index > 0 && <PlayBadge />}
       </PosterImage>
     </View>
   );

@@ -14,24 +14,15 @@ import { AppText } from '@/components/ui/text/AppText';
 import { isWideSection } from './posterLayout';
 import { ProviderText } from '@/components/service/ProviderText';
 
-type PosterCaptionProps = {
-  title: TitleRecord;
-  section: string;
-  showContentType: boolean;
-  showProviders: boolean;
-};
-
 /** The facts under a poster. */
-export function PosterCaption({ title, section, showContentType, showProviders }: PosterCaptionProps) {
+export function PosterCaption({ title, section }: { title: TitleRecord; section: string }) {
   const chosen = useSelector((state: RootState) => getOnboardingData(state).ottProviders.selectedProviders);
   const names = sortProvidersByUserPreference(getProviders(title), chosen ?? []).map(
     ({ provider }) => provider?.name ?? '',
   );
   const hasNew = hasNewEpisodes(title);
   const kind = kindText(title);
-  const shownNames = showProviders ? names : [];
-
-  const kindLabel = !names.length || !showProviders ? kind : hasNew ? '' : `${kind} `;
+  const kindLabel = !names.length ? kind : hasNew ? '' : `${kind} `;
   return (
     <View style={styles.caption}>
       <AppText text={title.name?.trim()} fontStyle="medium" numberOfLines={3} style={styles.name} />
@@ -45,20 +36,15 @@ export function PosterCaption({ title, section, showContentType, showProviders }
             !isFreeOnYouTube(title) && (
               <>
                 <View style={styles.dot} />
-                <ProviderText
-                  section
-                  providers={shownNames}
-                  fontStyle="regular"
-                  providerTextStyle={styles.fact}
-                />
+                <ProviderText section providers={names} fontStyle="regular" providerTextStyle={styles.fact} />
               </>
             )
           )}
         </View>
       ) : (
         <ProviderText
-          label={showContentType ? kindLabel : ''}
-          providers={shownNames}
+          label={kindLabel}
+          providers={names}
           isEpisodeData={hasNew}
           fontStyle="regular"
           providerTextStyle={styles.fact}

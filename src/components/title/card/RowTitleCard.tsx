@@ -21,7 +21,6 @@ type RowTitleCardProps = {
   style?: StyleProp<ViewStyle>;
   fromSeeAll?: boolean;
   handleAddToWatch?: (title: TitleRecord) => void;
-  updateCount?: () => void;
 };
 
 const NO_TITLE: TitleRecord = {};
@@ -43,7 +42,6 @@ export const RowTitleCard = memo(function RowTitleCard({
   style,
   fromSeeAll = false,
   handleAddToWatch,
-  updateCount,
 }: RowTitleCardProps) {
   const press = useRowTitlePress({ item, allData, section, widgetName, pageName, fromSeeAll });
   const { hidden, addedToWatchList } = useTitleFlags(item);
@@ -54,8 +52,6 @@ export const RowTitleCard = memo(function RowTitleCard({
       source={pictureOf(item, section)}
       section={section}
       showDetails
-      showContentType
-      showProviders
       onPress={press}
       style={style}
       WatchListButton={
@@ -65,7 +61,6 @@ export const RowTitleCard = memo(function RowTitleCard({
           buttonName="onlyWatchListButton"
           imageStyle={addedToWatchList ? SAVED_ICON : ADD_ICON}
           onPress={handleAddToWatch}
-          updateCount={updateCount}
         />
       }
     />

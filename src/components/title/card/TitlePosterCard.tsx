@@ -18,11 +18,7 @@ type TitlePosterCardProps = {
   /** The server's name of the row, which decides on sizes and overlays. */
   section?: string;
   onPress?: () => void;
-  normaliseSource?: boolean;
-  showContentType?: boolean;
-  showProviders?: boolean;
   style?: StyleProp<ViewStyle>;
-  imageContainer?: StyleProp<ViewStyle>;
   WatchListButton?: ReactNode;
 };
 
@@ -35,11 +31,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   showDetails = false,
   section = 'xyz',
   onPress,
-  normaliseSource,
-  showContentType = true,
-  showProviders = true,
   style,
-  imageContainer,
   WatchListButton,
 }: TitlePosterCardProps) {
   const { name: routeName } = useRoute();
@@ -50,10 +42,8 @@ export const TitlePosterCard = memo(function TitlePosterCard({
         <PosterImage
           {...poster}
           source={source}
-          normaliseSource={normaliseSource}
           onPress={onPress}
           accessibilityLabel={title.name}
-          style={imageContainer}
           placeholderImageStyle={styles.placeholder}
         />
         <PosterOverlays
@@ -63,14 +53,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
           watchlistButton={WatchListButton}
         />
       </View>
-      {showDetails && (
-        <PosterCaption
-          title={title}
-          section={section}
-          showContentType={showContentType}
-          showProviders={showProviders}
-        />
-      )}
+      {showDetails && <PosterCaption title={title} section={section} />}
     </Touchable>
   );
 });

@@ -1,4 +1,4 @@
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -17,7 +17,6 @@ type StrimzoRatingCardProps = {
   data?: TitleRecord;
   /** A press opens the critics' reviews. */
   enableClick?: boolean;
-  style?: StyleProp<ViewStyle>;
 };
 
 const NO_TITLE = {
@@ -35,7 +34,6 @@ export function StrimzoRatingCard({
   rating = 0,
   data = NO_TITLE,
   enableClick = true,
-  style,
 }: StrimzoRatingCardProps) {
   const navigation = useAppNavigation();
   if (!Number(rating)) return null;
@@ -50,7 +48,7 @@ export function StrimzoRatingCard({
       accessibilityRole={enableClick ? 'button' : undefined}
       disabled={!enableClick}
       onPress={openReviews}
-      style={[styles.row, style]}
+      style={styles.row}
     >
       <View style={styles.box}>
         <AppText text={Number(rating).toFixed(1)} fontStyle="semiBold" style={styles.rating} />

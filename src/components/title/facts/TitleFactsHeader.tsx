@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -17,7 +17,6 @@ type TitleFactsHeaderProps = {
   section?: string;
   watchlistMovieShow?: boolean;
   providerImage?: string | null;
-  mainContainer?: StyleProp<ViewStyle>;
 };
 
 /** What there is to know of a title at a glance. */
@@ -26,7 +25,6 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
   section = '',
   watchlistMovieShow = false,
   providerImage,
-  mainContainer,
 }: TitleFactsHeaderProps) {
   const rating = isWideSection(section) ? '' : ratingText(title.strimzo_rating);
   const isShow = title.content_type === 'show';
@@ -37,11 +35,10 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
     [certificationText(title)],
   ];
   return (
-    <View style={mainContainer}>
+    <View>
       <DotSeparatedText
         contentType={title.content_type}
         genres={title.genres}
-        displayAvailableOn={false}
         watchlistMovieShow={watchlistMovieShow}
         providerImage={providerImage}
         contentTypeText={styles.headerKind}

@@ -18,9 +18,6 @@ import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 type TitleOptionsButtonProps = {
   item?: TitleRecord;
   style?: StyleProp<ViewStyle>;
-  /** Runs when the menu has been opened. */
-  onPress?: () => void;
-  showHideOption?: boolean;
   /** The title stands in a list of hidden ones: the menu offers to bring it back, which `handleUnhide` does. */
   unhide?: boolean;
   handleUnhide?: () => void;
@@ -34,8 +31,6 @@ const NO_TITLE: TitleRecord = {};
 export const TitleOptionsButton = memo(function TitleOptionsButton({
   item: title = NO_TITLE,
   style,
-  onPress,
-  showHideOption = true,
   unhide = false,
   handleUnhide,
   handleHideAction = hideTitle,
@@ -61,10 +56,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
       <Touchable
         accessibilityLabel="More options"
         hitSlop={10}
-        onPress={() => {
-          toggleEllipsisDisplay();
-          onPress?.();
-        }}
+        onPress={toggleEllipsisDisplay}
         style={[styles.button, style]}
       >
         <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.dots} />
@@ -74,7 +66,6 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
           <TitleOptionsMenu
             data={title}
             unhide={unhide}
-            showHideOption={showHideOption}
             onPressShare={() => {
               analyticsTracker.trackAppsFlyerEvents('title_shared');
               toggleEllipsisDisplay();

@@ -14,7 +14,6 @@ type TitleOptionsMenuProps = {
   data: TitleRecord;
   /** The title stands in a list of hidden ones. */
   unhide?: boolean;
-  showHideOption?: boolean;
   onPressShare?: () => void;
   onPressHide?: () => void;
   onPressSimilarTitle?: () => void;
@@ -23,7 +22,6 @@ type TitleOptionsMenuProps = {
 export function TitleOptionsMenu({
   data: title,
   unhide = false,
-  showHideOption = true,
   onPressShare,
   onPressHide,
   onPressSimilarTitle,
@@ -42,7 +40,7 @@ export function TitleOptionsMenu({
   return (
     <View style={styles.menu}>
       <Option icon="share_icon" text="Share" onPress={shareTitle} />
-      {showHideOption && <Option icon="hide_white_icon" text={unhide ? 'Unhide' : 'Hide'} onPress={hide} />}
+      <Option icon="hide_white_icon" text={unhide ? 'Unhide' : 'Hide'} onPress={hide} />
       <Option icon="similarTitle_icon" text="Similar titles" onPress={onPressSimilarTitle} isLast />
     </View>
   );

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -23,8 +23,6 @@ import { WATCH_ICONS, watchLabel, wayToWatch, type WayToWatch } from './watchNow
 
 type WatchNowButtonProps = {
   item: TitleRecord;
-  /** Style of the label. */
-  style?: StyleProp<TextStyle>;
   /** The page counter and the place in the list that events tell, the place counted from 0. */
   currentPage?: number;
   cardIndex?: number;
@@ -32,8 +30,6 @@ type WatchNowButtonProps = {
   pageTitle?: string;
   /** Name of the calling screen. */
   source?: string;
-  /** Runs first on every press. */
-  openSheet?: () => void;
   /** Shows the offers in the screen's `WatchOptionsSheet`. */
   openWatchOptionSheet?: (offers: WhereToWatchEntry[]) => void;
 };
@@ -41,12 +37,10 @@ type WatchNowButtonProps = {
 /** Leads to where the title can be watched. The label says what the person needs for that. */
 export const WatchNowButton = memo(function WatchNowButton({
   item: title,
-  style,
   currentPage,
   cardIndex = 0,
   pageTitle = '',
   source = '',
-  openSheet,
   openWatchOptionSheet,
 }: WatchNowButtonProps) {
   const navigation = useAppNavigation();
@@ -80,7 +74,6 @@ export const WatchNowButton = memo(function WatchNowButton({
       title={watchLabel(way, title)}
       item={icon ? { path: IMAGES[icon] } : {}}
       onPress={() => {
-        openSheet?.();
         void reportWatchNow(title, { routeName, currentPage, cardIndex });
         watch[way]();
       }}
@@ -91,7 +84,7 @@ export const WatchNowButton = memo(function WatchNowButton({
       imageStyle={styles.icon}
       imageTint={color.ink}
       resizeMode="contain"
-      textStyle={[styles.label, style]}
+      textStyle={styles.label}
     />
   );
 });

@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { offerLink } from '@/utils/title/titleOffers';
 import { AppText } from '@/components/ui/text/AppText';
-import { SpringSheet, type SpringConfig, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
+import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 
 export type WatchOptionsSheetHandle = {
@@ -20,12 +20,10 @@ export type WatchOptionsSheetHandle = {
   hide(then?: () => void): void;
 };
 
-type WatchOptionsSheetProps = { ref?: Ref<WatchOptionsSheetHandle>; springConfig?: SpringConfig };
-
 const SPRING = { damping: 22, mass: 0.8, stiffness: 210 };
 
 /** Lists the services where a title can be watched. A screen holds one for all its titles. */
-export function WatchOptionsSheet({ ref, springConfig = SPRING }: WatchOptionsSheetProps) {
+export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> }) {
   const sheet = useRef<SpringSheetHandle>(null);
   const [offers, setOffers] = useState<WhereToWatchEntry[]>([]);
 
@@ -44,7 +42,7 @@ export function WatchOptionsSheet({ ref, springConfig = SPRING }: WatchOptionsSh
   }));
 
   return (
-    <SpringSheet ref={sheet} springConfig={springConfig} onBackKey={() => hide()} onPressClose={() => hide()}>
+    <SpringSheet ref={sheet} springConfig={SPRING} onBackKey={() => hide()} onPressClose={() => hide()}>
       <AppText text={UI_TEXT.watchOptions} fontStyle="bold" style={styles.heading} />
       <FlatList
         data={offers}

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageStyle } from 'expo-image';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
@@ -7,7 +7,6 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, verticalScale } from '@/theme/scale';
-import { titleId } from '@/utils/title/titleFacts';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -21,13 +20,9 @@ type AddToWatchlistButtonProps = {
   buttonName?: string;
   imageStyle?: StyleProp<ImageStyle>;
   buttonWrapperStyle?: StyleProp<ViewStyle>;
-  /** An empty frame in place of the button. */
-  showHideTwoButtons?: boolean;
   /** The section of the page and the week of the streaming calendar, for events. */
   section?: string;
   timeSection?: string;
-  /** Runs first on every press that counts. */
-  updateCount?: () => void;
   /** Runs last, with the title as it was before the press. */
   onPress?: (title: TitleRecord) => void;
 };
@@ -40,22 +35,15 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
   buttonName = '',
   imageStyle,
   buttonWrapperStyle,
-  showHideTwoButtons,
   section = '',
   timeSection,
-  updateCount,
   onPress,
 }: AddToWatchlistButtonProps) {
   const title = unwrapTitle(item);
   const { isOnWatchlist, isWaiting, toggle, prompt } = useWatchlistButton(title, { section, timeSection });
 
-  if (showHideTwoButtons && titleId(title)) {
-    return <View style={[styles.frame, styles.small, styles.emptyFrame, buttonWrapperStyle]} />;
-  }
-
   const press = () => {
     if (isWaiting) return;
-    updateCount?.();
     const titleBefore = { ...title, addedToWatchList: isOnWatchlist };
     void toggle();
     onPress?.(titleBefore);
@@ -118,7 +106,6 @@ const styles = StyleSheet.create({
   medium: { width: moderateScale(35), height: moderateScale(35) },
   onWatchlist: { borderColor: color.accent },
   infoBorder: { borderColor: '#621FBC' },
-  emptyFrame: { borderColor: color.faintBorder },
   square: {
     alignItems: 'center',
     justifyContent: 'center',

@@ -7,7 +7,6 @@ import { contextStore } from '@/context-store/contextStore';
 import { checkIf10ThAddLikedMovie, checkIf25ThAddLikedMovie } from '@/context-store/deviceFlags';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
-import { useWatchlistReminder } from './useWatchlistReminder';
 import { reportAddToWatchlist, type ButtonPlace } from './watchlistEvents';
 
 /** What a press does to the watchlist, and the prompt that some presses of a guest bring up. */
@@ -17,7 +16,7 @@ export function useWatchlistButton(title: TitleRecord, place: Omit<ButtonPlace, 
   // Lists reuse a card for another title, whose button must not wait for the last one's answer.
   const [waitingFor, setWaitingFor] = useState<TitleRecord>();
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
-  const { isFirstReminder, setIsFirstReminder } = useWatchlistReminder();
+  const [isFirstReminder, setIsFirstReminder] = useState(true);
 
   async function remindGuest() {
     const { length } = contextStore.getState().watchlist.data;

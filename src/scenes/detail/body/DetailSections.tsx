@@ -107,13 +107,7 @@ function News({ title }: { title: TitleRecord }) {
   );
   if (!articles?.length) return null;
   return (
-    <ArticleStrip
-      sectionHeading="News"
-      newsItems={articles}
-      pageName="MovieDetail"
-      hidePosterCard
-      style={styles.news}
-    />
+    <ArticleStrip sectionHeading="News" newsItems={articles} pageName="MovieDetail" style={styles.news} />
   );
 }
 

@@ -126,7 +126,7 @@ function SeriesFacts({ title, seasonCount }: { title: TitleRecord; seasonCount: 
       />
       <View style={styles.facts}>
         <AppText text={title.name} fontStyle="bold" style={styles.name} />
-        <DotSeparatedText contentType={title.content_type} genres={title.genres} displayAvailableOn={false} />
+        <DotSeparatedText contentType={title.content_type} genres={title.genres} />
         {title.content_type === 'show' && (
           <View style={styles.pill}>
             <AppText text={factsText(title, seasonCount)} style={styles.pillText} />

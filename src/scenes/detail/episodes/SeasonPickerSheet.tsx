@@ -2,7 +2,7 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { SpringSheet, type SpringConfig, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
+import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import type { EpisodeOption } from './episodeLists';
@@ -19,19 +19,13 @@ type SeasonPickerSheetProps = {
   ref?: Ref<SeasonPickerSheetHandle>;
   seasons: EpisodeOption[];
   selectedSeason: number;
-  springConfig?: SpringConfig;
 };
 
 const SPRING = { damping: 22, mass: 1, stiffness: 190 };
 const CLOSED: OpenOptions = { title: '' };
 
 /** The seasons of a series. It closes by a choice or by its cross. */
-export function SeasonPickerSheet({
-  ref,
-  seasons,
-  selectedSeason,
-  springConfig = SPRING,
-}: SeasonPickerSheetProps) {
+export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPickerSheetProps) {
   const sheet = useRef<SpringSheetHandle>(null);
   const [{ title, onPressSeason }, setOptions] = useState(CLOSED);
 
@@ -50,7 +44,7 @@ export function SeasonPickerSheet({
   }));
 
   return (
-    <SpringSheet ref={sheet} springConfig={springConfig} onPressClose={() => hide()} cardStyle={styles.card}>
+    <SpringSheet ref={sheet} springConfig={SPRING} onPressClose={() => hide()} cardStyle={styles.card}>
       <View style={styles.line}>
         <AppText text={title} fontStyle="bold" numberOfLines={1} style={styles.title} />
       </View>

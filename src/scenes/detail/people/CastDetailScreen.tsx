@@ -91,7 +91,6 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
             sectionHeading="News"
             newsItems={getNews(news, false)}
             pageName={SCREENS.CAST_DETAIL}
-            hidePosterCard
             style={styles.news}
           />
         </ErrorBoundary>

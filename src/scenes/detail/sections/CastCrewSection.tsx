@@ -1,5 +1,5 @@
 import { memo, useState } from 'react';
-import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import type { PersonEntry } from '@/components/person/openPersonPage';
 import { PersonCard } from '@/components/person/PersonCard';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -18,7 +18,6 @@ type CastCrewSectionProps = {
   data?: PersonEntry[];
   /** "Cast" or "Crew" */
   title?: string;
-  containerStyle?: StyleProp<ViewStyle>;
 };
 
 const NOBODY: PersonEntry[] = [];
@@ -28,7 +27,6 @@ const SHOWN_ROWS = 5;
 export const CastCrewSection = memo(function CastCrewSection({
   data = NOBODY,
   title = SCREENS.CAST,
-  containerStyle,
 }: CastCrewSectionProps) {
   const [isExpanded, setIsExpanded] = useState(false);
   if (data.length === 0) return null;
@@ -40,7 +38,7 @@ export const CastCrewSection = memo(function CastCrewSection({
     <PersonCard key={`key${place}`} item={entry} title={title} flag={isList} />
   ));
   return (
-    <View style={[styles.section, containerStyle]}>
+    <View style={styles.section}>
       <SectionTitle text={title} style={styles.heading} />
       {isList ? (
         <View style={styles.content}>{cards}</View>

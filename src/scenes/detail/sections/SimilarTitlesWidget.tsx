@@ -32,8 +32,6 @@ type SimilarTitlesWidgetProps = {
   title?: string;
   /** Picks the list of the grid behind "See All". */
   pageName?: string;
-  section?: string;
-  pageTitle?: string;
   displayItems?: number;
   /** "MovieDetail" or "ActorDetail", for the events of "See All". */
   routeName?: string;
@@ -50,8 +48,6 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   movieOrShowData: owner,
   title = '',
   pageName = SCREENS.SIMILAR_MOVIES,
-  section = '',
-  pageTitle = '',
   displayItems = 10,
   routeName: page = '',
   analyticsData = NO_OWNER,
@@ -81,8 +77,6 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
     reportSeeAll(analyticsData, page, row);
     navigation.push('SimilarMovies', {
       pageName,
-      section,
-      pageTitle,
       contentType: owner?.content_type,
       strimzo_id: owner?.strimzo_id,
     });
