@@ -1,14 +1,8 @@
 import { memo } from 'react';
-import { CONTENT_PUBLISHERS } from '@/constants/publishers';
 import type { ReviewRecord } from '@/constants/records';
-import { config } from '@/platform/config';
 import { decodeHTMLEntities } from '@/utils/text';
+import { reviewWebPage } from './criticReviewTarget';
 import { ReviewCard } from './ReviewCard';
-
-const webPageOf = ({ source, permalink, canonical_url }: ReviewRecord) =>
-  source?.name === CONTENT_PUBLISHERS.STRIMZO && permalink
-    ? `${config.WEB_APP_BASE_URL}/${permalink}`
-    : canonical_url;
 
 /** A review in a list of reviews. */
 export const ReviewRow = memo(function ReviewRow({
@@ -29,7 +23,7 @@ export const ReviewRow = memo(function ReviewRow({
       primaryLanguage={review.languages?.[0]?.name}
       seoUrl={review.seo_url}
       openInWebview={review.is_open_in_webview}
-      canonicalUrl={webPageOf(review)}
+      canonicalUrl={reviewWebPage(review)}
       urlLink={review.source?.url}
       titleOfWidget={titleOfWidget}
       item={review}

@@ -8,15 +8,17 @@ type ReviewTarget = { web: string } | { seoUrl: string } | undefined;
 
 export function criticReviewTarget(review: TitleReviewRecord): ReviewTarget {
   const { critic_review: original } = review;
-  const webPage = original?.is_open_in_webview && webAddress(original);
+  const webPage = original?.is_open_in_webview && reviewWebPage(original, '/?isSubscribedFromApp=false');
   if (webPage) return { web: webPage };
   const seoUrl = review.seo_url || original?.seo_url;
   if (review.content_type === REVIEW_TYPE.SYNDICATED && seoUrl) return { seoUrl };
   return review.source?.url ? { web: review.source.url } : undefined;
 }
 
-function webAddress({ source, permalink, canonical_url }: NonNullable<TitleReviewRecord['critic_review']>) {
-  return source?.name === CONTENT_PUBLISHERS.STRIMZO && permalink
-    ? `${config.WEB_APP_BASE_URL}/${permalink}/?isSubscribedFromApp=false`
+type WebPage = Pick<TitleReviewRecord, 'source' | 'permalink' | 'canonical_url'>;
+
+/** The page of a review on our web site, or else on that of its publisher. */
+export const reviewWebPage = ({ source, permalink, canonical_url }: WebPage, ending = '') =>
+  source?.name === CONTENT_PUBLISHERS.STRIMZO && permalink
+    ? `${config.WEB_APP_BASE_URL}/${permalink}${ending}`
     : canonical_url;
-}
