@@ -291,16 +291,21 @@ test.describe('a tap on a title', () => {
       });
       await server.override({ path: RANKING, query: { section }, body: { rank: [record] } });
       await page.goto('/');
-      await page.getByText('Night Ferry').click();
+      // Whoever taps twice opens one page.
+      await page.getByText('Night Ferry').evaluate((card: HTMLElement) => {
+        card.click();
+        card.click();
+      });
       const arrived = JSON.parse(await page.getByTestId('arrival').innerText());
       expect(arrived.name).toBe(route);
       expect(arrived.params).toMatchObject(params);
 
       if (section !== 'widget-7') return;
       const clicks = await device((phone) =>
-        phone.analytics.firebase.find(({ name }) => name === 'movie_click'),
+        phone.analytics.firebase.filter(({ name }) => name === 'movie_click'),
       );
-      expect(clicks?.params).toMatchObject({
+      expect(clicks).toHaveLength(1);
+      expect(clicks[0].params).toMatchObject({
         eventAction: '/movie/Night Ferry/YouTube',
         previous_page_data: '/home/Row',
       });

@@ -278,12 +278,14 @@ test('a deck that cannot be read can be asked for again; one that does not come 
   await button(page, 'Try Again').click();
   await expect(topCard(page)).toBeVisible();
 
-  await server.override({ ...DECK, status: 500 });
+  const outage = await server.override({ ...DECK, status: 500 });
   await page.reload();
   await expect(text(page, 'Nothing to rate right now')).toBeVisible();
-  await button(page, 'Like').click();
-  await expect(likes(page, 0)).toBeVisible();
+  await expect(button(page, 'Like')).toBeDisabled();
   await expect(button(page, 'Skip the rest')).toBeVisible();
+  await outage.undo();
+  await button(page, 'Try Again').click();
+  await expect(topCard(page)).toBeVisible();
   consoleErrors.splice(0);
 });
 

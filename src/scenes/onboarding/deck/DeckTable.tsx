@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { Text } from '@/components/ui/text/Text';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -16,10 +17,12 @@ type DeckTableProps = {
   /** Of the top card. */
   position: number;
   onSwipe: (swipe: Swipe) => void;
+  /** Asks once more for cards that could not be had. */
+  onTryAgain?: () => void;
 };
 
 /** The deck of cards, with arrows that show where to swipe them. */
-export function DeckTable({ ref, cards, position, onSwipe }: DeckTableProps) {
+export function DeckTable({ ref, cards, position, onSwipe, onTryAgain }: DeckTableProps) {
   return (
     <View testID="deck" style={styles.table}>
       <Image source={IMAGES.swipeUp} contentFit="contain" style={styles.upArrow} />
@@ -36,6 +39,9 @@ export function DeckTable({ ref, cards, position, onSwipe }: DeckTableProps) {
           >
             <View style={styles.noCard}>
               <Text text="Nothing to rate right now" style={styles.noCardText} />
+              {onTryAgain && (
+                <MainButton isQuiet text="Try Again" onPress={onTryAgain} style={styles.tryAgain} />
+              )}
             </View>
           </CardStack>
         </View>
@@ -88,11 +94,13 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
+    gap: moderateScale(24),
     padding: moderateScale(24),
     borderRadius: moderateScale(18),
     borderWidth: 1,
     borderColor: color.faintBorder,
   },
   noCardText: { color: color.captionText, textAlign: 'center' },
+  tryAgain: { alignSelf: 'stretch' },
   shadow: { width: layout.SCREEN_WIDTH - moderateScale(60), height: moderateScale(16) },
 });

@@ -41,6 +41,7 @@ export function SwipeDeckScreen() {
 function Deck(deck: ReturnType<typeof useSwipeDeck>) {
   const { titles, position, isSettings, likes, swiped, finish, skipAll } = deck;
   const stack = useRef<CardStackHandle>(null);
+  const isEmpty = position >= titles.length;
   return (
     <View style={styles.page}>
       <View style={styles.header}>
@@ -65,7 +66,13 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
         )}
       </View>
 
-      <DeckTable ref={stack} cards={titles} position={position} onSwipe={swiped} />
+      <DeckTable
+        ref={stack}
+        cards={titles}
+        position={position}
+        onSwipe={swiped}
+        onTryAgain={deck.isUnanswered ? deck.load : undefined}
+      />
 
       <View style={styles.buttons}>
         {BUTTONS.map(({ title, icon, direction }) => (
@@ -74,7 +81,8 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
             title={title}
             item={{ path: icon }}
             onPress={() => stack.current?.swipe(direction)}
-            style={styles.button}
+            buttonProps={{ disabled: isEmpty }}
+            style={[styles.button, isEmpty && styles.resting]}
             imageViewStyle={styles.circle}
             imageStyle={styles.icon}
             textStyle={styles.buttonText}
@@ -83,7 +91,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
       </View>
 
       <View style={styles.bottom}>
-        {!isSettings && likes < ENOUGH_LIKES ? (
+        {!isSettings && !isEmpty && likes < ENOUGH_LIKES ? (
           <Text
             text="Swipe Right if you like a movie. Left if you don’t. And Up for next."
             style={styles.coachLine}
@@ -126,6 +134,7 @@ const styles = StyleSheet.create({
 
   buttons: { flexDirection: 'row', justifyContent: 'center', gap: moderateScale(30) },
   button: { alignItems: 'center' },
+  resting: { opacity: 0.4 },
   circle: {
     alignItems: 'center',
     justifyContent: 'center',

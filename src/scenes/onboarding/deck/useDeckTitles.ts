@@ -78,6 +78,7 @@ export function useDeckTitles(isSettings: boolean) {
     titles,
     isLoading: loading && !isSettings,
     isUnreadable: failure === 'unread',
+    isUnanswered: failure === 'unanswered',
     load,
     /** The title at this place has been rated. Answers whether it was the last one. */
     leave(index: number): boolean {
