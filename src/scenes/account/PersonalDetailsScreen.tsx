@@ -51,6 +51,7 @@ export function PersonalDetailsScreen() {
             errorText={errors.email || null}
             onFocus={page.stopCountdown}
             onChangeText={page.typeEmail}
+            onSubmitEditing={page.canProceed ? page.pressProceed : undefined}
           />
           <AuthTextInput
             placeholder={isFree ? 'Your full name' : 'Your full name (Optional)'}

@@ -53,7 +53,7 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
             numberOfLines={1}
             style={[styles.name, styles.longName]}
           />
-          {isThisDevice && <AppText text="  (This Device)" fontStyle="medium" style={styles.name} />}
+          {isThisDevice && <AppText text="  (This Device)" fontStyle="medium" style={[styles.name, styles.whole]} />}
         </View>
         <AppText
           text={getFormattedDateToDisplay(device.login_time, 'DD MMM YYYY')}
@@ -84,6 +84,7 @@ const styles = StyleSheet.create({
   nameLine: { flexDirection: 'row' },
   /** Gives way to what follows it. */
   longName: { flexShrink: 1 },
+  whole: { flexShrink: 0 },
   name: { color: color.white, fontSize: moderateScale(15) },
   date: { marginTop: moderateScale(4), color: color.captionText, fontSize: moderateScale(12) },
   logout: { color: color.accent, fontSize: moderateScale(14) },

@@ -32,6 +32,7 @@ export function TvLoginScreen() {
               keyboardType="numeric"
               value={character}
               onChangeText={(text) => page.type(place, text)}
+              onSubmitEditing={page.isComplete ? () => void page.activate() : undefined}
               onKeyPress={({ nativeEvent }) => page.pressKey(place, nativeEvent.key)}
               containerStyle={{ borderColor: page.isInvalid ? INVALID : BORDER }}
             />

@@ -3,6 +3,7 @@ import { isMadeUpEmail } from '@/account/ownDetails';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { UserPicture } from '@/components/person/UserPicture';
@@ -34,7 +35,7 @@ export function ProfileHeader() {
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: moderateScale(20) },
+  card: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: PAGE_EDGE },
   facts: { flex: 1, marginHorizontal: moderateScale(15), gap: moderateScale(5) },
   name: { color: color.white, fontSize: moderateScale(18), textTransform: 'capitalize' },
   fact: { color: color.captionText, fontSize: moderateScale(13) },
