@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react';
-import { useNavigation } from '@react-navigation/native';
 import { signedInUserId } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
@@ -60,7 +59,6 @@ export function useSsoSignIn() {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
   const { run, runBeside, isInFront } = useSignOnRun();
-  const page = useNavigation();
   const { emailOrNumber = '', isMobileNumber = false, source = '' } = usePageParams<'SSOSignIn'>();
 
   const [form, setForm] = useState<Form>({
@@ -194,7 +192,7 @@ export function useSsoSignIn() {
     },
     pressForgotten() {
       // A second press comes before the next page is there.
-      if (!page.isFocused()) return;
+      if (!navigation.isFocused()) return;
       analyticsTracker.track('sso_forgot_password', { eventAction: 'click' });
       if (!checkIdentifier()) return;
       askForCode(OTP_FOR.FORGOT_PASSWORD)

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { useNavigation } from '@react-navigation/native';
 import { accountHeaders } from '@/account/accountHeaders';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
@@ -28,7 +27,6 @@ async function isTvActivated(code: string): Promise<boolean> {
 /** The four characters that the TV shows, one in each box. */
 export function useTvCode() {
   const navigation = useAppNavigation();
-  const { isFocused } = useNavigation();
   const [code, setCode] = useState(NO_CODE);
   const [isInvalid, setIsInvalid] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
@@ -61,7 +59,7 @@ export function useTvCode() {
       const isActivated = await isTvActivated(code.join(''));
       setIsInvalid(!isActivated);
       setIsBusy(false);
-      if (isActivated && isFocused()) navigation.navigate('TVActivationScreen');
+      if (isActivated && navigation.isFocused()) navigation.navigate('TVActivationScreen');
     },
     tryAgain() {
       setCode(NO_CODE);

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { useNavigation } from '@react-navigation/native';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
@@ -21,7 +20,6 @@ import { showPlans } from '../kit/signInSteps';
 
 export function WhatsappThankYouScreen() {
   const navigation = useAppNavigation();
-  const { isFocused } = useNavigation();
   const [endSession] = useLogout();
   const [isBusy, setIsBusy] = useState(false);
 
@@ -35,10 +33,10 @@ export function WhatsappThankYouScreen() {
       // The sign-in that came with the alerts may have brought plans along.
       if (data.plans?.length) showPlans(data.plans);
       // The back key may have led away meanwhile.
-      if (isFocused()) openPremium();
+      if (navigation.isFocused()) openPremium();
     } catch (error) {
       if (isSignInExpired(error)) showLoginRequired(() => void endSession());
-      else if (isFocused()) showErrorMessage(SOMETHING_WENT_WRONG);
+      else if (navigation.isFocused()) showErrorMessage(SOMETHING_WENT_WRONG);
     }
     setIsBusy(false);
   }

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useNavigation, useRoute } from '@react-navigation/native';
+import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
@@ -30,7 +30,6 @@ export function useSwipeDeck() {
   const isSettings = pageName === 'MyOnBoarding';
   const { routeName = '', sectionWidget = '' } = usePageParams<'OnBoardingScreen'>();
   const navigation = useAppNavigation();
-  const page = useNavigation();
   const { leave, ...deck } = useDeckTitles(isSettings);
   const [counts, setCounts] = useState<Counts>({ like: 0, dislike: 0, skip: 0 });
 
@@ -44,7 +43,7 @@ export function useSwipeDeck() {
 
   function finish(): void {
     // A second tap comes before the next page is there.
-    if (!page.isFocused()) return;
+    if (!navigation.isFocused()) return;
     void storeTexts([
       ['isSkip', 'false'],
       ['isOnboarded', 'true'],
@@ -72,7 +71,7 @@ export function useSwipeDeck() {
     actionDispatch('ONBOARDED_CHECK', false);
     actionDispatch('CHANGE_ISSKIP', { data: true });
     isSkipping.current = false;
-    if (page.isFocused()) openRecommendations('true');
+    if (navigation.isFocused()) openRecommendations('true');
   }
 
   const openRecommendations = (isSkipOnboarding: 'true' | 'false') =>
