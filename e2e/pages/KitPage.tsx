@@ -36,7 +36,7 @@ import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import { SectionTitleText } from '@/components/ui/text/SectionTitleText';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { SeeAllText } from '@/components/ui/text/SeeAllText';
-import { SelectableImageCard } from '@/scenes/preferences/SelectableImageCard';
+import { SelectableImageCard } from '@/scenes/preferences/page/SelectableImageCard';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { SkeletonList } from '@/components/ui/loading/SkeletonList';
 import { SkeletonPosterRow } from '@/components/title/card/SkeletonPosterRow';

@@ -148,7 +148,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     initialParams: { navigateTo: 'MainStack' },
   },
   CreatePassword: {
-    getComponent: () => require('@/scenes/account/CreatePasswordScreen').CreatePasswordScreen,
+    getComponent: () => require('@/scenes/account/password/CreatePasswordScreen').CreatePasswordScreen,
   },
   AccountRegistered: {
     getComponent: () => require('@/scenes/account/AccountRegisteredScreen').AccountRegisteredScreen,
@@ -156,7 +156,9 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   ForgotPassword: {
     getComponent: () => require('@/scenes/account/code/ForgotPasswordScreen').ForgotPasswordScreen,
   },
-  ResetPassword: { getComponent: () => require('@/scenes/account/ResetPasswordScreen').ResetPasswordScreen },
+  ResetPassword: {
+    getComponent: () => require('@/scenes/account/password/ResetPasswordScreen').ResetPasswordScreen,
+  },
   ConnectTV: { getComponent: () => require('@/scenes/profile/settings/ConnectTvScreen').ConnectTvScreen },
   TVLogin: { getComponent: () => require('@/scenes/account/tv/TvLoginScreen').TvLoginScreen },
   Notifications: {

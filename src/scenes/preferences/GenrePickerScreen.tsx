@@ -1,13 +1,13 @@
 import { memo, useCallback, useEffect } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { SelectableImageCard } from './SelectableImageCard';
+import { SelectableImageCard } from './page/SelectableImageCard';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { GenreOption } from '@/store/types';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { PickerGrid, type OptionTileProps } from './PickerGrid';
-import { PickerPage } from './PickerPage';
+import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
+import { PickerPage } from './page/PickerPage';
 import { useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
 import { usePickerView } from './usePickerView';

@@ -6,8 +6,8 @@ import { SelectableChip } from '@/components/ui/button/SelectableChip';
 import type { LanguageOption } from '@/store/types';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { PickerGrid, type OptionTileProps } from './PickerGrid';
-import { PickerPage } from './PickerPage';
+import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
+import { PickerPage } from './page/PickerPage';
 import { useLanguagePicker } from './useLanguagePicker';
 import { useRegionDefault } from './useRegionDefault';
 

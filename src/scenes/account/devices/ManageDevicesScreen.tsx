@@ -53,7 +53,9 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
             numberOfLines={1}
             style={[styles.name, styles.longName]}
           />
-          {isThisDevice && <AppText text="  (This Device)" fontStyle="medium" style={[styles.name, styles.whole]} />}
+          {isThisDevice && (
+            <AppText text="  (This Device)" fontStyle="medium" style={[styles.name, styles.whole]} />
+          )}
         </View>
         <AppText
           text={getFormattedDateToDisplay(device.login_time, 'DD MMM YYYY')}

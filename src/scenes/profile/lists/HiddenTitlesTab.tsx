@@ -14,7 +14,7 @@ import { scoreText, titleId } from '@/utils/title/titleFacts';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
-import { keyOfTitle } from './listTexts';
+import { keyOfTitle } from './keyOfTitle';
 import { profileListStyles } from './profileListStyles';
 import { ProfileTitleList } from './ProfileTitleList';
 import { ProfileTitleRow } from './ProfileTitleRow';

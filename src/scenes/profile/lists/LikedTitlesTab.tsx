@@ -14,7 +14,7 @@ import { LikeFeedbackPrompt } from '@/components/feed/LikeFeedbackPrompt';
 import { reportSport } from '@/components/title/openSport';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
-import { keyOfTitle } from './listTexts';
+import { keyOfTitle } from './keyOfTitle';
 import { ProfileTitleList } from './ProfileTitleList';
 import { ProfileTitleRow } from './ProfileTitleRow';
 import { useDislikePrompt } from './useDislikePrompt';

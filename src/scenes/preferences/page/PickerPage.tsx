@@ -9,8 +9,8 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { NoOptions } from './NoOptions';
 import { PickerFooter } from './PickerFooter';
-import { KINDS, type PreferenceKind } from './preferenceKinds';
-import type { Picker } from './usePicker';
+import { KINDS, type PreferenceKind } from '../preferenceKinds';
+import type { Picker } from '../usePicker';
 
 type PickerPageProps<Kind extends PreferenceKind> = Pick<
   ComponentProps<typeof PickerHeader>,

@@ -4,8 +4,8 @@ import { FlashList, type ListRenderItemInfo } from '@shopify/flash-list';
 import { Loader } from '@/components/ui/loading/Loader';
 import { moderateScale } from '@/theme/scale';
 import { ROOM_FOR_FOOTER } from './PickerFooter';
-import { KINDS, type Options, type PreferenceKind } from './preferenceKinds';
-import type { Picker } from './usePicker';
+import { KINDS, type Options, type PreferenceKind } from '../preferenceKinds';
+import type { Picker } from '../usePicker';
 
 export type OptionTileProps<Option> = {
   option: Option;

@@ -7,11 +7,11 @@ import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { handleConfirmPasswordValidation, handleResetFormValidation } from '@/utils/formValidators';
-import { AuthContinueButton } from './kit/AuthContinueButton';
-import { AuthScreenLayout } from './kit/AuthScreenLayout';
-import { AuthTextInput } from './kit/AuthTextInput';
-import { Refusal } from './kit/refusal';
-import { useSignOnRun } from './kit/useSignOnRun';
+import { AuthContinueButton } from '../kit/AuthContinueButton';
+import { AuthScreenLayout } from '../kit/AuthScreenLayout';
+import { AuthTextInput } from '../kit/AuthTextInput';
+import { Refusal } from '../kit/refusal';
+import { useSignOnRun } from '../kit/useSignOnRun';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 

@@ -4,7 +4,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { handelPassword, handleCreatePasswordValidation } from '@/utils/formValidators';
-import { AuthTextInput } from './kit/AuthTextInput';
+import { AuthTextInput } from '../kit/AuthTextInput';
 
 /** A password that somebody is making up. */
 export function useNewPassword() {

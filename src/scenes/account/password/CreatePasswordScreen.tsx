@@ -2,12 +2,12 @@ import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { isOnlyNumber } from '@/utils/formValidators';
-import { AuthContinueButton } from './kit/AuthContinueButton';
-import { AuthScreenLayout } from './kit/AuthScreenLayout';
-import { localNumber } from './kit/phoneNumbers';
-import { markSignedIn, ownLogin, rememberClientId, showUser, signedInUser } from './kit/signInSteps';
-import { Refusal } from './kit/refusal';
-import { useSignOnRun } from './kit/useSignOnRun';
+import { AuthContinueButton } from '../kit/AuthContinueButton';
+import { AuthScreenLayout } from '../kit/AuthScreenLayout';
+import { localNumber } from '../kit/phoneNumbers';
+import { markSignedIn, ownLogin, rememberClientId, showUser, signedInUser } from '../kit/signInSteps';
+import { Refusal } from '../kit/refusal';
+import { useSignOnRun } from '../kit/useSignOnRun';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
 import { PasswordChecklist } from './PasswordChecklist';
 
