@@ -53,9 +53,18 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   await button(page, 'Movies').click();
   expect(await asked(server)).toEqual([['movie', '']]);
 
+  // What is ticked does not count before "Filter" is pressed.
   await seen(page, 'Filter').click();
   await page.getByRole('tab', { name: 'Languages' }).click();
   await seen(page, 'Tamil').click();
+  await page.evaluate(() => window.device.backKey.press());
+  await button(page, 'Shows').click();
+  expect(await asked(server)).toEqual([['show', '']]);
+  await button(page, 'Movies').click();
+  await server.requestTo(RELEASES);
+  await server.forgetRequests();
+
+  await seen(page, 'Filter').click();
   await seen(page, 'Telugu').click();
   await seen(page, 'Filter').last().click();
   expect(await asked(server)).toEqual([['movie', 'Tamil,Telugu']]);

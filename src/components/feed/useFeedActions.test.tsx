@@ -8,7 +8,9 @@ import { trackFeedTitleClick, trackSportsClick } from './feedEvents';
 import { useFeedActions, type FeedActions } from './useFeedActions';
 
 const navigate = vi.hoisted(() => vi.fn());
-vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate }) }));
+vi.mock('@/utils/appNavigation', () => ({
+  useAppNavigation: () => ({ navigate, isFocused: () => true }),
+}));
 vi.mock('@react-navigation/native', () => ({
   useRoute: () => ({ name: 'Providers' }),
   useNavigation: () => ({}),

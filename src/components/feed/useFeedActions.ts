@@ -98,6 +98,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
     return {
       openFromCard(title, index) {
+        if (!navigation.isFocused()) return;
         if (title.content_type === 'sport') return pressSport(title);
         const { pageName } = latest.current;
         if (pageName === SCREENS.FOR_YOU) {
@@ -110,6 +111,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         });
       },
       openFromPoster(title, index) {
+        if (!navigation.isFocused()) return;
         if (title.content_type === 'sport') pressSport(title);
         else openTitle(title, index, { sourceWidget: '', pageName: latest.current.routeName });
       },

@@ -1,4 +1,3 @@
-import { SCREENS } from '@/constants/screens';
 import { applyFilter } from '@/store/shared/requestParams';
 import type { OnboardingRefineState, RefineFilterPayload, RefinePage } from '@/store/types';
 import { filterPage } from './filterPages';
@@ -126,13 +125,11 @@ export function noFilter(state: State, pageName: string): Payload {
 
 /** How many kinds of choices narrow a page; the badge of its Filter button. */
 export function countOfChoices(state: State, pageName: string): number {
-  const page = filterPage(pageName).refined(state);
-  // The calendar goes by the ticks themselves.
-  if (pageName === SCREENS.NEW) {
-    if (!page.applyFilter) return 0;
-    return [page.selectedLanguages, page.selectedStreamingServices].filter((list) => list?.length).length;
-  }
-  const { filteredContentTypes: kind, filteredRuntime: runtime, ...filter } = page.filter;
+  const {
+    filteredContentTypes: kind,
+    filteredRuntime: runtime,
+    ...filter
+  } = filterPage(pageName).refined(state).filter;
   return [
     filter.streamingServices?.length,
     filter.filteredLanguages?.length,

@@ -4,8 +4,9 @@ import { SCREENS } from '@/constants/screens';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { askForServiceTitles } from './filteredList';
-import { filterAfterPill } from './filterPayload';
+import { onFlashMessage } from '@/utils/flashMessages';
+import { askForServiceTitles, sortList } from './filteredList';
+import { appliedFilter, filterAfterPill } from './filterPayload';
 
 test('a quick filter on the page of a service keeps all that the service has in every language', () => {
   const ask = vi.spyOn(corvidApi, 'getAllShows').mockResolvedValue({ error: {}, syserror: null });
@@ -19,4 +20,14 @@ test('a quick filter on the page of a service keeps all that the service has in 
   );
   void askForServiceTitles({ ...filter, filterByLanguages: [{ language: 'Hindi' }] }, { name: 'ZEE5' });
   expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ language: 'Hindi' }));
+});
+
+test('a sort that fails is told, and the order of before stays chosen', async () => {
+  vi.spyOn(corvidApi, 'fetchRecommendationsV3').mockResolvedValue({ error: {}, syserror: null });
+  const told = new Promise(onFlashMessage);
+  const preferences = () => getOnboardingData(store.getState());
+  sortList({ ...appliedFilter(preferences(), SCREENS.FOR_YOU), sortType: 'rating' }, 1);
+  expect(preferences().refine.forYou).toMatchObject({ sortIndex: 1, sortType: 'rating' });
+  expect(await told).toMatchObject({ type: 'danger' });
+  expect(preferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
 });

@@ -9,7 +9,8 @@ import {
   getParamsForFilteredRecommendationsOfMoviesAndShows,
 } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
-import type { PageAnswer, RefineFilterPayload } from '@/store/types';
+import type { PageAnswer, RefineFilterPayload, RefinePage } from '@/store/types';
+import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 import { commaSeparatedValues } from '@/utils/values';
 import { filterPage } from './filterPages';
@@ -29,19 +30,29 @@ const STEPS = {
     'FILTERED_RECOMMENDATIONS_SUCCESS',
     'FILTERED_RECOMMENDATIONS_FAILURE',
   ],
-  // A sort that fails leaves the titles where they are.
   sort: ['INITIATE_SORT_RECOMMENDATIONS', 'SORT_RECOMMENDATIONS_SUCCESS', 'SORT_RECOMMENDATIONS_FAILURE'],
 } as const;
 
-async function loadFirstPage(pageName: string, change: keyof typeof STEPS, ask: AskPage): Promise<void> {
+const refined = (pageName: string) => filterPage(pageName).refined(getOnboardingData(store.getState()));
+
+/** `onFailure` is not called once something else has been chosen. */
+async function loadFirstPage(
+  pageName: string,
+  change: keyof typeof STEPS,
+  ask: AskPage,
+  onFailure?: () => void,
+): Promise<void> {
   const [begun, succeeded, failed] = STEPS[change];
   const isNewest = listRun(pageName).begin();
   actionDispatch(begun, pageName);
   const { data } = await ask();
   if (!isNewest()) return;
-  const isFiltered = filterPage(pageName).refined(getOnboardingData(store.getState())).applyFilter;
-  if (data?.data) actionDispatch(succeeded, { response: data.data, pageName, isFiltered });
-  else actionDispatch(failed, { pageName });
+  if (data?.data) {
+    actionDispatch(succeeded, { response: data.data, pageName, isFiltered: refined(pageName).applyFilter });
+    return;
+  }
+  actionDispatch(failed, { pageName });
+  onFailure?.();
 }
 
 /** The page of a service is about that service, whatever the person prefers elsewhere. */
@@ -134,11 +145,20 @@ export function clearChoices(payload: Payload, hasPill: boolean, service?: Shown
     origins[pageName] = { isNewest: listRun(pageName).current(), ask };
 }
 
+const keepSort = (pageName: string, { sortIndex, sortType }: Pick<RefinePage, 'sortIndex' | 'sortType'>) =>
+  dispatchBoth('SORT_DATA', { pageName, sortIndex, sortType: sortType ?? '' });
+
 /** Sorts For You, or chooses between what a service has and what it will have. */
 export function sortList(payload: Payload, sortIndex: number, service?: ShownService): void {
   const { pageName, sortType } = payload;
-  dispatchBoth('SORT_DATA', { pageName, sortIndex, sortType: sortType ?? '' });
+  const before = refined(pageName);
+  keepSort(pageName, { sortIndex, sortType });
   const ask = firstPageOf(payload, service);
-  if (pageName === SCREENS.FOR_YOU) void loadFirstPage(pageName, 'sort', ask);
+  if (pageName === SCREENS.FOR_YOU)
+    void loadFirstPage(pageName, 'sort', ask, () => {
+      // The titles are still there, in the order of before.
+      keepSort(pageName, before);
+      showErrorMessage('Your titles could not be sorted. Please try again.');
+    });
   else if (payload.filterByMovies || payload.filterByShows) void loadFirstPage(pageName, 'filter', ask);
 }

@@ -12,10 +12,11 @@ type Wish = {
 
 /** Opens what a streaming service has to watch. */
 export function openService(
-  navigation: Pick<AppNavigation, 'navigate'>,
+  navigation: Pick<AppNavigation, 'navigate' | 'isFocused'>,
   service: ProviderRecord,
   { place, kind }: Wish,
 ): void {
+  if (!navigation.isFocused()) return;
   const { name = '', id = '' } = service;
   reportServiceClick({
     provider_name: `/${name}/${kind ?? ''}`,

@@ -21,16 +21,16 @@ import { calendarRange, dayOf, deviceZone } from './calendarWeeks';
 
 const releases = paged({ result: listOf(titleRecord) });
 const run = newestRun();
-const calendarFilter = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
+const calendarChoice = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
 
 async function askForReleases() {
-  const filter = calendarFilter(store.getState());
+  const { filter, ...pills } = calendarChoice(store.getState());
   const answer = await plainRequest.get(constUrls.newRelease, {
     params: {
       ...calendarRange(dayOf(new Date(), deviceZone)),
-      language: commaSeparatedValues(filter.selectedLanguages, 'language'),
-      provider: commaSeparatedValues(filter.selectedStreamingServices, 'provider'),
-      content_type: calendarKind(filter),
+      language: commaSeparatedValues(filter.filteredLanguages, 'language'),
+      provider: commaSeparatedValues(filter.streamingServices, 'provider'),
+      content_type: calendarKind(pills),
     },
     headers: {
       'Content-Type': 'application/json',
@@ -46,7 +46,7 @@ async function askForReleases() {
 /** Loads the releases of five weeks: at the first visit, and after each change of their filter. */
 export function useCalendar() {
   const isFocused = useIsFocused();
-  const isChanged = useSelector((state: RootState) => calendarFilter(state).filterStatus);
+  const isChanged = useSelector((state: RootState) => calendarChoice(state).filterStatus);
   const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
   const [isRefresh, setIsRefresh] = useState(false);
   const hasBegun = useRef(false);
@@ -76,7 +76,7 @@ export function useCalendar() {
     // The tabs may be built anew, and the page with them: it then has to load although nothing has changed.
     if (!isFocused || (!isChanged && hasBegun.current)) return;
     hasBegun.current = true;
-    if (!calendarKind(calendarFilter(store.getState()))) {
+    if (!calendarKind(calendarChoice(store.getState()))) {
       reportVisit();
       dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
     }

@@ -10,7 +10,7 @@ import { lastQuery } from './lastQuery';
 import { asTitle, logFoundTitle, reportClick, reportResultClick, reportSearchView } from './searchEvents';
 
 type ResultPlace = {
-  navigation: Pick<AppNavigation, 'push'>;
+  navigation: Pick<AppNavigation, 'push' | 'isFocused'>;
   routeName: string;
   /** The text that led to it. */
   query: string;
@@ -32,6 +32,7 @@ const isStory = (kind: string): kind is keyof typeof STORY_PAGES => Object.hasOw
 
 /** Opens a result or a trending title. `place` is where in its list it stands. */
 export function openResult(item: SearchResultItem, place: number, at: ResultPlace): void {
+  if (!at.navigation.isFocused()) return;
   reportResultClick(item, place, at.routeName);
   reportSearchView(at.query);
   const kind = item.content_type?.toLowerCase();

@@ -117,6 +117,8 @@ type BulkChoice = { pageName?: string; selectedRefineType?: RefineType; listOfPr
 const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoice) =>
   changeChoices(state, pageName, BULK_CHOICES[selectedRefineType]?.none ?? {});
 
+const withoutServices = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
+
 /** The ticks in the panes of the Refine screen, page by page. */
 export const refineChoiceCases = {
   FILTER_STREAMING_SERVICES: tick('selectedStreamingServices', 'strimzo_id'),
@@ -180,9 +182,12 @@ export const refineChoiceCases = {
     const cleared = changeCalendar(state, { selectedStreamingServices: [] });
     if (pageName === SCREENS.NEW) return cleared;
     return changePages(
-      { ...cleared, ottProviders: { ...state.ottProviders, selectedProviders: [] } },
+      {
+        ...changeCalendar(cleared, withoutServices),
+        ottProviders: { ...state.ottProviders, selectedProviders: [] },
+      },
       ['forYou', 'similarMovies', 'profileLiked'],
-      ({ filter }) => ({ filter: { ...filter, streamingServices: [] } }),
+      withoutServices,
     );
   },
 } satisfies Cases<State, SharedText>;

@@ -8,6 +8,7 @@ import type {
   RefinePage,
   RefineType,
 } from '../types';
+import { unrefinedPage } from './preferencesStart';
 import { changeCalendar, changePages, TITLE_PAGES } from './refineChoices';
 import { applyFilter, isLanguageFilterApplied } from './requestParams';
 
@@ -107,12 +108,19 @@ export const refineFilterCases = {
     defaultValuesSelected: true,
     filterStatus: true,
     applyFilter: false,
+    filter: unrefinedPage.filter,
   }),
-  APPLY_FILTER_FOR_STREAMING_NOW: press({
-    defaultValuesSelected: false,
-    filterStatus: true,
-    applyFilter: true,
-  }),
+  APPLY_FILTER_FOR_STREAMING_NOW: (state) =>
+    changeCalendar(state, ({ filter, selectedLanguages, selectedStreamingServices }) => ({
+      defaultValuesSelected: false,
+      filterStatus: true,
+      applyFilter: true,
+      filter: {
+        ...filter,
+        filteredLanguages: selectedLanguages,
+        streamingServices: selectedStreamingServices,
+      },
+    })),
   CHANGE_FILTER_STATUS: press({ filterStatus: false }),
   FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: press({ allSelected: true }),
 } satisfies Cases<State, SharedText>;

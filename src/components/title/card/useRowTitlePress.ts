@@ -104,6 +104,7 @@ export function useRowTitlePress({ item, allData, section, ...card }: RowCard): 
   };
 
   return () => {
+    if (!navigation.isFocused()) return;
     if (item.content_type === 'sport') {
       reportSportClick(item, place);
       openSport(navigation, item);

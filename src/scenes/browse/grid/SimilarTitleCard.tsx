@@ -20,7 +20,7 @@ type SimilarTitleCardProps = {
 export function SimilarTitleCard({ title, heading, pageName, style }: SimilarTitleCardProps) {
   const navigation = useAppNavigation();
   const open = () => {
-    if (!titleId(title)) return;
+    if (!titleId(title) || !navigation.isFocused()) return;
     reportSimilarTitleClick(title);
     store.dispatch(movieData());
     actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
