@@ -47,6 +47,7 @@ test('what could not be had is there at the next visit', async ({ page, server, 
   await openSearch(page);
   await expect(page.getByText('No recent history')).toBeVisible();
   await expect(page.getByText('This is trending')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Try Again' }).filter({ visible: true })).toBeVisible();
   await failing.undo();
   await page.getByRole('tab', { name: 'Premium' }).click();
   await page.getByRole('tab', { name: 'Search' }).click();

@@ -20,20 +20,16 @@ type ChipStripProps = {
 
 const WIDTH = moderateScale(100);
 const GAP = moderateScale(14);
-/** How much of the chip before the selected one stays in sight. */
-const BEFORE = moderateScale(100);
 
-/** Pictures with their names in a row, one of them selected. The strip brings that one into sight. */
+/** Pictures with their names in a row, one of them selected. The strip brings that one into sight, after its neighbour. */
 export function ChipStrip({ chips, selectedIndex, onSelect, cardStyle, selectedCardStyle }: ChipStripProps) {
   const strip = useRef<ScrollView>(null);
   const [isLaidOut, setIsLaidOut] = useState(false);
   useEffect(() => {
     if (!isLaidOut) return;
     // First the chip lights up, then the strip moves.
-    const timer = setTimeout(
-      () => strip.current?.scrollTo({ x: Math.max(0, selectedIndex * (WIDTH + GAP) - BEFORE) }),
-      100,
-    );
+    const x = Math.max(0, selectedIndex - 1) * (WIDTH + GAP);
+    const timer = setTimeout(() => strip.current?.scrollTo({ x }), 100);
     return () => clearTimeout(timer);
   }, [selectedIndex, isLaidOut]);
 

@@ -121,12 +121,10 @@ const ServiceTile = memo(function ServiceTile({
       enabled={isChosen}
       onPress={() => onPress(option)}
       buttonStyle={styles.chip}
-      iconStyle={styles.logo}
     />
   );
 });
 
 const styles = StyleSheet.create({
   chip: { width: layout.SCREEN_WIDTH / 2 - moderateScale(20) },
-  logo: { marginHorizontal: moderateScale(10) },
 });

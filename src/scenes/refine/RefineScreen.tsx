@@ -16,6 +16,7 @@ import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { trackApply } from './refineEvents';
@@ -112,7 +113,8 @@ const styles = StyleSheet.create({
   band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '20%' },
   body: { flex: 1, flexDirection: 'row' },
   menu: { flex: 2.8 },
-  pane: { flex: 3.2 },
+  // The chips have a margin of their own.
+  pane: { flex: 3.2, marginRight: PAGE_EDGE - moderateScale(5) },
   apply: {
     alignSelf: 'center',
     width: moderateScale(165),

@@ -5,6 +5,7 @@ import type { RefineType } from '@/store/types';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { REFINE_TYPES } from './refineTypes';
 
@@ -30,7 +31,7 @@ export const RefineTypeMenu = ({ types, shownType, onChoose }: RefineTypeMenuPro
         >
           <Image
             source={IMAGES[isShown ? activeIcon : icon]}
-            tintColor={color.mutedText}
+            tintColor={isShown ? color.activeText : color.mutedText}
             contentFit="contain"
             style={styles.icon}
           />
@@ -40,7 +41,8 @@ export const RefineTypeMenu = ({ types, shownType, onChoose }: RefineTypeMenuPro
             style={[styles.title, isShown && styles.shownTitle]}
           />
           <Image
-            source={isShown ? IMAGES.forwordArrowIconforSettings_active : IMAGES.forwordArrowIconforSettings}
+            source={IMAGES.forwordArrowIconforSettings}
+            tintColor={isShown ? color.activeText : undefined}
             contentFit="contain"
             style={styles.arrow}
           />
@@ -57,12 +59,12 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     height: moderateScale(59),
     paddingVertical: 5,
-    paddingLeft: 10,
+    paddingLeft: PAGE_EDGE,
     borderBottomWidth: 1,
     borderBottomColor: '#30244566',
   },
-  icon: { width: moderateScale(20), height: moderateScale(20), marginRight: 6 },
-  title: { flex: 1, marginLeft: 10, color: color.captionText, fontSize: moderateScale(14) },
+  icon: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(10) },
+  title: { flex: 1, color: color.captionText, fontSize: moderateScale(14) },
   shownTitle: { color: color.activeText },
   arrow: { width: moderateScale(8), height: moderateScale(12), marginHorizontal: moderateScale(5) },
 });

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useReducer, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { useVisitLoad } from '@/components/page/useVisitLoad';
 import { StreamingServicesWidget } from '@/components/service/StreamingServicesWidget';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -27,10 +28,7 @@ type SearchLandingViewProps = {
 /** Stands there until somebody searches: what they looked at before, and what others look at. */
 export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProps) {
   const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
-  const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
-  const [isWaiting, setWaiting] = useState(true);
-  // Also with titles in the store: they may be yesterday's.
-  useVisitLoad(() => loadTrending().finally(() => setWaiting(false)), !isWaiting && trending.length === 0);
+  const [attempt, tryAgain] = useReducer((count: number) => count + 1, 1);
 
   const forgetAll = () => {
     analyticsTracker.track('clear_history', { eventAction: 'search' });
@@ -69,7 +67,27 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
       ) : (
         <AppText text="No recent history" style={styles.noHistory} />
       )}
-      {(isWaiting || trending.length > 0) && (
+      <Offers key={attempt} onOpen={onOpen} onTryAgain={tryAgain} />
+    </ScrollView>
+  );
+}
+
+type OffersProps = Pick<SearchLandingViewProps, 'onOpen'> & { onTryAgain: () => void };
+
+/** What others look at, and the services to look through. */
+function Offers({ onOpen, onTryAgain }: OffersProps) {
+  const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
+  const [isWaiting, setWaiting] = useState(true);
+  const isMissing = !isWaiting && trending.length === 0;
+  // Also with titles in the store: they may be yesterday's.
+  useVisitLoad(() => loadTrending().finally(() => setWaiting(false)), isMissing);
+  return (
+    <>
+      {isMissing ? (
+        <View style={styles.error}>
+          <ErrorView handleTryAgain={onTryAgain} />
+        </View>
+      ) : (
         <View>
           <View style={styles.header}>
             <AppText text="This is trending" fontStyle="bold" style={styles.heading} />
@@ -89,12 +107,13 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
           />
         </ErrorBoundary>
       </View>
-    </ScrollView>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
   page: { gap: moderateScale(14), paddingBottom: moderateScale(40) },
+  error: { height: moderateScale(400) },
   block: { backgroundColor: '#201936' },
   header: {
     flexDirection: 'row',

@@ -19,7 +19,6 @@ type SelectableChipProps = {
   cardCircleView?: StyleProp<ViewStyle>;
   /** The address of a logo before the title. */
   icon?: string;
-  iconStyle?: StyleProp<ViewStyle>;
   buttonStyle?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<ViewStyle>;
 };
@@ -33,7 +32,6 @@ export const SelectableChip = memo(function SelectableChip({
   circleIconText,
   cardCircleView,
   icon,
-  iconStyle,
   buttonStyle,
   textStyle,
 }: SelectableChipProps) {
@@ -58,13 +56,11 @@ export const SelectableChip = memo(function SelectableChip({
         </View>
       )}
       {!!icon && (
-        <View style={[styles.logoBox, iconStyle]}>
-          <Image
-            source={{ uri: getWebpUrl(moderateScale(32), moderateScale(41), icon) }}
-            contentFit="contain"
-            style={styles.logo}
-          />
-        </View>
+        <Image
+          source={{ uri: getWebpUrl(LOGO.width, LOGO.height, icon) }}
+          contentFit="contain"
+          style={styles.logo}
+        />
       )}
       <View style={[styles.texts, textStyle]}>
         <AppText text={title} fontStyle="semiBold" style={[styles.text, isChosen && styles.chosenText]} />
@@ -81,6 +77,8 @@ export const SelectableChip = memo(function SelectableChip({
 });
 
 const GROUND = '#190E34';
+/** Wide enough to read the name in it. */
+const LOGO = { width: moderateScale(48), height: moderateScale(32) };
 
 const styles = StyleSheet.create({
   box: {
@@ -107,8 +105,7 @@ const styles = StyleSheet.create({
   emptyCircle: { backgroundColor: color.background },
   chosenCircle: { backgroundColor: color.activeText },
   chosenCircleText: { color: GROUND },
-  logoBox: { marginHorizontal: moderateScale(15) },
-  logo: { width: 32, height: 41 },
+  logo: { ...LOGO, marginHorizontal: moderateScale(10) },
   texts: { flex: 1 },
   text: { color: '#BEB4D6', fontSize: moderateScale(14) },
   chosenText: { color: color.activeText },
