@@ -183,6 +183,6 @@ const styles = StyleSheet.create({
   widePill: { width: moderateScale(125) },
   on: { opacity: 1 },
   pillText: { fontSize: moderateScale(11) },
-  end: { marginHorizontal: moderateScale(10), backgroundColor: '#120A27' },
+  end: { marginLeft: moderateScale(10), marginRight: PAGE_EDGE, backgroundColor: '#120A27' },
   circle: { width: HEIGHT, height: HEIGHT, borderRadius: HEIGHT / 2 },
 });

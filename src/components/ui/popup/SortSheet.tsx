@@ -37,7 +37,8 @@ const ORDERS: SortOption[] = [
   { label: 'Release year & rating', value: SORT_BY.RELEASE_YEAR_RATING },
 ];
 
-const HEIGHT = moderateScale(platformName() === 'ios' && !Scale.lowerDevice() ? 430 : 410);
+/** Room for the bar at the lower edge of tall iPhones. */
+const FOOT = moderateScale(platformName() === 'ios' && !Scale.lowerDevice() ? 60 : 40);
 
 /** The round button with which a list is sorted, and the sheet behind it. The page does the sorting. */
 export function SortSheet({
@@ -56,7 +57,7 @@ export function SortSheet({
         source={IMAGES.sort_active_icon}
         onPress={() => setIsOpen(true)}
       />
-      <BottomSheet isOpen={isOpen} onClose={close} height={HEIGHT} style={styles.sheet}>
+      <BottomSheet isOpen={isOpen} onClose={close} style={styles.sheet}>
         <SortOptionsPanel
           hasReleaseStates={providers}
           startPlace={selectedSortIndex}
@@ -136,7 +137,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#21143C',
   },
   sheet: { backgroundColor: color.background },
-  panel: { paddingHorizontal: moderateScale(20) },
+  panel: { paddingHorizontal: moderateScale(20), paddingBottom: FOOT },
   heading: { marginBottom: moderateScale(14), fontSize: moderateScale(20) },
   line: { height: 1, backgroundColor: '#1C1839' },
   row: {

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
@@ -20,7 +20,7 @@ type SearchResultRowProps = {
 export const SearchResultRow = memo(function SearchResultRow({ item, place, onOpen }: SearchResultRowProps) {
   const cast = castNames(item);
   return (
-    <Touchable accessibilityLabel={item.name} onPress={() => onOpen(item, place)} style={styles.row}>
+    <Touchable accessibilityLabel={item.name} onPress={() => onOpen(item, place)} style={resultRowStyle}>
       <PosterImage
         source={item.images}
         width={moderateScale(isStory(item) ? 89 : 50)}
@@ -40,15 +40,17 @@ export const SearchResultRow = memo(function SearchResultRow({ item, place, onOp
   );
 });
 
+/** The frame of a row, also while its content is on its way. */
+export const resultRowStyle: ViewStyle = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: moderateScale(12),
+  padding: moderateScale(8),
+  borderRadius: moderateScale(8),
+  backgroundColor: '#201936',
+};
+
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: moderateScale(12),
-    padding: moderateScale(8),
-    borderRadius: moderateScale(8),
-    backgroundColor: '#201936',
-  },
   texts: { flex: 1, gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(14) },
   line: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },

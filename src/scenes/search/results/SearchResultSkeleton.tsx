@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
+import { resultRowStyle } from './SearchResultRow';
 
 const ROWS = [0, 1, 2, 3, 4, 5, 6, 7];
 
@@ -11,7 +12,7 @@ export const SearchResultSkeleton = memo(function SearchResultSkeleton() {
   return (
     <View accessibilityLabel="Searching" style={styles.rows}>
       {ROWS.map((row) => (
-        <View key={row} style={styles.row}>
+        <View key={row} style={resultRowStyle}>
           <SkeletonBlock wrapperStyle={styles.picture} />
           <View style={styles.texts}>
             <SkeletonBlock wrapperStyle={styles.name} />
@@ -25,14 +26,6 @@ export const SearchResultSkeleton = memo(function SearchResultSkeleton() {
 
 const styles = StyleSheet.create({
   rows: { flex: 1, gap: moderateScale(8), overflow: 'hidden', paddingHorizontal: PAGE_EDGE },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: moderateScale(12),
-    padding: moderateScale(8),
-    borderRadius: moderateScale(8),
-    backgroundColor: '#201936',
-  },
   picture: { width: moderateScale(50), height: moderateScale(75), borderRadius: 5 },
   texts: { gap: moderateScale(8) },
   name: { width: moderateScale(160), height: moderateScale(14), borderRadius: 2 },
