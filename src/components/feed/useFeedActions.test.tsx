@@ -9,7 +9,7 @@ import { useFeedActions, type FeedActions } from './useFeedActions';
 
 const navigate = vi.hoisted(() => vi.fn());
 vi.mock('@/utils/appNavigation', () => ({
-  useAppNavigation: () => ({ navigate, isFocused: () => true }),
+  useAppNavigation: () => ({ navigate, isFocused: () => !navigate.mock.calls.length }),
 }));
 vi.mock('@react-navigation/native', () => ({
   useRoute: () => ({ name: 'Providers' }),
@@ -85,6 +85,8 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
     },
   ],
 ])('the %s opens the title', (_place, action, title, params) => {
+  actions[action](title, 4);
+  // The second of two quick taps.
   actions[action](title, 4);
   expect(navigate.mock.calls).toEqual([['MovieDetail', params]]);
   expect(trackFeedTitleClick).toHaveBeenCalledOnce();

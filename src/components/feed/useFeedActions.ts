@@ -96,9 +96,15 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       return isFirstReaction;
     };
 
+    /** Of two quick taps the second one comes when the page is open already. */
+    const opens =
+      (open: CardAction): CardAction =>
+      (title, index) => {
+        if (navigation.isFocused()) open(title, index);
+      };
+
     return {
-      openFromCard(title, index) {
-        if (!navigation.isFocused()) return;
+      openFromCard: opens((title, index) => {
         if (title.content_type === 'sport') return pressSport(title);
         const { pageName } = latest.current;
         if (pageName === SCREENS.FOR_YOU) {
@@ -109,12 +115,11 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
           sourceWidget: 'PostOnboarding-ForYou',
           showOnlyMovieButton: isFreeOnYouTube(title),
         });
-      },
-      openFromPoster(title, index) {
-        if (!navigation.isFocused()) return;
+      }),
+      openFromPoster: opens((title, index) => {
         if (title.content_type === 'sport') pressSport(title);
         else openTitle(title, index, { sourceWidget: '', pageName: latest.current.routeName });
-      },
+      }),
 
       like(title, index) {
         if (!title.liked) react(title, index, false);
@@ -133,11 +138,11 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         latest.current.toggleReason(index);
         trackReason(title, latest.current.routeName);
       },
-      watchTrailer(title) {
+      watchTrailer: opens((title) => {
         trackTrailer(title, latest.current.routeName);
         navigation.navigate('Trailer', trailerParams(title, latest.current.pageName));
-      },
-      openInfo(title) {
+      }),
+      openInfo: opens((title) => {
         const { timeSectionOf, section, pageName } = latest.current;
         const timeSection = timeSectionOf?.(title);
         const { id, seoKey, contentType, name, item } = titleDetailParams(title, pageName);
@@ -150,7 +155,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
           clickedData: title,
           showOnlyMovieButton: false,
         });
-      },
+      }),
     };
   }, [navigation]);
 }

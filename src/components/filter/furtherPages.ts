@@ -7,6 +7,7 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { PageAnswer } from '@/store/types';
+import { showErrorMessage } from '@/utils/flashMessages';
 import { listRun, originOf } from './filteredList';
 import { filterPage } from './filterPages';
 
@@ -51,8 +52,10 @@ export function furtherPages(pageName: keyof typeof FEEDS, ask: Record<'plain' |
     else actionDispatch(begun);
     const { data: answer } = await (originOf(pageName) ?? (isFiltered ? ask.filtered : ask.plain))(next);
     // A page of the list as it was before does not belong below the new titles.
-    if (!answer?.data || !isNewest()) actionDispatch(failed);
-    else if (isFiltered)
+    if (!answer?.data || !isNewest()) {
+      actionDispatch(failed);
+      if (isNewest()) showErrorMessage('No more titles could be loaded. Pull the list down to load it anew.');
+    } else if (isFiltered)
       dispatchBoth('MORE_FILTERED_RECOMMENDATIONS_SUCCESS', { response: answer.data, pageName });
     else actionDispatch(succeeded, { response: answer.data, pageName });
   };

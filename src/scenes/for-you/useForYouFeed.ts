@@ -15,6 +15,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { showErrorMessage } from '@/utils/flashMessages';
 import { filteredPageRequest, plainRequest } from './forYouRequest';
 
 const PAGE = SCREENS.FOR_YOU;
@@ -77,7 +78,7 @@ export function useForYouFeed() {
     }
     void trackErrorEvent('recommendationsforyouerror', 'Oops ! Something went wrong', 'Undefined');
     // What is on the screen is better than an error in its place.
-    if (keepsTitles) return;
+    if (keepsTitles) return showErrorMessage('New titles could not be loaded. Please try again.');
     setProblem('failed');
     actionDispatch('FETCH_RECOMMENDATIONS_FAILURE');
   }, []);

@@ -66,5 +66,5 @@ const styles = StyleSheet.create({
   icon: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(10) },
   title: { flex: 1, color: color.captionText, fontSize: moderateScale(14) },
   shownTitle: { color: color.activeText },
-  arrow: { width: moderateScale(8), height: moderateScale(12), marginHorizontal: moderateScale(5) },
+  arrow: { width: moderateScale(8), height: moderateScale(12), marginHorizontal: moderateScale(2) },
 });

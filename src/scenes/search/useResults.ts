@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { askStore } from '@/store/askStore';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
+import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 
 export type Results = {
@@ -59,6 +60,7 @@ export function useResults() {
     setResults({ ...shown, isLoadingMore: true });
     const answer = await nextPageOf(shown).catch(() => undefined);
     if (!isCurrent()) return;
+    if (!answer) showErrorMessage('No more results could be loaded. Please try again.');
     const more = answer?.result ?? [];
     setResults({
       ...shown,

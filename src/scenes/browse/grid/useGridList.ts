@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { useWhenConnected } from '@/platform/whenConnected';
+import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 
 export type GridStatus = 'waiting' | 'ready' | 'failed';
@@ -25,21 +26,20 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
   const [loads] = useState(newestRun);
   const limit = useRef(first);
 
-  async function load() {
+  async function load(keepsEntries: boolean) {
     const isNewest = loads.begin();
     const loaded = await ask(limit.current);
     if (!isNewest()) return;
     setIsGrowing(false);
+    if (loaded) setList({ status: 'ready', entries: loaded });
     // Entries that are there already are better than an error in their place.
-    setList((list) => {
-      if (loaded) return { status: 'ready', entries: loaded };
-      return list.entries.length ? list : { status: 'failed', entries: [] };
-    });
+    else if (keepsEntries) showErrorMessage('The list could not be loaded. Please try again.');
+    else setList({ status: 'failed', entries: [] });
   }
   const begin = () => {
     setList({ status: 'waiting', entries: [] });
     onAsk?.();
-    void load();
+    void load(false);
   };
   useWhenConnected(begin, reason);
 
@@ -48,13 +48,13 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
     entries,
     isGrowing,
     tryAgain: begin,
-    refresh: () => void load(),
+    refresh: () => void load(entries.length > 0),
     loadMore() {
       if (!step || isGrowing || status !== 'ready') return;
       limit.current += step;
       setIsGrowing(true);
       onAsk?.();
-      void load();
+      void load(true);
     },
   };
 }

@@ -18,6 +18,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { PageAnswer } from '@/store/types';
 import type { QueryRecord } from '@/utils/encode';
+import { showErrorMessage } from '@/utils/flashMessages';
 import { providerTitlesQuery } from './providerTitlesQuery';
 
 type ServiceAnswer = PageAnswer & { movies?: TitleRecord[]; shows?: TitleRecord[] };
@@ -83,7 +84,7 @@ export function useProviderTitles(service: ShownService) {
         'The titles did not load',
       );
       // What is on the screen is better than an error in its place.
-      if (keepsTitles) return;
+      if (keepsTitles) return showErrorMessage('New titles could not be loaded. Please try again.');
       setHasFailed(true);
       actionDispatch('FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS');
     },
