@@ -104,15 +104,14 @@ export function useRowTitlePress({ item, allData, section, ...card }: RowCard): 
   };
 
   return () => {
-    if (!navigation.isFocused()) return;
-    if (item.content_type === 'sport') {
-      reportSportClick(item, place);
-      openSport(navigation, item);
-      return;
-    }
     // The pressed look of the card is drawn first.
     requestAnimationFrame(() => {
       if (!navigation.isFocused()) return;
+      if (item.content_type === 'sport') {
+        reportSportClick(item, place);
+        openSport(navigation, item);
+        return;
+      }
       countTitleClick(item);
       actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
       (Object.hasOwn(ways, section) ? ways[section] : openDetails)();
