@@ -7,6 +7,7 @@ test('receivers with a picture are found, connected and left', async ({ page, de
   await page.goto('/');
   await page.setViewportSize({ width: 812, height: 375 });
   const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await button('Cast to a TV').click();
   await expect(button('Living room TV')).toBeVisible();
   await expect(page.getByText('Kitchen speaker')).toBeHidden();
 

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { VideoPlayer } from '@/components/player/VideoPlayer';
 import { PagesWithArrival } from './parts/PagesWithArrival';
 
-/** A player whose list of receivers is open. No page has a button for it yet. */
+/** A film in full screen. */
 function Player() {
-  const [isPanelOpen, setPanelOpen] = useState(true);
+  const [isPanelOpen, setPanelOpen] = useState(false);
   return (
     <VideoPlayer
       uri="/media/film/master.m3u8"

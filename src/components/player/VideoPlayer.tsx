@@ -80,6 +80,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           )
         }
         hasNextEpisode={!isMovie && !props.isLastEpisode && data?.content_type === CONTENT_TYPE.SHOW}
+        canCast={!!setShowPopup}
         castLabel={playingOn && `Playing on ${playingOn}`}
         send={send}
       />

@@ -43,6 +43,7 @@ export type PlayerEvent =
   | { type: 'barDragged'; fraction: number }
   | { type: 'barReleased'; fraction: number }
   | { type: 'languagePressed' }
+  | { type: 'castPressed' }
   | { type: 'nextEpisodePressed' }
   | { type: 'replayPressed' }
   | { type: 'endPanelClosed' }
@@ -61,6 +62,7 @@ export type PlayerEffect =
   | { do: 'trackFailure' }
   | { do: 'trackWatchTime'; position: number; isLeaving: boolean }
   | { do: 'pickLanguage' }
+  | { do: 'pickReceiver' }
   | { do: 'playNextEpisode' }
   | { do: 'playSuggestion'; title: TitleRecord }
   | { do: 'leaveFullScreen' };
@@ -231,9 +233,11 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       const position = event.fraction * status.duration;
       return jumpTo(position, { loading: position >= status.playableDuration });
     }
-    case 'languagePressed': {
+    // The video waits while somebody chooses.
+    case 'languagePressed':
+    case 'castPressed': {
       const [next, ...effects] = playOrPause(true);
-      return [next, { do: 'pickLanguage' }, ...effects];
+      return [next, { do: event.type === 'castPressed' ? 'pickReceiver' : 'pickLanguage' }, ...effects];
     }
     case 'nextEpisodePressed':
       // A second tap would skip an episode.

@@ -85,6 +85,8 @@ export function usePlayer(props: VideoPlayerProps) {
         return;
       case 'pickLanguage':
         return call.onPressLanguage?.();
+      case 'pickReceiver':
+        return call.setShowPopup?.(true);
       case 'playNextEpisode':
         return call.onPressNextEpisode?.();
       case 'playSuggestion':

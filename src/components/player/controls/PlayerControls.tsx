@@ -21,6 +21,8 @@ type PlayerControlsProps = {
   title?: string;
   hasLanguages: boolean;
   hasNextEpisode: boolean;
+  /** The host can show the TVs to choose from. */
+  canCast: boolean;
   /** Below the play control: where the video plays while it is cast. */
   castLabel?: string;
   send: (event: PlayerEvent) => void;
@@ -36,6 +38,7 @@ export const PlayerControls = memo(function PlayerControls({
   title,
   hasLanguages,
   hasNextEpisode,
+  canCast,
   castLabel,
   send,
 }: PlayerControlsProps) {
@@ -77,7 +80,7 @@ export const PlayerControls = memo(function PlayerControls({
       </View>
       {isFullScreen && (
         <>
-          <TopBar title={title} send={send} />
+          <TopBar title={title} canCast={isPlayable && canCast} send={send} />
           <Animated.View style={[styles.bottom, { transform: [{ translateY: rising }] }]}>
             <PlayerBottomBar
               status={status}
@@ -95,7 +98,7 @@ export const PlayerControls = memo(function PlayerControls({
 const DARK_EDGES = ['rgba(0,0,0,0.7)', 'rgba(0,0,0,0.25)', 'rgba(0,0,0,0.25)', 'rgba(0,0,0,0.85)'] as const;
 const EDGES = [0, 0.3, 0.6, 1] as const;
 
-const TopBar = ({ title, send }: Pick<PlayerControlsProps, 'title' | 'send'>) => {
+const TopBar = ({ title, canCast, send }: Pick<PlayerControlsProps, 'title' | 'canCast' | 'send'>) => {
   const { top, left, right } = useSafeAreaInsets();
   const edges = {
     paddingTop: top + moderateScale(14),
@@ -110,6 +113,14 @@ const TopBar = ({ title, send }: Pick<PlayerControlsProps, 'title' | 'send'>) =>
         onPress={() => send({ type: 'leavePressed' })}
       />
       <AppText text={title} fontStyle="bold" numberOfLines={1} style={styles.title} />
+      {canCast && (
+        <PlayerIconButton
+          icon={IMAGES.chromeCast}
+          label="Cast to a TV"
+          size={moderateScale(22)}
+          onPress={() => send({ type: 'castPressed' })}
+        />
+      )}
     </View>
   );
 };
