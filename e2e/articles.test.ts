@@ -22,13 +22,14 @@ async function openWidget(page: Page, server: Server, section: string, template_
   });
   await openHome(page);
 }
+const NEWS_HEADLINE = / gets another season/;
 const headline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
 test('news, an interview, a review and a list article open from Home', async ({ page, server, device }) => {
   await openWidget(page, server, 'News', 'news_widget');
-  await page.getByText(/^Raat Pali gets a second season/).click();
-  await expect(headline(page, /^Raat Pali gets a second season/)).toBeVisible();
+  await page.getByText(NEWS_HEADLINE).first().click();
+  await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await page.getByRole('button', { name: 'Share' }).click();
   await expect
@@ -36,10 +37,10 @@ test('news, an interview, a review and a list article open from Home', async ({ 
     .toMatch(/^Raat Pali gets a second season.* \n .*\/news\/raat-pali-gets/);
   await page.getByRole('button', { name: 'Cancel' }).click();
   await goBack(page);
-  await expect(headline(page, /^Raat Pali/)).toBeHidden();
+  await expect(headline(page, NEWS_HEADLINE)).toBeHidden();
 
   await openWidget(page, server, 'Interviews', 'interviews_widget');
-  await page.getByText(/A good pause costs nothing/).click();
+  await page.getByText(/A good pause costs nothing/).first().click();
   await expect(headline(page, /A good pause costs nothing/)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
 
@@ -92,7 +93,7 @@ test('links in a text open where they belong, and nothing in it runs', async ({ 
     path: NEWS,
     body: { results: [{ title: 'A story', content: [{ type: 'paragraph', content: text }] }] },
   });
-  await page.getByText(/^Raat Pali gets a second season/).click();
+  await page.getByText(NEWS_HEADLINE).first().click();
   await page.getByRole('link', { name: 'this' }).click();
   await page.getByRole('link', { name: 'the paper' }).click();
   await expect
@@ -129,8 +130,8 @@ test('what one may also read opens on top of the article', async ({ page, server
 test('an article that cannot be loaded can be asked for again', async ({ page, server, consoleErrors }) => {
   await openWidget(page, server, 'News', 'news_widget');
   const failure = await server.override({ path: NEWS, status: 500 });
-  await page.getByText(/^Raat Pali gets a second season/).click();
-  await expect(headline(page, /^Raat Pali gets a second season/)).toBeVisible();
+  await page.getByText(NEWS_HEADLINE).first().click();
+  await expect(headline(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failure.undo();
   await page.getByText('Try Again').click();

@@ -53,7 +53,7 @@ test('a guest looks around, from the first tab to where a film can be watched', 
   await expect(text(page, 'Trending Today')).toBeVisible();
   await scrollTo(page, 'OTT Newsroom');
   await page
-    .getByText(/^Raat Pali gets a second season/)
+    .getByText(/ gets another season/)
     .first()
     .click();
   await expect(text(page, 'What we know so far')).toBeVisible();

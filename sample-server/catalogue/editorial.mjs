@@ -1,6 +1,6 @@
 import { people } from './people.mjs';
 import { chanceFor, dayFromToday, idFor, slug } from './random.mjs';
-import { titleCard, titles } from './titles.mjs';
+import { isOut, isSeries, titleCard, titles } from './titles.mjs';
 
 /** Publishers as the app knows them: source name, publisher, code. */
 const OWN = { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' };
@@ -15,18 +15,27 @@ const PUBLISHERS = [
 const publisherAt = (place, shift = 0) =>
   place % 6 === 5 ? OWN : PUBLISHERS[(place + shift) % PUBLISHERS.length];
 
-// {title} and {person} are filled from the catalogue.
+const isFilm = ({ content_type }) => content_type === 'movie';
+/** What a headline is about: each word in braces stands for titles of which it can be true. */
+const SUBJECTS = {
+  title: isOut,
+  film: (title) => isOut(title) && isFilm(title),
+  series: (title) => isOut(title) && isSeries(title),
+  soon: (title) => !isOut(title),
+};
+
+// {person} is one of its actors.
 const HEADLINES = {
   news: [
-    '{title} gets a second season, and a bigger rain machine',
-    '{person} joins the cast of {title}',
-    'First look: {title} trades the studio for a real night train',
+    '{series} gets another season, and a bigger rain machine',
+    '{person} joins the cast of {soon}',
+    'First look: {soon} trades the studio for a real night train',
     'Why everybody is talking about the last ten minutes of {title}',
     '{person} on learning to ride, fall and ride again',
-    'Box office: {title} crosses its second weekend without losing a seat',
+    'Box office: {film} crosses its second weekend without losing a seat',
     'The song from {title} that was written in a traffic jam',
-    'Streaming this Friday: {title} and six more to clear the evening for',
-    '{title} will be subtitled in nine languages from day one',
+    'Worth the wait: {soon} and six more to keep an evening free for',
+    '{soon} will be subtitled in nine languages from day one',
     'A lost scene of {title} has been found in a wedding album',
     '{person} turns director with a story from home',
     'How {title} built a flooded street in a dry month',
@@ -54,15 +63,17 @@ const HEADLINES = {
     '{person} talks about the year of saying no',
   ],
 };
+const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
+/** What a list promises, and what it holds. */
 const LISTS = [
-  '11 rainy-day films that smell of wet earth',
-  '7 series to finish before your tea gets cold',
-  '9 heists that went wrong in the right way',
-  'Best courtroom scenes of the year, ranked by shouting',
-  '8 short films for a long commute',
-  '10 villains with better manners than the hero',
-  'Grandmothers who stole the film',
-  '12 title songs you will not skip',
+  ['11 rainy-day films that smell of wet earth', isFilm],
+  ['7 series to finish before your tea gets cold', isSeries],
+  ['9 heists that went wrong in the right way', isGenre('Crime')],
+  ['Best courtroom scenes of the year, ranked by shouting', isGenre('Drama')],
+  ['8 short films for a long commute', ({ content_type }) => content_type === 'short_film'],
+  ['10 villains with better manners than the hero', isGenre('Thriller')],
+  ['Grandmothers who stole the film', (title) => isFilm(title) && isGenre('Family')(title)],
+  ['7 title songs you will not skip', isGenre('Musical')],
 ];
 const PARAGRAPHS = [
   'It began with a phone call at an hour when nobody calls about good things. By noon there was a title, by evening a crew, and by the weekend a street had been borrowed from a very patient town.',
@@ -87,11 +98,16 @@ const body = (chance, title) => [
   },
 ];
 
+/** The titles that people talk about. */
+const FRONT_PAGE = titles.slice(0, 110);
+
 function makeArticle(kind, headline, index) {
   const chance = chanceFor(`${kind} ${headline}`);
-  const title = titles[(index * 7 + chance.whole(0, 6)) % 110];
-  const person = chance.pick(people);
-  const text = headline.replace('{title}', title.name).replace('{person}', person.name);
+  const [subject = 'title'] = Object.keys(SUBJECTS).filter((word) => headline.includes(`{${word}}`));
+  const fitting = FRONT_PAGE.filter(SUBJECTS[subject]);
+  const title = fitting[(index * 7 + chance.whole(0, 6)) % fitting.length];
+  const actor = chance.pick(title.casts).cast;
+  const text = headline.replace(`{${subject}}`, title.name).replace('{person}', actor.name);
   const key = slug(text);
   const strimzo_id = idFor('article-strimzo', text);
   const source = publisherAt(index, kind.length);
@@ -121,7 +137,7 @@ function makeArticle(kind, headline, index) {
     short_description: chance.pick(PARAGRAPHS).split('. ')[0],
     content: body(chance, title),
     movies: [titleCard(title)],
-    author: { name: person.name },
+    author: { name: chance.pick(people).name },
   };
 }
 
@@ -137,7 +153,7 @@ export const quizzes = once(makeAll('quiz'));
 export const podcasts = once(makeAll('podcast'));
 export const interviews = once(makeAll('interview', 2));
 
-export const listicles = LISTS.map((name, index) => {
+export const listicles = LISTS.map(([name, isListed], index) => {
   const key = slug(name);
   const strimzo_id = idFor('listicle-strimzo', name);
   return {
@@ -152,7 +168,8 @@ export const listicles = LISTS.map((name, index) => {
     category: 'movies_shows',
     description: PARAGRAPHS[index % PARAGRAPHS.length],
     list: titles
-      .slice(index * 9, index * 9 + 9)
+      .filter((title) => isOut(title) && isListed(title))
+      .slice(0, parseInt(name) || 9)
       .map((title, place) => ({ order: place + 1, movie: titleCard(title) })),
   };
 });
@@ -201,12 +218,13 @@ function makeReview(title, index) {
   };
 }
 
-export const reviews = titles.slice(0, 60).map(makeReview);
+export const reviews = titles.filter(isOut).slice(0, 60).map(makeReview);
 
 const reviewsByTitle = new Map();
 
-/** Five reviews of one title. They are written when its page is first asked for; there are a thousand titles. */
+/** Five reviews of a title that is out. They are written when its page is first asked for; there are a thousand titles. */
 export function reviewsAbout(title) {
+  if (!isOut(title)) return [];
   const own =
     reviewsByTitle.get(title) ??
     [0, 1, 2, 3, 4].map((more) => makeReview(title, titles.indexOf(title) + more));
@@ -225,10 +243,15 @@ export const articleWithKey = withKey(articles);
 export const listicleWithKey = withKey(listicles);
 export const reviewWithKey = (key) => withKey([...reviews, ...[...reviewsByTitle.values()].flat()])(key);
 
-/** The articles on a title's or a person's page come wrapped: the outer record holds the headline, the inner the rest. */
+/**
+ * Four articles for the page of a title or a person, those that name them first. They come wrapped: the outer record
+ * holds the headline, the inner the rest.
+ */
 export const newsAbout = (name) =>
   chanceFor(`news about ${name}`)
-    .some(news, 4)
+    .some(news, news.length)
+    .sort((a, b) => b.headline.includes(name) - a.headline.includes(name))
+    .slice(0, 4)
     .map((article) => ({
       _id: article._id,
       content_type: 'news',

@@ -11,20 +11,37 @@ const MIXED_UP = { 'Chawl No. 7': [10, 1, 0, 2], 'Cloud Kitchen': [3, 1, 2] };
 
 const LONG_SERIES = 'Cloud Kitchen';
 
-/** @returns seasons and episodes of a series; the newest episode of a running one came out this week */
-export function makeEpisodes(title, chance) {
-  const numbers = MIXED_UP[title.name] ?? Array.from({ length: chance.whole(1, 3) }, (_, index) => index + 1);
+const YEAR = 365;
+/** How old a series is at least, in days: its seasons take their time. */
+export const seriesAge = (name, age) => Math.max(age, YEAR * ((MIXED_UP[name]?.length ?? 0) - 1));
+
+/**
+ * Seasons and episodes of a series. Its first evening is the day of its release, and nothing has been on before.
+ * @param {number} age days since then; below 0 it is still to come
+ */
+export function makeEpisodes(title, age, chance) {
+  const seasonCount = Math.min(chance.whole(1, 3), 1 + Math.max(0, Math.floor(age / YEAR)));
+  const numbers = MIXED_UP[title.name] ?? Array.from({ length: seasonCount }, (_, index) => index + 1);
   const perSeason = title.name === LONG_SERIES ? 12 : chance.whole(5, 8);
-  const isRunning = chance.happens(0.35);
-  const newest = isRunning ? chance.whole(0, 6) : chance.whole(30, 700);
-  const last = Math.max(...numbers);
+  const isRunning = chance.happens(0.5);
+  const newest = chance.whole(0, 6);
+
+  const inOrder = [...numbers].sort((a, b) => (a || Infinity) - (b || Infinity));
+  /** One a week, or faster where there has not been the time. */
+  const daysAgo = (season, episode) => {
+    const place = inOrder.indexOf(season);
+    const isLast = place > 0 && place === inOrder.length - 1;
+    const start =
+      isLast && isRunning ? newest + (perSeason - 1) * 7 : Math.round(age * (1 - place / inOrder.length));
+    const pause = start < 0 ? 7 : Math.min(7, Math.floor(start / perSeason));
+    return start - (episode - 1) * pause;
+  };
 
   const episodes = numbers.flatMap((season_number) =>
     Array.from({ length: perSeason }, (_, index) => {
       const episode_number = index + 1;
       const minutes = chance.whole(24, 56);
       const name = chance.pick(EPISODE_NAMES);
-      const daysAgo = newest + (perSeason - episode_number) * 7 + (last - season_number) * 300;
       const still = `/images/stills/${season_number * 10 + episode_number}-${slug(title.name)}.webp`;
       return {
         _id: idFor('episode', `${title.name} ${season_number} ${episode_number}`),
@@ -32,7 +49,7 @@ export function makeEpisodes(title, chance) {
         season_number,
         episode_number,
         name: `E${episode_number}. ${name}`,
-        air_date: dayFromToday(-daysAgo),
+        air_date: dayFromToday(-daysAgo(season_number, episode_number)),
         run_time: minutes,
         runTime: `${minutes} min`,
         backdrop_url: index % 4 === 3 ? null : still,

@@ -15,7 +15,7 @@ const PLANS = [
   {
     plan_code: 'strimzo_mini',
     name: 'Mini Pack',
-    description: 'Two services for the weekend',
+    description: 'Two services for a year of weekends',
     price: 499,
     discounted: 349,
     months: 12,

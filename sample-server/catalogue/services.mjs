@@ -2,7 +2,7 @@ import { idFor, slug } from './random.mjs';
 
 /**
  * Streaming services: the partners of our plans (named as the app knows them), free video, and rivals.
- * `look` is how art/logos.mjs letters the logo.
+ * `look` is how art/signs.mjs letters the logo.
  */
 const SERVICES = [
   { name: 'ZEE5', partner: true, look: { colours: ['#8230C6', '#F2557A'], face: 'heading' } },

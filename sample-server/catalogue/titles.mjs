@@ -2,7 +2,7 @@ import { inventTitles } from './moreTitles.mjs';
 import { actors, filmMakers, personCard } from './people.mjs';
 import { chanceFor, dayFromToday, idFor, slug } from './random.mjs';
 import { openServices, partners, providerRecord, serviceNamed } from './services.mjs';
-import { makeEpisodes } from './episodes.mjs';
+import { makeEpisodes, seriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
 import { genreNamed, languages } from './vocabulary.mjs';
 
@@ -48,7 +48,7 @@ function makeTitle({ language, line }, order) {
   const genres = genreList.split(', ').map(genreNamed);
   const strimzo_id = idFor('title-strimzo', name);
   const key = slug(name);
-  const age = releaseAge(chance, order);
+  const age = seriesAge(name, releaseAge(chance, order));
   const minutes = chance.whole(...(RUN_TIMES[content_type] ?? RUN_TIMES.show));
   const picture = `${key}.webp`;
 
@@ -91,7 +91,7 @@ function makeTitle({ language, line }, order) {
     crews: crewOf(language, chance),
     where_to_watch: offersOf({ name, key, isSeries, content_type, age }, chance),
   };
-  return isSeries ? { ...title, ...makeEpisodes(title, chance) } : title;
+  return isSeries ? { ...title, ...makeEpisodes(title, age, chance) } : title;
 }
 
 const QUALITIES = ['HD', 'SD', '4K'];
@@ -268,6 +268,7 @@ export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synops
 }
 
 export const isSeries = (title) => Boolean(title.episodes);
+export const isOut = (title) => title.release_date <= dayFromToday(0);
 export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);
 

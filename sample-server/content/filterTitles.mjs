@@ -1,4 +1,4 @@
-import { isSeries } from '../catalogue/titles.mjs';
+import { isOut, isSeries } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 
 const isAmong = (wanted, ...names) =>
@@ -27,7 +27,6 @@ export function filterTitles(titles, filter) {
   const certifications = listed(filter.certification);
   const range = (low, value, high) =>
     (!low || (value ?? 0) >= Number(low)) && (!high || (value ?? 0) <= Number(high));
-  const today = new Date().toISOString().slice(0, 10);
 
   return titles.filter(
     (title) =>
@@ -51,7 +50,7 @@ export function filterTitles(titles, filter) {
         Date.parse(title.release_date),
         filter.to_date && Date.parse(filter.to_date),
       ) &&
-      (!filter.release_status || title.release_date > today === (filter.release_status === 'upcoming')),
+      (!filter.release_status || isOut(title) === (filter.release_status !== 'upcoming')),
   );
 }
 

@@ -3,7 +3,7 @@ import { interviews, listicles, news, podcasts, quizzes, reviews } from '../cata
 import { plans } from '../catalogue/plans.mjs';
 import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
 import { matches, tournaments } from '../catalogue/sports.mjs';
-import { isSeries, titleCard, titleCountsOf, titles } from '../catalogue/titles.mjs';
+import { isOut, isSeries, titleCard, titleCountsOf, titles } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
 import { page } from './paging.mjs';
@@ -81,10 +81,9 @@ const rowsOf = (field, list) => list.map((record) => ({ [field]: record }));
 const slide = (content_type, record) => ({ content_type, [content_type]: record });
 const titleSlides = (...names) =>
   withNames(...names).map((title) => slide(isSeries(title) ? 'show' : 'movie', titleCard(title)));
-const today = new Date().toISOString();
-const youngest = sortTitles(titles, 'release_date').filter((title) => title.release_date <= today);
+const youngest = sortTitles(titles.filter(isOut), 'release_date');
 const comingSoon = titles
-  .filter((title) => title.release_date > today && !title.episodes?.length)
+  .filter((title) => !isOut(title))
   .sort((a, b) => a.release_date.localeCompare(b.release_date));
 
 const onFrontPage = new Set();

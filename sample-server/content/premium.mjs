@@ -3,17 +3,16 @@ import { planWithCode } from '../catalogue/plans.mjs';
 import { slug } from '../catalogue/random.mjs';
 import { partners, providerRecord } from '../catalogue/services.mjs';
 import { matches, tournaments } from '../catalogue/sports.mjs';
-import { isSeries, titleCard, titles } from '../catalogue/titles.mjs';
+import { isOut, isSeries, titleCard, titles } from '../catalogue/titles.mjs';
 import { page } from './paging.mjs';
 
 const partnerIds = new Set(partners.map(({ id }) => id));
-const today = new Date().toISOString();
+/** Our plans include what has a partner's offer, which stands before all others. */
+const isIncluded = ({ where_to_watch }) => partnerIds.has(where_to_watch[0]?.provider._id);
 
-/** What our plans include, the youngest first. Their partner's offer stands before all others. */
+/** The youngest first. */
 const included = titles
-  .filter(({ where_to_watch, release_date }) => {
-    return partnerIds.has(where_to_watch[0]?.provider._id) && release_date <= today;
-  })
+  .filter((title) => isIncluded(title) && isOut(title))
   .sort((a, b) => b.release_date.localeCompare(a.release_date));
 
 const isOfKind = (kind) => (title) => title.content_type === kind;
@@ -35,7 +34,7 @@ const WIDGETS = [
   ['Live With Your Plan', 'premium_live', 'sports_widget'],
   ['Edge Of The Sofa', 'premium_thrillers', 'preferred_genre_movies_1', both(isFilm, isGenre('Thriller'))],
   ['Straight From Chennai', 'premium_tamil', 'preferred_language_movies_1', speaks('Tamil')],
-  ['Only On ZEE5', 'premium_zee5', 'movies_widget', isOn('ZEE5')],
+  ['More From ZEE5', 'premium_zee5', 'movies_widget', isOn('ZEE5')],
   ['True Stories', 'premium_documentaries', 'movies_widget', isOfKind('documentary')],
   ['Laugh Together', 'premium_comedy', 'preferred_genre_shows_1', both(isSeries, isGenre('Comedy'))],
   ['One Tea Long', 'premium_short_films', 'movies_widget', isOfKind('short_film')],
@@ -89,7 +88,7 @@ const SECTIONS = {
     { upgrade_plan: true },
   ],
   premium_live: matches.flatMap((match, index) =>
-    [match, tournaments[index]].filter(Boolean).map((sport) => ({ sport })),
+    [match, tournaments[index]].filter((sport) => sport && isIncluded(sport)).map((sport) => ({ sport })),
   ),
 };
 
