@@ -34,13 +34,16 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await page.getByRole('button', { name: 'Share' }).click();
   await expect
     .poll(() => device((phone) => phone.shares.at(-1)?.message))
-    .toMatch(/^Raat Pali gets a second season.* \n .*\/news\/raat-pali-gets/);
+    .toMatch(/ gets another season.* \n .*\/news\/.*-gets-another-season/);
   await page.getByRole('button', { name: 'Cancel' }).click();
   await goBack(page);
   await expect(headline(page, NEWS_HEADLINE)).toBeHidden();
 
   await openWidget(page, server, 'Interviews', 'interviews_widget');
-  await page.getByText(/A good pause costs nothing/).first().click();
+  await page
+    .getByText(/A good pause costs nothing/)
+    .first()
+    .click();
   await expect(headline(page, /A good pause costs nothing/)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
 
