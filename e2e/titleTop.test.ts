@@ -49,6 +49,14 @@ test('a like of somebody who is signed in counts when the server has it', async 
   await server.requestTo(LIKE);
   await refusal.undo();
 
+  const outage = await server.override({ path: LIKE, status: 500 });
+  await expect(async () => {
+    await button(page, 'Like').last().click();
+    await expect(page.getByText('Oops! Something went wrong.')).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await outage.undo();
+  consoleErrors.length = 0;
+
   const answer = await server.override({ path: LIKE, hold: true });
   await server.forgetRequests();
   await expect(async () => {

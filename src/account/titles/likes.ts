@@ -3,6 +3,7 @@ import { refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { markOpenTitle } from '@/store/openTitle';
+import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 import { titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
@@ -48,7 +49,8 @@ export const toggleLike = (title: TitleRecord, { keys = 'liked', isSureOfUnlike 
   askOnce(title, async () => {
     if (title.liked) {
       // A title's own page takes the like back in any case.
-      if (isSignedIn() && !isGone(await deleteLike(title)) && isSureOfUnlike) return;
+      const answer = isSignedIn() && (await deleteLike(title));
+      if (answer && isSureOfUnlike && !isRemoved(answer)) return;
       mark(title, { liked: false, disliked: false });
       dispatchBoth('REMOVE_LIKE', title);
     } else await addLike(title, keys);
@@ -90,7 +92,7 @@ function markDisliked(title: TitleRecord, removal: Removal): void {
 }
 
 const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>
-  (await corvidApi.addLike(preferenceBody(keys, title))).data?.status === 201;
+  isAdded(await corvidApi.addLike(preferenceBody(keys, title)));
 
 const deleteLike = (title: TitleRecord) =>
   corvidApi.deleteLike(titleId(title) ?? '', { contentType: title.content_type });
@@ -99,5 +101,18 @@ export const deleteFromWatchlist = (title: TitleRecord) =>
   corvidApi.deleteWatchlist(titleId(title) ?? '', { contentType: title.content_type });
 
 /** Whether a title is off a list of the server. Another device may have removed it already. */
-export const isGone = ({ data, syserror }: Awaited<ReturnType<typeof deleteLike>>): boolean =>
+const isGone = ({ data, syserror }: Awaited<ReturnType<typeof deleteLike>>): boolean =>
   data?.status === 200 || refusalStatus(syserror) === 404;
+
+// Where the server could not be asked, the person hears why nothing changes.
+
+export function isAdded({ data }: Awaited<ReturnType<typeof corvidApi.addLike>>): boolean {
+  if (!data) showErrorMessage(SOMETHING_WENT_WRONG);
+  return data?.status === 201;
+}
+
+export function isRemoved(answer: Awaited<ReturnType<typeof deleteLike>>): boolean {
+  if (isGone(answer)) return true;
+  if (!answer.data) showErrorMessage(SOMETHING_WENT_WRONG);
+  return false;
+}

@@ -4,16 +4,16 @@ import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
-import { deleteFromWatchlist, isGone, mark } from './likes';
+import { deleteFromWatchlist, isAdded, isRemoved, mark } from './likes';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
 
 // The watchlist and the hidden titles. Those of a guest live on the device alone; for everybody else the server
 // decides, and nothing changes here before it has agreed.
 
 async function isAddedOnServer(title: TitleRecord): Promise<boolean> {
-  const { data } = await corvidApi.addWatchlist(preferenceBody('watchlist', title));
+  const answer = await corvidApi.addWatchlist(preferenceBody('watchlist', title));
   analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
-  return data?.status === 201;
+  return isAdded(answer);
 }
 
 function markOnWatchlist(title: TitleRecord, isOnIt: boolean): void {
@@ -31,19 +31,16 @@ export async function addToWatchlist(title: TitleRecord): Promise<void> {
 }
 
 export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || isGone(await deleteFromWatchlist(title))) markOnWatchlist(title, false);
+  if (!isSignedIn() || isRemoved(await deleteFromWatchlist(title))) markOnWatchlist(title, false);
 }
 
 export async function hideTitle(title: TitleRecord, keys: PreferenceList = 'hidden'): Promise<void> {
-  if (isSignedIn()) {
-    const { data } = await corvidApi.addHide(preferenceBody(keys, title));
-    if (data?.status !== 201) return;
-  }
+  if (isSignedIn() && !isAdded(await corvidApi.addHide(preferenceBody(keys, title)))) return;
   markHidden(title, true);
 }
 
 export async function unhideTitle(title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || isGone(await deleteHide(title))) markHidden(title, false);
+  if (!isSignedIn() || isRemoved(await deleteHide(title))) markHidden(title, false);
 }
 
 const deleteHide = (title: TitleRecord) =>

@@ -34,17 +34,20 @@ function ArticlePage() {
   return (
     <PageContainer
       translucent
-      removePadding
+      // On a small phone, "Try Again" would be out of sight below a picture.
+      removePadding={state !== 'failed'}
       // An article without a page on our web site has nothing to send.
       share={!!article?.permalink}
       handleShare={share}
       data={article}
       pageName={routeName}
     >
-      <PosterImage source={picture} borderRadius={0} style={styles.cover}>
-        {/* The back and share buttons stand on the picture. */}
-        <GradientView colors={SHADE} style={styles.shade} />
-      </PosterImage>
+      {state !== 'failed' && (
+        <PosterImage source={picture} borderRadius={0} style={styles.cover}>
+          {/* The back and share buttons stand on the picture. */}
+          <GradientView colors={SHADE} style={styles.shade} />
+        </PosterImage>
+      )}
       <View style={styles.page}>
         {headline ? (
           <AppText text={headline} fontStyle="bold" style={styles.headline} isHeading />
