@@ -52,6 +52,28 @@ test('whoever buys a plan for a title is back at the title, and can play it', as
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
+test('back leads through the plans and services that somebody has compared', async ({ page, device }) => {
+  const heading = (name: string) =>
+    page.getByRole('heading', { name, exact: true }).filter({ visible: true });
+  await page.goto('/');
+  await button(page, 'ZEE5').click();
+  await button(page, /GET ZEE5/).click();
+  await button(page, 'View All Plans').click();
+  await button(page, /Max Pack/).click();
+  await button(page, 'SonyLIV').filter({ visible: true }).click();
+  await expect(heading('SonyLIV')).toBeVisible();
+
+  const back = () => device((phone) => phone.backKey.press());
+  await back();
+  await expect(heading('Max Pack')).toBeVisible();
+  await back();
+  await expect(button(page, /Max Pack/)).toBeVisible();
+  await back();
+  await expect(heading('Mini Pack')).toBeVisible();
+  await back();
+  await expect(heading('ZEE5')).toBeVisible();
+});
+
 test('the coupon of a link is in the price that is charged, for this plan alone', async ({
   page,
   server,

@@ -1,7 +1,7 @@
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
 
-type Navigation = Pick<AppNavigation, 'navigate'>;
+type Navigation = Pick<AppNavigation, 'push'>;
 
 /** Whoever buys a plan for a title comes back to it. */
 const wanted = (title: TitleRecord) => ({
@@ -11,10 +11,10 @@ const wanted = (title: TitleRecord) => ({
 });
 
 export const openPlans = (navigation: Navigation, title?: TitleRecord): void =>
-  navigation.navigate('SubscriptionPlanPage', title && { source: 'MovieDetailsPage', ...wanted(title) });
+  navigation.push('SubscriptionPlanPage', title && { source: 'MovieDetailsPage', ...wanted(title) });
 
 /** Opens the page of a plan. Without one to show, that page would be empty, and all plans have to do. */
 export function openPlan(navigation: Navigation, plan: SubscriptionPlan | null, title?: TitleRecord): void {
-  if (plan) navigation.navigate('SubscriptionPlanDetail', { item: plan, ...(title && wanted(title)) });
+  if (plan) navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && wanted(title)) });
   else openPlans(navigation, title);
 }

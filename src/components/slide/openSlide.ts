@@ -1,3 +1,4 @@
+import { openPlan, openPlans } from '@/components/plan/openPlan';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { openSport } from '@/components/title/openSport';
 import type { TitleRecord } from '@/constants/records';
@@ -8,7 +9,7 @@ import type { BannerTarget } from './bannerSlides';
 /** Opens the page of the title or sports item on a slide. */
 export function openTitleSlide(navigation: AppNavigation, kind: string, title: TitleRecord): void {
   if (kind === 'sport') return openSport(navigation, title);
-  navigation.navigate('MovieDetail', {
+  navigation.push('MovieDetail', {
     ...titleDetailParams(title, 'Home'),
     showMovieAndTrailerButton: false,
     keywordSearched: '',
@@ -19,7 +20,7 @@ export function openTitleSlide(navigation: AppNavigation, kind: string, title: T
 export function openBannerTarget(navigation: AppNavigation, target: BannerTarget): void {
   switch (target.kind) {
     case 'title':
-      navigation.navigate('MovieDetail', {
+      navigation.push('MovieDetail', {
         seoKey: target.seoKey,
         contentType: 'movie',
         name: '',
@@ -33,9 +34,9 @@ export function openBannerTarget(navigation: AppNavigation, target: BannerTarget
       void openInAppBrowser(target.link);
       return;
     case 'plan':
-      navigation.navigate('SubscriptionPlanDetail', { item: target.plan });
+      openPlan(navigation, target.plan);
       return;
     case 'plans':
-      navigation.navigate('SubscriptionPlanPage');
+      openPlans(navigation);
   }
 }

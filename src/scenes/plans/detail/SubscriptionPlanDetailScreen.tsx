@@ -90,7 +90,7 @@ function Services({ plan }: { plan: SubscriptionPlan }) {
   const navigation = useAppNavigation();
   const open = (service: ProviderRecord) => {
     reportService(service, plan);
-    navigation.navigate('ChannelPartnerDetails', { partnerDetails: service, seoUrl: service.seourl });
+    navigation.push('ChannelPartnerDetails', { partnerDetails: service, seoUrl: service.seourl });
   };
   if (!plan.providers?.length) return null;
   return (

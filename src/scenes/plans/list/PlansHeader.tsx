@@ -2,12 +2,12 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
 import { Touchable } from '@/components/ui/button/Touchable';
+import { useBackRule } from '@/components/page/useBackRule';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
-import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sharePlans } from '../sharePlans';
 
 export const PLANS_HEADER_HEIGHT = moderateScale(40);
@@ -16,12 +16,9 @@ const MESSAGE = 'Watch More. Pay Less. Check our bundled subscription plans on S
 
 /** Stays at the top, and blurs the plans that run under it. */
 export function PlansHeader({ scrolled }: { scrolled: Animated.Value }) {
-  const navigation = useAppNavigation();
-  const { pageName } = usePageParams<'SubscriptionPlanPage'>();
+  const leave = useBackRule();
   const { top } = useSafeAreaInsets();
   const opacity = scrolled.interpolate({ inputRange: [0, 100], outputRange: [0, 1], extrapolate: 'clamp' });
-
-  const leave = () => (pageName === 'notification' ? navigation.navigate('MainStack') : navigation.goBack());
   return (
     <View style={[styles.header, { height: top + PLANS_HEADER_HEIGHT, paddingTop: top }]}>
       <Animated.View style={[StyleSheet.absoluteFill, { opacity }]}>

@@ -17,6 +17,6 @@ export function usePlanPress() {
       movieORShowSeoURL,
       navigateBackToDetails,
     };
-    navigation.navigate('SubscriptionPlanDetail', { item: plan, ...title });
+    navigation.push('SubscriptionPlanDetail', { item: plan, ...title });
   };
 }

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';
@@ -58,7 +59,7 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
       {hasEnded && sold && (
         <AppButton
           text={UI_TEXT.restartSubscription}
-          onClick={() => navigation.navigate('SubscriptionPlanDetail', { item: sold })}
+          onClick={() => openPlan(navigation, sold)}
           buttonStyle={styles.button}
           textStyle={styles.buttonText}
         />

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
@@ -14,7 +15,7 @@ export function UpgradeCard({ plan }: { plan: SubscriptionPlan }) {
   const upgrade = () => {
     // The App Store exchanges one plan for the other itself; elsewhere the plan is bought like the first one.
     if (platformName() === 'ios') navigation.navigate('InAppPurchase', { plansData: plan });
-    else navigation.navigate('SubscriptionPlanDetail', { item: plan });
+    else openPlan(navigation, plan);
   };
   return (
     <View style={styles.card}>

@@ -52,11 +52,11 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
   }
   if (isPartner(record)) {
     reportPartner(record, heading);
-    return navigation.navigate('ChannelPartnerDetails', { partnerDetails: record });
+    return navigation.push('ChannelPartnerDetails', { partnerDetails: record });
   }
   if (countsTitles) countTitleClick(record);
   reportTitle(record, source === 'SubscriptionScreen' ? 'Premium' : source, heading, place(heading));
-  navigation.navigate('MovieDetail', {
+  navigation.push('MovieDetail', {
     ...titleDetailParams(record, source),
     showMovieAndTrailerButton: false,
     showOnlyMovieButton: false,

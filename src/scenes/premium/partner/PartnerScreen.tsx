@@ -57,7 +57,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   };
   const openAll = useCallback(
     ({ section, title: heading, pin_it, template_name }: PartnerWidgetEntry, data: RankingRow[]) =>
-      navigation.navigate('ChannelPartnerSeeAll', {
+      navigation.push('ChannelPartnerSeeAll', {
         item: { section, title: heading, data, module_name: partner.seourl, pin_it, template_name },
         partnerDetails: partner,
         showPlanPromo,

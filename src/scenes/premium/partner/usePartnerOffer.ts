@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
+import { openPlan } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -39,7 +40,7 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
         action: 'click',
         label: `${partner.name ?? ''}/${offer.plan.name ?? ''}`,
       });
-      navigation.navigate('SubscriptionPlanDetail', { item: offer.plan });
+      openPlan(navigation, offer.plan);
     },
   };
 }

@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { StyleSheet } from 'react-native';
+import { openPlan } from '@/components/plan/openPlan';
 import type { PageParams } from '@/constants/pageParams';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { PartnerPlanPromoCard } from '@/scenes/premium/partner/PartnerPlanPromoCard';
@@ -40,7 +41,7 @@ function PartnerGrid({
           <PartnerPlanPromoCard
             partner={partner}
             offer={{ plan, uniquePlans }}
-            onPress={() => navigation.navigate('SubscriptionPlanDetail', { item: plan })}
+            onPress={() => openPlan(navigation, plan)}
             style={styles.offer}
           />
         )
