@@ -1,9 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet } from 'react-native';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDrawnWidgets } from '@/components/widget/useDrawnWidgets';
 import { isAtEnd } from '@/components/widget/viewedWidgets';
 import { WidgetList, type WidgetListHandle } from '@/components/widget/WidgetList';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
 import { UpButton } from '@/components/ui/button/UpButton';
@@ -33,6 +34,8 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const onLookAround = usePremiumImpressions(widgets);
   const list = useRef<WidgetListHandle>(null);
+  const [emptyOnes, setEmptyOnes] = useState(0);
+  const countEmptyOne = useCallback(() => setEmptyOnes((count) => count + 1), []);
 
   return (
     <>
@@ -41,7 +44,7 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
         widgets={drawn}
         renderWidget={(widget) => (
           <ErrorBoundary>
-            <SubscriptionWidgetSection item={widget} />
+            <SubscriptionWidgetSection item={widget} onEmpty={countEmptyOne} />
           </ErrorBoundary>
         )}
         widgetStyle={({ order }, index) => [
@@ -56,6 +59,11 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
         onScroll={handleScroll}
         onRefresh={onRefresh}
       />
+      {emptyOnes === widgets.length && (
+        <View pointerEvents="none" style={StyleSheet.absoluteFill}>
+          <EmptyMessage />
+        </View>
+      )}
       <BackToTop isShown={showBackToTopButton} onPress={() => list.current?.scrollToTop()} />
     </>
   );

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useEffect } from 'react';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { CardSection } from '@/scenes/premium/cards/CardSection';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
@@ -11,13 +11,18 @@ import { useSectionRows } from './useSectionRows';
 /** One widget of the Premium tab: the slides, or a heading over a row of cards. Without content it takes no room. */
 export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection({
   item: widget,
+  onEmpty,
 }: {
   item: PremiumWidgetEntry;
+  onEmpty: () => void;
 }) {
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
   const { cards, slides, isEmpty } = useSectionRows(widget);
   const pressCard = useCardPress('SubscriptionScreen', title);
+  useEffect(() => {
+    if (isEmpty) onEmpty();
+  }, [isEmpty, onEmpty]);
   if (isEmpty) return null;
 
   if (isBannerWidget(template_name))
