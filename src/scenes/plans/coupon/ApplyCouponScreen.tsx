@@ -62,7 +62,7 @@ export function ApplyCouponScreen() {
             style={[styles.apply, !typed && styles.inactive]}
           >
             {isAsking ? (
-              <Loader size={20} />
+              <Loader size={20} color={color.ink} />
             ) : (
               <AppText text={UI_TEXT.apply} fontStyle="bold" style={styles.applyText} />
             )}
