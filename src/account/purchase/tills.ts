@@ -1,5 +1,3 @@
-import { storedUserInfo } from '@/account/currentUser';
-import { accountHeaders } from '../accountHeaders';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';
@@ -11,6 +9,8 @@ import { payment as gateway } from '@/platform/payment';
 import { setUserInfo, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
+import { accountHeaders } from '../accountHeaders';
+import { storedUserInfo } from '../currentUser';
 import type { Payment, PlanWish } from './purchaseState';
 
 type Outcome = { status: 'paid'; payment: Payment } | { status: 'cancelled' | 'failed'; error: string };
