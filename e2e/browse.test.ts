@@ -1,27 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, test, type SampleServer } from './app';
+import { button, heading, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
 const MOVIES = 'content/v3.1/mobile/movie';
 const SHOWS = 'content/v3.1/mobile/show';
 const RANKING = 'content/v2.1/mobile/ranking';
 
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-const heading = (page: Page, name: string | RegExp) =>
-  page.getByRole('heading', { name, exact: true }).filter({ visible: true });
-const text = (page: Page, name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
 const cards = (page: Page) => button(page, 'More options');
 const saveButtons = (page: Page) => button(page, 'Add to watchlist');
-
-/** Turns the wheel until it is there. */
-async function scrollTo(page: Page, wanted: ReturnType<typeof text>) {
-  await page.mouse.move(180, 500);
-  await expect(async () => {
-    if (!(await wanted.count())) await page.mouse.wheel(0, 700);
-    await wanted.first().scrollIntoViewIfNeeded({ timeout: 500 });
-  }).toPass();
-}
 
 const queries = async (server: SampleServer, path: string) =>
   (await server.requests(path, 'GET')).map(({ query }) => query);

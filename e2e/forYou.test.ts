@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, test, type SampleServer } from './app';
+import { scrollTo } from './screen';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE = /^title_click_more_than/;
@@ -17,14 +18,6 @@ async function openFeed(page: Page) {
   await expect(cards(page).first()).toBeVisible();
 }
 
-async function scrollTo(page: Page, name: string) {
-  await page.mouse.move(180, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 700);
-    await expect(titled(page, name)).toBeInViewport({ timeout: 300 });
-  }).toPass();
-}
-
 test('the feed goes on to its last page', async ({ page, server }) => {
   await openFeed(page);
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
@@ -35,7 +28,7 @@ test('the feed goes on to its last page', async ({ page, server }) => {
     body: { result: [...titles, named('The very last film')], currentPage: 2, nextPage: 0 },
   });
   await server.forgetRequests();
-  await scrollTo(page, 'The very last film');
+  await scrollTo(page, titled(page, 'The very last film'));
   // Home asks as well, for its first titles.
   const pages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
   expect(pages.filter(Boolean)).toEqual([2]);

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, test, type SampleServer } from './app';
+import { button, heading, scrollTo, text as texts } from './screen';
 import { signIn } from './signIn';
 
 // Three people who use the app as a whole. What a single page does in detail is tried beside these.
@@ -9,27 +10,14 @@ test.use({ actionTimeout: 40_000 });
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-const text = (page: Page, words: string) =>
-  page.getByText(words, { exact: true }).filter({ visible: true }).first();
-const heading = (page: Page, name: string) =>
-  page.getByRole('heading', { name, exact: true }).filter({ visible: true });
+/** Several cards may say the same. */
+const text = (page: Page, words: string) => texts(page, words).first();
 const field = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const feed = (page: Page) => page.getByTestId('feed').filter({ visible: true });
 const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
 const openMe = (page: Page) => button(page, 'Profile and settings').click();
-
-/** Turns the wheel until it is there. */
-async function scrollTo(page: Page, words: string) {
-  await page.mouse.move(180, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 500);
-    await expect(text(page, words)).toBeInViewport({ timeout: 500 });
-  }).toPass();
-}
 
 async function find(page: Page, name: string) {
   await tab(page, 'Search').click();
@@ -51,7 +39,7 @@ test('a guest looks around, from the first tab to where a film can be watched', 
 
   await tab(page, 'Home').click();
   await expect(text(page, 'Trending Today')).toBeVisible();
-  await scrollTo(page, 'OTT Newsroom');
+  await scrollTo(page, text(page, 'OTT Newsroom'));
   await page
     .getByText(/ gets another season/)
     .first()
@@ -62,7 +50,7 @@ test('a guest looks around, from the first tab to where a film can be watched', 
   await tab(page, 'For You').click();
   await feed(page).getByText('Nine Lanterns', { exact: true }).click();
   await expect(text(page, 'Where to Watch')).toBeVisible();
-  await scrollTo(page, 'Cast');
+  await scrollTo(page, text(page, 'Cast'));
   await back(page);
   await expect(feed(page)).toBeVisible();
 

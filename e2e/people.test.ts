@@ -1,49 +1,48 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { button, heading, text } from './screen';
 
 const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
 const SITE = 'https://www.strimzo.example/';
-const onTop = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
-const press = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first().click();
+const press = (page: Page, name: string) => button(page, name).first().click();
 
 test('from a film to a person, to another film, and all the way back', async ({ page, device }) => {
   const back = () => device((phone) => phone.backKey.press());
   await page.goto(`/?link=${SITE}movie/saffron-heist`);
-  await onTop(page, 'Cast').scrollIntoViewIfNeeded();
+  await text(page, 'Cast').scrollIntoViewIfNeeded();
   await press(page, 'Harjot Lindqvist');
-  await expect(onTop(page, 'About')).toBeVisible();
+  await expect(text(page, 'About')).toBeVisible();
   // The second tap comes before the page has appeared.
   await page.getByRole('button', { name: 'Orbit for Two', exact: true }).first().dblclick();
-  await expect(page.getByRole('heading', { name: 'Orbit for Two' })).toBeVisible();
+  await expect(heading(page, 'Orbit for Two')).toBeVisible();
 
   await back();
-  await expect(onTop(page, 'About')).toBeVisible();
+  await expect(text(page, 'About')).toBeVisible();
   await back();
-  await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
+  await expect(heading(page, 'Saffron Heist')).toBeVisible();
   // The page is where it was left.
-  await expect(onTop(page, 'Cast')).toBeInViewport();
+  await expect(text(page, 'Cast')).toBeInViewport();
   await back();
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
 });
 
 test('all photos are those of the film that is open, also after another one', async ({ page, device }) => {
   await page.goto(`/?link=${SITE}movie/saffron-heist`);
-  await onTop(page, 'Similar Movies').scrollIntoViewIfNeeded();
-  const similar = onTop(page, 'Similar Movies')
+  await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
+  const similar = text(page, 'Similar Movies')
     .locator('xpath=following::*[@role="button"][@aria-label]')
     .first();
   const name = (await similar.getAttribute('aria-label'))!;
   await similar.click();
-  await expect(page.getByRole('heading', { name })).toBeVisible();
-  await expect(onTop(page, 'Critics reviews')).toBeVisible();
+  await expect(heading(page, name)).toBeVisible();
+  await expect(text(page, 'Critics reviews')).toBeVisible();
   await device((phone) => phone.backKey.press());
 
-  await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
-  await onTop(page, 'Photos and Stills').scrollIntoViewIfNeeded();
+  await expect(heading(page, 'Saffron Heist')).toBeVisible();
+  await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
   await press(page, 'See All');
-  await expect(page.getByRole('heading', { name: 'Photos and Stills' })).toBeVisible();
-  await expect(onTop(page, 'Saffron Heist')).toBeVisible();
+  await expect(heading(page, 'Photos and Stills')).toBeVisible();
+  await expect(text(page, 'Saffron Heist')).toBeVisible();
   await press(page, 'Photo 7');
   await expect(page.getByText('Saffron Heist, scene 7')).toBeVisible();
 });
@@ -52,17 +51,17 @@ test('a link shows its person, and never the one before', async ({ page, server,
   await page.goto('/');
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
-  await expect(onTop(page, 'Harjot Lindqvist')).toBeVisible();
+  await expect(text(page, 'Harjot Lindqvist')).toBeVisible();
 
   const slow = await server.override({ path: PERSON, hold: true, times: 1 });
   await device((phone) => phone.links.open('https://www.strimzo.example/people/aaravi-okonjo'));
-  await expect(onTop(page, 'Harjot Lindqvist')).toBeHidden();
+  await expect(text(page, 'Harjot Lindqvist')).toBeHidden();
   // The answer that comes late belongs to a page that is gone.
   await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
-  await expect(onTop(page, 'Neel Lindqvist')).toBeVisible();
+  await expect(text(page, 'Neel Lindqvist')).toBeVisible();
   await slow.release();
-  await expect(onTop(page, 'Neel Lindqvist')).toBeVisible();
-  await expect(onTop(page, 'Aaravi Okonjo')).toBeHidden();
+  await expect(text(page, 'Neel Lindqvist')).toBeVisible();
+  await expect(text(page, 'Aaravi Okonjo')).toBeHidden();
   const asked = await server.requests(PERSON);
   expect(asked.map(({ query }) => query.seoUrl)).toEqual([
     'harjot-lindqvist',
@@ -84,6 +83,6 @@ test('a person who cannot be loaded can be asked for again', async ({
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await broken.undo();
   await press(page, 'Try Again');
-  await expect(onTop(page, 'Neel Lindqvist')).toBeVisible();
+  await expect(text(page, 'Neel Lindqvist')).toBeVisible();
   consoleErrors.length = 0;
 });

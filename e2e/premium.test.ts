@@ -1,26 +1,18 @@
 import type { Page } from '@playwright/test';
 import { arrival, expect, test } from './app';
+import { heading, scrollTo, text } from './screen';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
 const RANKING = 'content/v2.1/mobile/ranking';
 const SITE = 'https://www.strimzo.example/';
 
-const heading = (page: Page, name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
 const seeAll = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).locator('..').getByRole('button', { name: 'See All' });
-
-async function scrollTo(page: Page, name: string) {
-  await page.mouse.move(180, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 900);
-    await expect(heading(page, name)).toBeInViewport({ timeout: 300 });
-  }).toPass();
-}
+  page.getByRole('heading', { name, exact: true }).locator('../..').getByRole('button', { name: 'See All' });
 
 test('a first start shows Premium, and Home is ready when it is opened', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toHaveAttribute('aria-selected', 'true');
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
   const [{ headers, query }] = await server.requests(LIST.path);
   expect(query).toMatchObject({ menu: 'Subscription', platform: 'android' });
   expect(headers).toMatchObject({ client_id: '', appversion: '0.31.25(2)' });
@@ -36,26 +28,26 @@ test('a first start shows Premium, and Home is ready when it is opened', async (
   await expect.poll(sections).toContain('Trending');
   await server.override({ path: 'content/*', hold: true });
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(heading(page, 'Trending Today')).toBeVisible();
+  await expect(text(page, 'Trending Today')).toBeVisible();
   expect(await visits()).toBe(1);
 });
 
 test('somebody browses to the end and opens a title', async ({ page, server, device }) => {
   await page.goto('/');
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
-  await expect(heading(page, 'True Stories')).toHaveCount(0);
-  await scrollTo(page, 'Love & Other Weather');
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
+  await expect(text(page, 'True Stories')).toHaveCount(0);
+  await scrollTo(page, text(page, 'Love & Other Weather'));
   await page.getByRole('button', { name: 'Back to top' }).click();
-  await expect(heading(page, 'Fresh This Month')).toBeInViewport();
+  await expect(text(page, 'Fresh This Month')).toBeInViewport();
 
   // A pull at the top brings a new list, which begins with its first widgets.
   await server.forgetRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
-    await expect(heading(page, 'Love & Other Weather')).toHaveCount(0, { timeout: 500 });
+    await expect(text(page, 'Love & Other Weather')).toHaveCount(0, { timeout: 500 });
   }).toPass();
   await server.requestTo(LIST.path);
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
 
   await server.forgetRequests();
   await page.getByText('Kallarai Thottam', { exact: true }).first().click();
@@ -64,10 +56,10 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   expect(click?.params).toMatchObject({ previous_page_data: '/premium/Fresh This Month' });
 
   // Nobody has come to the end of the tab, which lies under the title now.
-  await expect(page.getByRole('heading', { name: 'Kallarai Thottam' }).first()).toBeVisible();
+  await expect(heading(page, 'Kallarai Thottam')).toBeVisible();
   await page.waitForTimeout(500);
   await device((phone) => phone.backKey.press());
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.waitForTimeout(500);
   expect(await page.getByText('True Stories', { exact: true }).count()).toBe(0);
 });
@@ -99,12 +91,12 @@ test('a list that fails can be asked again, and a person without a connection wa
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failing.undo();
   await page.getByRole('button', { name: 'Try Again' }).click();
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
 
   await page.goto('/?network=none');
   await expect(page.getByText('Could not connect to the internet').first()).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -115,12 +107,12 @@ test('a link to Premium leads back to its tab, whose list can fail when it is as
   consoleErrors,
 }) => {
   await page.goto('/');
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.getByRole('tab', { name: 'Home' }).click();
   await device((phone) => phone.links.open('strimzo://plans/'));
   await expect(page.getByRole('button', { name: /Plus Pack/ })).toBeVisible();
   await device((phone, url) => phone.links.open(url), `${SITE}premium/`);
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Premium' })).toHaveCount(1);
 
   const failing = await server.override({ ...LIST, status: 500, body: {} });
@@ -132,7 +124,7 @@ test('a link to Premium leads back to its tab, whose list can fail when it is as
   }).toPass();
   await failing.undo();
   await page.getByRole('button', { name: 'Try Again' }).filter({ visible: true }).click();
-  await expect(heading(page, 'Fresh This Month')).toBeVisible();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -143,11 +135,11 @@ test('links lead to a partner service and to a list, which goes on to its last p
 }) => {
   await page.goto(`/?link=${encodeURIComponent(`${SITE}subscriptions/zee5/`)}`);
   await expect(page.getByText('GET Zee in')).toBeVisible();
-  await expect(heading(page, 'Films')).toBeVisible();
+  await expect(text(page, 'Films')).toBeVisible();
 
   const list = 'module_name=Subscription&limit=15&section=premium_comedy&title=Comedies&page=1&randomId=1234';
   await device((phone, url) => phone.links.open(url), `${SITE}subs-see-all?${list}`);
-  await expect(page.getByRole('heading', { name: 'Comedies' })).toBeVisible();
+  await expect(heading(page, 'Comedies')).toBeVisible();
   const pages = async () =>
     (await server.requests(RANKING))
       .filter(({ query }) => query.title === 'Comedies')
@@ -161,13 +153,13 @@ test('links lead to a partner service and to a list, which goes on to its last p
   // Home gets ready below, but nobody has come to it.
   await server.forgetRequests();
   await page.goto(`/?link=${encodeURIComponent(`${SITE}subscriptions/zee5/`)}`);
-  await expect(heading(page, 'Films')).toBeVisible();
+  await expect(text(page, 'Films')).toBeVisible();
   await expect
     .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.section))
     .toContain('Trending');
   await device((phone) => phone.backKey.press());
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(heading(page, 'Trending Today')).toBeVisible();
+  await expect(text(page, 'Trending Today')).toBeVisible();
   const visits = await device((phone) =>
     phone.analytics.firebase.filter(({ name }) => name === 'nav_hamburger_icon_click'),
   );
@@ -273,7 +265,7 @@ test.describe('each tap leads to its page', () => {
     });
 
     await seeAll(page, 'Series').click();
-    await expect(page.getByRole('heading', { name: 'Series' })).toBeVisible();
+    await expect(heading(page, 'Series')).toBeVisible();
     await page.getByText('GET ZEE5 in').filter({ visible: true }).last().click();
     expect((await arrival(page)).name).toBe('SubscriptionPlanDetail');
     await page.getByText('Raat Pali').filter({ visible: true }).last().click();

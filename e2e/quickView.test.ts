@@ -1,16 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, test } from './app';
+import { heading, scrollTo, text } from './screen';
 
 const TITLE = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
 const filmCard = (page: Page) => page.getByText('Ormayude Theevandi', { exact: true });
 
 async function openFromHome(page: Page) {
-  await page.mouse.move(180, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 500);
-    await expect(page.getByText('Free Movies', { exact: true })).toBeInViewport({ timeout: 300 });
-  }).toPass();
+  await scrollTo(page, text(page, 'Free Movies'));
   await filmCard(page).click();
 }
 
@@ -28,7 +25,7 @@ test('a free film shows what its card knows at once, and the rest when it is the
   // Below the name, because the sheet may still be rising.
   const place = async () => {
     const [name, like] = await Promise.all([
-      page.getByTestId('quick-view-name').boundingBox(),
+      sheet(page).getByRole('heading', { level: 1 }).boundingBox(),
       sheet(page).getByLabel('Like', { exact: true }).boundingBox(),
     ]);
     return Math.round(like!.y - name!.y);
@@ -50,7 +47,7 @@ test('a free film shows what its card knows at once, and the rest when it is the
 
   // A link opens its page over everything, and the way back leads past the sheet.
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
-  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await expect(sheet(page)).toBeHidden();
   await device((phone) => phone.backKey.press());
   await expect(filmCard(page)).toBeInViewport();
@@ -105,7 +102,7 @@ test.describe('from a page of cards', () => {
   }) => {
     await page.goto('/');
     await page.getByLabel('More about this title').first().click();
-    const name = await page.getByTestId('quick-view-name').innerText();
+    const name = await sheet(page).getByRole('heading', { level: 1 }).innerText();
     await sheet(page).getByLabel('Add to watchlist').click();
     await expect(sheet(page).getByLabel('Remove from watchlist')).toBeVisible();
     const added = await device((phone) =>
@@ -116,7 +113,7 @@ test.describe('from a page of cards', () => {
     });
     await sheet(page).getByText('Know More').click();
     await expect(sheet(page)).toBeHidden();
-    await expect(page.getByRole('heading', { name })).toBeVisible();
+    await expect(heading(page, name)).toBeVisible();
     await device((phone) => phone.backKey.press());
     await expect(page.getByLabel('More about this title').first()).toBeVisible();
     await expect(sheet(page)).toBeHidden();

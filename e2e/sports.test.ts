@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, openHome, test, type SampleServer } from './app';
+import { heading, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 const SITE = 'https://www.strimzo.example/';
@@ -13,11 +14,8 @@ const [over, , live, coming] = matches;
 const [league] = tournaments;
 const withoutPartner = matches.find(({ name }) => name.startsWith('Rohtak'))!;
 
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true });
-const text = (page: Page, name: string | RegExp) =>
-  page.getByText(name, { exact: true }).filter({ visible: true });
 
 type Event = (typeof matches)[number] | (typeof tournaments)[number];
 

@@ -1,5 +1,6 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
+import { heading, scrollTo } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 const SITE = 'https://www.strimzo.example/';
@@ -7,7 +8,6 @@ const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 /** The trailer above it has a button "Play video". */
 const play = (page: Page) => button(page, /^Play(?! video)/);
@@ -19,15 +19,6 @@ async function openTitle(page: Page, path: string, name: string) {
 }
 const film = (page: Page) => openTitle(page, 'movie/film/teesri-ghanti', 'Teesri Ghanti');
 const series = (page: Page) => openTitle(page, 'show/series/jai-puri', 'Jai Puri');
-
-/** The lower sections are drawn when one comes near them. */
-async function scrollTo(page: Page, target: Locator) {
-  await page.mouse.move(180, 600);
-  await expect(async () => {
-    await page.mouse.wheel(0, 600);
-    await expect(target).toBeInViewport({ timeout: 300 });
-  }).toPass();
-}
 
 /** Lets the video start, and jumps ahead. */
 async function watchTo(page: Page, seconds: number) {

@@ -18,13 +18,10 @@ test('a long series shows one season at a time, its first episodes first', async
   await expect(episode(1, 6)).toBeVisible();
 
   await button(page, 'Season 1').click();
-  await expect(page.getByRole('dialog').getByRole('button')).toHaveText([
-    '',
-    'Season 1',
-    'Season 2',
-    'Season 3',
-  ]);
-  await button(page, 'Season 3').click();
+  const seasons = page.getByRole('dialog').getByRole('radio');
+  await expect(seasons).toHaveText(['Season 1', 'Season 2', 'Season 3']);
+  await expect(seasons.first()).toBeChecked();
+  await seasons.last().click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(episode(3, 1)).toBeVisible();
   await expect(episode(3, 6)).toBeHidden();

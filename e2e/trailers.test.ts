@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, test } from './app';
+import { scrollTo } from './screen';
 
 const player = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
 const heading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
@@ -7,11 +8,7 @@ const engineEvents = 'content/v3/mobile/analytics';
 
 async function openFromHome(page: Page) {
   const row = page.getByText('Trailers', { exact: true });
-  await page.mouse.move(180, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 700);
-    await expect(row).toBeInViewport({ timeout: 300 });
-  }).toPass();
+  await scrollTo(page, row);
   await page.getByText('Hemant & Sons', { exact: true }).last().click();
   await expect(heading(page)).toBeVisible();
 }
@@ -29,11 +26,7 @@ async function openOwnVideos(page: Page) {
   );
   const strip = page.getByText('More trailers and videos');
   await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
-  await page.mouse.move(180, 600);
-  await expect(async () => {
-    await page.mouse.wheel(0, 500);
-    await expect(strip).toBeInViewport({ timeout: 300 });
-  }).toPass();
+  await scrollTo(page, strip);
   return strip;
 }
 

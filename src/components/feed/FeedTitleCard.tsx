@@ -26,7 +26,7 @@ export const FeedTitleCard = memo(function FeedTitleCard({
   const onPress = useCardActions(actions, title, index);
   const card = { ...row, onPress };
   return (
-    <Touchable holdsButtons onPress={onPress.openFromCard} style={styles.card}>
+    <Touchable isShortcut onPress={onPress.openFromCard} style={styles.card}>
       <TitlePosterCard
         showData={title}
         source={getPosterURL(title)}

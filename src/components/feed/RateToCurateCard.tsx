@@ -15,7 +15,7 @@ export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate?: ()
   return (
     <Touchable onPress={() => navigation.navigate('Settings')} style={styles.card}>
       <View style={styles.texts}>
-        <AppText text={UI_TEXT.rateToCurate} fontStyle="bold" style={styles.heading} />
+        <AppText text={UI_TEXT.rateToCurate} heading="section" fontStyle="bold" style={styles.heading} />
         <AppText text={UI_TEXT.swipeDiscText} style={styles.text} />
       </View>
       <View style={styles.pictureBox}>

@@ -50,7 +50,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
   };
 
   return (
-    <Touchable holdsButtons onPress={hasPlan ? close : openPlans} style={styles.panel}>
+    <Touchable isShortcut onPress={hasPlan ? close : openPlans} style={styles.panel}>
       {isOffer && <PlansOffer onPressPrice={openPlans} />}
       {status === 'addedSubscription' && <PlanBought planName={planName} />}
       {status === 'addedSubscriptionDetails' && (

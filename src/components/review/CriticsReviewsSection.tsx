@@ -51,7 +51,12 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
     <View style={styles.section}>
       {list.watchlistMovieShow ? (
         <View style={styles.header}>
-          <AppText text={UI_TEXT.criticsReviews} fontStyle="medium" style={styles.sheetTitle} />
+          <AppText
+            text={UI_TEXT.criticsReviews}
+            heading="section"
+            fontStyle="medium"
+            style={styles.sheetTitle}
+          />
           <Touchable hitSlop={8} onPress={seeAll} style={styles.seeAll}>
             <AppText text={UI_TEXT.seeAll} style={styles.seeAllText} />
           </Touchable>
@@ -59,6 +64,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
       ) : (
         <AppText
           text={UI_TEXT.criticsReviews}
+          heading="section"
           fontStyle={isOfCritics ? 'semiBold' : 'light'}
           style={isOfCritics ? styles.title : styles.quietTitle}
         />

@@ -54,6 +54,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
       <View style={styles.header}>
         <AppText
           text={title}
+          heading="section"
           fontStyle={source === 'searchPage' ? 'semiBold' : 'medium'}
           style={source === 'searchPage' ? styles.searchTitle : styles.title}
         />

@@ -50,7 +50,7 @@ function ArticlePage() {
       )}
       <View style={styles.page}>
         {headline ? (
-          <AppText text={headline} fontStyle="bold" style={styles.headline} isHeading />
+          <AppText text={headline} fontStyle="bold" style={styles.headline} heading="page" />
         ) : (
           state === 'waiting' && <SkeletonBlock wrapperStyle={styles.headlineSkeleton} />
         )}

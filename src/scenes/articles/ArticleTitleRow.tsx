@@ -28,7 +28,7 @@ export function ArticleTitleRow({ title, place, children }: ArticleTitleRowProps
   const open = () => navigation.push('MovieDetail', titleDetailParams(title, 'article'));
   return (
     // The poster speaks for the row. As one element the row would hide its rating from screen readers.
-    <Touchable holdsButtons onPress={open} style={styles.row}>
+    <Touchable isShortcut onPress={open} style={styles.row}>
       <PosterImage
         source={getPosterURL(title)}
         width={moderateScale(66)}

@@ -46,7 +46,7 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
       {recent.length > 0 ? (
         <View style={styles.block}>
           <View style={styles.header}>
-            <AppText text="Recent searches" fontStyle="bold" style={styles.heading} />
+            <AppText text="Recent searches" heading="section" fontStyle="bold" style={styles.heading} />
             <Touchable
               accessibilityLabel="Clear recent searches"
               hitSlop={10}
@@ -90,7 +90,7 @@ function Offers({ onOpen, onTryAgain }: OffersProps) {
       ) : (
         <View>
           <View style={styles.header}>
-            <AppText text="This is trending" fontStyle="bold" style={styles.heading} />
+            <AppText text="This is trending" heading="section" fontStyle="bold" style={styles.heading} />
           </View>
           {trending.length > 0 ? <PosterStrip data={trending} onOpen={onOpen} /> : <PosterStripSkeleton />}
         </View>

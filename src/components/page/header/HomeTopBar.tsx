@@ -70,7 +70,7 @@ export const HomeTopBar = memo(function HomeTopBar() {
 type ChipProps = { look: ViewStyle; onPress: () => void; children: React.ReactNode };
 
 const Chip = ({ look, onPress, children }: ChipProps) => (
-  <Touchable hitSlop={10} onPress={onPress} style={[styles.chip, look]}>
+  <Touchable hitSlop={11} onPress={onPress} style={[styles.chip, look]}>
     {children}
   </Touchable>
 );

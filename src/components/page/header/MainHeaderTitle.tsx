@@ -35,7 +35,7 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
         text={title}
         fontStyle="semiBold"
         style={[styles.title, route === 'ForYou' && styles.wide]}
-        isHeading
+        heading="page"
       />
     </View>
   );

@@ -38,7 +38,7 @@ export const PickerHeader = ({
 }: PickerHeaderProps) => (
   <View style={styles.header}>
     <View style={[styles.titles, titleViewStyle]}>
-      <AppText text={title} fontStyle="bold" style={styles.title} isHeading />
+      <AppText text={title} fontStyle="bold" style={styles.title} heading="page" />
       <AppText text={subTitle} fontStyle="light" style={styles.subTitle} />
     </View>
     {!hideSwitch && (

@@ -67,7 +67,7 @@ export function ScreenHeader({
         {!!title && (
           <>
             <View style={[styles.titleBox, title.length >= 30 && styles.longTitle]}>
-              <Text text={title} numberOfLines={2} style={[styles.title, { textTransform }]} isHeading />
+              <Text text={title} numberOfLines={2} style={[styles.title, { textTransform }]} heading="page" />
             </View>
             {showSkip && <SkipLink />}
             {showSettingButton && <HeaderProfileButton />}

@@ -112,7 +112,7 @@ function Receivers({ receivers, checkActivateTV }: ReceiversProps) {
     <View style={styles.content}>
       <View style={styles.headingRow}>
         <Image source={IMAGES.chromeCast} style={styles.icon} />
-        <AppText text="Cast Screen to" fontStyle="bold" style={styles.heading} />
+        <AppText text="Cast Screen to" heading="section" fontStyle="bold" style={styles.heading} />
       </View>
       {receivers.map(({ deviceId, friendlyName }) => (
         <Row

@@ -106,7 +106,7 @@ type ColumnProps = { heading: string; rows: TrackRow[]; onChoose: (choice: Track
 
 const Column = ({ heading, rows, onChoose }: ColumnProps) => (
   <View accessibilityRole="radiogroup" accessibilityLabel={heading} style={styles.column}>
-    <AppText text={heading} fontStyle="bold" style={styles.heading} />
+    <AppText text={heading} heading="section" fontStyle="bold" style={styles.heading} />
     <ScrollView showsVerticalScrollIndicator={false}>
       {rows.map(({ label, choice, isChosen }, place) => (
         <Touchable

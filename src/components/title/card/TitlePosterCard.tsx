@@ -37,7 +37,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   const { name: routeName } = useRoute();
   const { poster, ...box } = scaledPosterLayout(section, routeName);
   return (
-    <Touchable holdsButtons onPress={onPress} style={[styles.card, box, style]}>
+    <Touchable isShortcut onPress={onPress} style={[styles.card, box, style]}>
       <View style={{ width: poster.width }}>
         <PosterImage
           {...poster}

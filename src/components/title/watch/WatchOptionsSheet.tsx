@@ -43,7 +43,7 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
 
   return (
     <SpringSheet ref={sheet} springConfig={SPRING} onBackKey={() => hide()} onPressClose={() => hide()}>
-      <AppText text={UI_TEXT.watchOptions} fontStyle="bold" style={styles.heading} />
+      <AppText text={UI_TEXT.watchOptions} heading="section" fontStyle="bold" style={styles.heading} />
       <FlatList
         data={offers}
         keyExtractor={(_offer, place) => `provider-${place}`}

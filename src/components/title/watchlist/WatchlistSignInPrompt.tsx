@@ -61,7 +61,9 @@ export function WatchlistSignInPrompt({
   return (
     <View style={styles.prompt}>
       {picture && <Image source={picture} contentFit="contain" style={styles.picture} />}
-      {heading !== undefined && <AppText text={heading} fontStyle="bold" style={styles.heading} />}
+      {heading !== undefined && (
+        <AppText text={heading} heading="section" fontStyle="bold" style={styles.heading} />
+      )}
       <AppText text={text} fontStyle="medium" style={styles.text} />
       {!!more && <AppText text={more} style={styles.more} />}
       <MainButton text="Sign In" icon={arrow} onPress={signIn} style={styles.button} />

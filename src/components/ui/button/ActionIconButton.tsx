@@ -100,7 +100,7 @@ export const ActionIconButton = memo(function ActionIconButton({
   return (
     <Touchable
       accessibilityLabel={accessibilityLabel ?? says?.(isOn) ?? label?.text(isOn)}
-      hitSlop={10}
+      hitSlop={14}
       onPress={onPress}
       style={[styles.button, style]}
     >

@@ -13,7 +13,7 @@ type IconButtonProps = {
 export const IconButton = ({ onPress, source, style, accessibilityLabel = 'Clear' }: IconButtonProps) => (
   <Touchable
     accessibilityLabel={accessibilityLabel}
-    hitSlop={10}
+    hitSlop={13}
     onPress={onPress}
     style={[styles.button, style]}
   >

@@ -12,6 +12,9 @@ export type LightTextButtonProps = {
   disabled?: boolean;
 };
 
+/** The text alone is half as high as a finger needs. */
+const ROOM_FOR_FINGERS = { top: 13, bottom: 13, left: 8, right: 8 };
+
 export function LightTextButton({
   onPress,
   title,
@@ -20,7 +23,12 @@ export function LightTextButton({
   disabled = false,
 }: LightTextButtonProps) {
   return (
-    <Touchable hitSlop={8} disabled={disabled} onPress={onPress} style={disabled && styles.disabled}>
+    <Touchable
+      hitSlop={ROOM_FOR_FINGERS}
+      disabled={disabled}
+      onPress={onPress}
+      style={disabled && styles.disabled}
+    >
       <AppText text={title} fontStyle={fontStyle || 'light'} style={[styles.text, style]} />
     </Touchable>
   );

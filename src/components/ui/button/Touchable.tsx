@@ -2,16 +2,19 @@
 import { TouchableOpacity, type TouchableOpacityProps } from 'react-native';
 
 export type TouchableProps = Omit<TouchableOpacityProps, 'activeOpacity' | 'delayPressIn'> & {
-  /** As one element, a card would hide its buttons from screen readers. One of them opens what the card opens. */
-  holdsButtons?: boolean;
+  /**
+   * A larger place to tap for what a button in or beside it does. Screen readers go by that button: as one element,
+   * this would hide whatever it holds.
+   */
+  isShortcut?: boolean;
 };
 
 /** Whatever answers to a finger. It all dims alike, and is a button unless it says otherwise. */
-export const Touchable = ({ holdsButtons = false, ...touchable }: TouchableProps) => (
+export const Touchable = ({ isShortcut = false, ...touchable }: TouchableProps) => (
   <TouchableOpacity
-    accessible={!holdsButtons}
-    focusable={!holdsButtons}
-    accessibilityRole={touchable.onPress && !holdsButtons ? 'button' : undefined}
+    accessible={!isShortcut}
+    focusable={!isShortcut}
+    accessibilityRole={touchable.onPress && !isShortcut ? 'button' : undefined}
     activeOpacity={0.7}
     {...touchable}
   />

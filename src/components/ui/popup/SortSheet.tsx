@@ -93,10 +93,20 @@ function SortOptionsPanel({ hasReleaseStates, startPlace, onSort, onClear }: Sor
 
   return (
     <View style={styles.panel}>
-      <Text text={hasReleaseStates ? UI_TEXT.releaseStatus : UI_TEXT.sortBy} style={styles.heading} />
+      <Text
+        text={hasReleaseStates ? UI_TEXT.releaseStatus : UI_TEXT.sortBy}
+        heading="section"
+        style={styles.heading}
+      />
       <View style={styles.line} />
       {options.map(({ label }, row) => (
-        <Touchable key={label} aria-selected={row === place} onPress={() => setPlace(row)} style={styles.row}>
+        <Touchable
+          key={label}
+          accessibilityRole="radio"
+          aria-checked={row === place}
+          onPress={() => setPlace(row)}
+          style={styles.row}
+        >
           <AppText
             text={label}
             fontStyle={row === place ? 'semiBold' : 'regular'}

@@ -12,8 +12,8 @@ export type AppTextProps = {
   fontStyle?: FontStyle;
   /** Replaces the white 16 look as a whole, also when it only sets a margin. */
   style?: StyleProp<TextStyle>;
-  /** Screen readers can jump to it. */
-  isHeading?: boolean;
+  /** Screen readers can jump from one to the next. */
+  heading?: 'page' | 'section';
   /** 0 for no limit. */
   numberOfLines?: number;
   /** Hears the visible lines of the text whenever they change. */
@@ -37,7 +37,7 @@ export const AppText = memo(function AppText({
   text = '',
   fontStyle = 'regular',
   style,
-  isHeading,
+  heading,
   numberOfLines = 0,
   onTextLayout,
   children,
@@ -54,7 +54,9 @@ export const AppText = memo(function AppText({
     ],
     numberOfLines,
     ellipsizeMode: 'tail',
-    accessibilityRole: isHeading ? 'header' : undefined,
+    accessibilityRole: heading && 'header',
+    // Browsers alone know levels of headings.
+    ...(heading === 'section' && { 'aria-level': 2 }),
     children: (
       <>
         {text}

@@ -11,7 +11,15 @@ export const SectionTitleText = memo(function SectionTitleText({
   style,
   ...props
 }: SectionTitleTextProps) {
-  return <AppText fontStyle="semiBold" {...props} text={text.trim()} style={[styles.title, style]} />;
+  return (
+    <AppText
+      heading="section"
+      fontStyle="semiBold"
+      {...props}
+      text={text.trim()}
+      style={[styles.title, style]}
+    />
+  );
 });
 
 const styles = StyleSheet.create({

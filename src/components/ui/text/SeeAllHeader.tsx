@@ -4,16 +4,15 @@ import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { LightTextButton } from '../button/LightTextButton';
+import { Touchable } from '../button/Touchable';
 import { SectionTitle } from './SectionTitle';
 
 type SeeAllHeaderProps = {
   title?: string;
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
-  seeAllTextStyle?: StyleProp<TextStyle>;
   /** On Home the title opens the full list as well. */
   isHomescreen?: boolean;
-  sectionText?: StyleProp<TextStyle>;
   sectionTitleStyle?: StyleProp<TextStyle>;
 };
 
@@ -23,31 +22,21 @@ export const SeeAllHeader = memo(function SeeAllHeader({
   title = '',
   onPress = nothing,
   style,
-  seeAllTextStyle,
   isHomescreen = false,
-  sectionText,
   sectionTitleStyle,
 }: SeeAllHeaderProps) {
   const hasSeeAll = isHomescreen || title !== 'Similar Movies';
   return (
     <View style={[styles.row, style]}>
       {isHomescreen ? (
-        <LightTextButton
-          title={title}
-          fontStyle="semiBold"
-          onPress={onPress}
-          style={[styles.homeTitle, sectionText]}
-        />
+        <Touchable isShortcut hitSlop={8} onPress={onPress}>
+          <SectionTitle text={title} style={styles.homeTitle} />
+        </Touchable>
       ) : (
         <SectionTitle text={title} style={sectionTitleStyle} />
       )}
       {hasSeeAll && (
-        <LightTextButton
-          title="See All"
-          fontStyle="regular"
-          onPress={onPress}
-          style={[styles.seeAll, seeAllTextStyle]}
-        />
+        <LightTextButton title="See All" fontStyle="regular" onPress={onPress} style={styles.seeAll} />
       )}
     </View>
   );
@@ -60,6 +49,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     marginHorizontal: PAGE_EDGE,
   },
-  homeTitle: { fontSize: moderateScale(14), color: color.white },
+  homeTitle: { fontSize: moderateScale(14) },
   seeAll: { fontSize: moderateScale(12), color: color.softText },
 });

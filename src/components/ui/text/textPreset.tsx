@@ -1,9 +1,8 @@
 import { memo } from 'react';
-import type { TextStyle } from 'react-native';
-import { AppText, type AppTextProps, type FontStyle } from './AppText';
+import { AppText, type AppTextProps } from './AppText';
 
 /** A text with a look of its own, over which the caller's style is laid. */
-export const textPreset = (presetFontStyle?: FontStyle, presetStyle?: TextStyle) =>
+export const textPreset = ({ style: presetStyle, ...preset }: AppTextProps = {}) =>
   memo(function PresetText({ style, ...text }: AppTextProps) {
-    return <AppText fontStyle={presetFontStyle} {...text} style={[presetStyle, style]} />;
+    return <AppText {...preset} {...text} style={[presetStyle, style]} />;
   });

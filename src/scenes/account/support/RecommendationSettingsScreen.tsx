@@ -26,7 +26,7 @@ export function RecommendationSettingsScreen() {
           <View key={section_title} style={styles.section}>
             <View style={styles.heading}>
               <Image source={icon} contentFit="contain" style={styles.icon} />
-              <AppText text={section_title} fontStyle="semiBold" style={styles.title} />
+              <AppText text={section_title} heading="section" fontStyle="semiBold" style={styles.title} />
             </View>
             {data.map((option) => (
               <RecommendationSettingRow

@@ -46,7 +46,7 @@ export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPicker
   return (
     <SpringSheet ref={sheet} springConfig={SPRING} onPressClose={() => hide()} cardStyle={styles.card}>
       <View style={styles.line}>
-        <AppText text={title} fontStyle="bold" numberOfLines={1} style={styles.title} />
+        <AppText text={title} heading="section" fontStyle="bold" numberOfLines={1} style={styles.title} />
       </View>
       <ScrollView showsVerticalScrollIndicator={false}>
         {seasons.map((season, place) => {
@@ -54,7 +54,8 @@ export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPicker
           return (
             <Touchable
               key={`season-${place}`}
-              aria-selected={isSelected}
+              accessibilityRole="radio"
+              aria-checked={isSelected}
               onPress={() => onPressSeason?.(season)}
               style={styles.line}
             >

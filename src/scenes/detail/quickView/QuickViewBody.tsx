@@ -40,7 +40,7 @@ export function QuickViewBody({
     <>
       <QuickViewTrailerArea title={title} isInset={isCalendar} />
       <View style={styles.facts}>
-        <AppText text={title.name} fontStyle="bold" style={styles.name} textProps={NAME} />
+        <AppText text={title.name} heading="page" fontStyle="bold" style={styles.name} />
         {isCalendar ? (
           <CalendarFacts title={title} />
         ) : (
@@ -85,8 +85,6 @@ export function QuickViewBody({
     </>
   );
 }
-
-const NAME = { testID: 'quick-view-name' } as const;
 
 const styles = StyleSheet.create({
   facts: {

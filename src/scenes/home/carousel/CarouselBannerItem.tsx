@@ -31,7 +31,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
   const title = slideTitle(item);
   if (!title && !item.banner) return null;
   return (
-    <Touchable holdsButtons onPress={pressSlide}>
+    <Touchable isShortcut onPress={pressSlide}>
       <Touchable
         accessibilityLabel={title?.name ?? item.banner?.custom_text ?? item.banner?.name}
         onPress={pressSlide}

@@ -15,7 +15,7 @@ export const LikeHearts = ({ count, wanted }: LikeHeartsProps) => (
       text={count < wanted ? 'Swipe Your Type' : 'Carry on loving'}
       fontStyle="bold"
       style={styles.heading}
-      isHeading
+      heading="page"
     />
     <View style={styles.hearts} accessibilityLabel={`${count} liked`}>
       {count < wanted &&

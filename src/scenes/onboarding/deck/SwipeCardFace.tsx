@@ -40,7 +40,7 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
           text={name}
           fontStyle="extraBold"
           numberOfLines={2}
-          isHeading
+          heading="page"
           style={[styles.name, name.length >= LONG_NAME && styles.longName]}
         />
         <Image source={IMAGES.rectangleSplitter} contentFit="contain" style={styles.line} />

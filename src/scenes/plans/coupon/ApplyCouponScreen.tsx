@@ -36,7 +36,7 @@ export function ApplyCouponScreen() {
     <WhitePage onClose={leave}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Image source={IMAGES.couponImage} contentFit="contain" style={styles.ticket} />
-        <AppText text={UI_TEXT.haveCoupon} fontStyle="bold" isHeading style={styles.heading} />
+        <AppText text={UI_TEXT.haveCoupon} fontStyle="bold" heading="page" style={styles.heading} />
         <AppText text={`It makes your ${plan.name ?? 'plan'} cheaper.`} style={styles.text} />
         <View style={[styles.field, !!refusal && styles.refused]}>
           <TextInput

@@ -29,7 +29,12 @@ export const LinkSubscriptionModal = ({
   <FadeModal modalVisible={isVisible}>
     <View style={styles.veil}>
       <View style={styles.card}>
-        <AppText text="Sign in required to link your subscription" fontStyle="bold" style={styles.heading} />
+        <AppText
+          text="Sign in required to link your subscription"
+          heading="section"
+          fontStyle="bold"
+          style={styles.heading}
+        />
         {REASONS.map((reason) => (
           <AppText key={reason} text={reason} style={styles.text} />
         ))}

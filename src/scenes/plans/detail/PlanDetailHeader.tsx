@@ -18,7 +18,7 @@ export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
     void sharePlans('Watch More. Pay Less. Check our bundled subscription plan on Strimzo.', plan.plan_code);
   return (
     <View style={styles.row}>
-      <AppText text={plan.name} fontStyle="bold" numberOfLines={2} isHeading style={styles.name} />
+      <AppText text={plan.name} fontStyle="bold" numberOfLines={2} heading="page" style={styles.name} />
       <Touchable
         hitSlop={8}
         onPress={() => navigation.navigate('SubscriptionPlanPage')}

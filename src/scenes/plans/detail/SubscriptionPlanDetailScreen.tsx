@@ -52,7 +52,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <Services plan={plan} />
         {pictures.length > 0 && (
           <>
-            <AppText text={UI_TEXT.topTitles} fontStyle="bold" style={styles.heading} />
+            <AppText text={UI_TEXT.topTitles} heading="section" fontStyle="bold" style={styles.heading} />
             <PlanImageCarousel data={pictures} imageContainerStyle={styles.picture} />
           </>
         )}

@@ -71,7 +71,7 @@ const Campaign = () => (
   <View style={styles.campaign}>
     <Image source={IMAGES.app_subs_premium_logo} contentFit="contain" style={styles.premiumLogo} />
     <Image source={IMAGES.plansPageCampaign} contentFit="contain" style={styles.graphic} />
-    <AppText text={UI_TEXT.watchMoreIntroText} fontStyle="medium" style={styles.intro} />
+    <AppText text={UI_TEXT.watchMoreIntroText} heading="page" fontStyle="medium" style={styles.intro} />
     <View style={styles.devices}>
       <Image source={IMAGES.app_subs_tv_mobile} contentFit="contain" style={styles.devicesIcon} />
       <AppText text={UI_TEXT.watchText} fontStyle="bold" style={styles.devicesText} />

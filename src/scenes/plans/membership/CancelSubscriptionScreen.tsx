@@ -84,7 +84,7 @@ export function CancelSubscriptionScreen() {
   return (
     <WhitePage onClose={navigation.goBack}>
       <ScrollView contentContainerStyle={styles.content}>
-        <AppText text={UI_TEXT.finishedWatching} fontStyle="bold" isHeading style={styles.title} />
+        <AppText text={UI_TEXT.finishedWatching} fontStyle="bold" heading="page" style={styles.title} />
         <AppText text={UI_TEXT.cancelMemberShiptext} style={styles.text} />
         <AppText text={UI_TEXT.feedbackText1} style={styles.text}>
           <AppText text={config.SUPPORT_EMAIL} style={styles.address} textProps={MAIL_LINK} />

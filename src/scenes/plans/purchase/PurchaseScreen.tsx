@@ -86,7 +86,7 @@ const News = ({ isGood = false, title, text, actions }: NewsProps) => (
         contentFit="contain"
         style={styles.sign}
       />
-      <AppText text={title} fontStyle="bold" isHeading style={styles.title} />
+      <AppText text={title} fontStyle="bold" heading="page" style={styles.title} />
       <AppText text={text} style={styles.text} />
     </View>
     <View style={styles.actions}>

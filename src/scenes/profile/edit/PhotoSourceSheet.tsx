@@ -62,7 +62,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
       height={layout.SCREEN_WIDTH}
       style={styles.sheet}
     >
-      <AppText text={UI_TEXT.profilePhoto} style={styles.title} />
+      <AppText text={UI_TEXT.profilePhoto} heading="section" style={styles.title} />
       <Entries onChoose={(entry) => choose[entry]()} />
     </BottomSheet>
   );

@@ -17,7 +17,7 @@ type ProfileTitleRowProps = {
 
 export function ProfileTitleRow({ title, onPress, children }: ProfileTitleRowProps) {
   return (
-    <Touchable holdsButtons onPress={onPress} style={styles.row}>
+    <Touchable isShortcut onPress={onPress} style={styles.row}>
       <ProfileTitleTile source={getPosterURL(title)} accessibilityLabel={title.name} onPress={onPress} />
       <View style={styles.facts}>
         <AppText text={title.name} fontStyle="bold" numberOfLines={2} style={styles.name} />

@@ -12,7 +12,7 @@ type MenuSectionProps = { title: string; rows: SettingsMenuRow[] };
 
 export const MenuSection = ({ title, rows }: MenuSectionProps) => (
   <View style={styles.section}>
-    <AppText text={title} fontStyle="bold" style={styles.title} isHeading />
+    <AppText text={title} fontStyle="bold" style={styles.title} heading="section" />
     {rows.map((row) => (
       <Touchable key={row.title} onPress={row.onPress} style={styles.row}>
         <Image source={row.icon} tintColor={color.captionText} contentFit="contain" style={styles.icon} />

@@ -43,7 +43,7 @@ export function VideoPlaybackSettingsScreen() {
           <View key={section_title} style={styles.card}>
             <Image source={icon} tintColor={color.softText} contentFit="contain" style={styles.icon} />
             <View style={styles.column}>
-              <AppText text={section_title} fontStyle="medium" style={styles.title} />
+              <AppText text={section_title} heading="section" fontStyle="medium" style={styles.title} />
               <AppText text={description} style={styles.description} />
               {data.map((option) => (
                 <View key={option.type} style={styles.option}>

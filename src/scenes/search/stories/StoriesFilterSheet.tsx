@@ -31,11 +31,11 @@ function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'is
   const { isNewestFirst } = filter;
   return (
     <ScrollView contentContainerStyle={styles.page}>
-      <AppText text="Filter Stories By" fontStyle="semiBold" style={styles.title} />
+      <AppText text="Filter Stories By" heading="section" fontStyle="semiBold" style={styles.title} />
       {STORY_KINDS.map(({ label }, kind) => (
         <Option key={label} label={label} isOn={kind === filter.kind} onPress={() => change({ kind })} />
       ))}
-      <AppText text="Source" fontStyle="medium" style={styles.heading} />
+      <AppText text="Source" heading="section" fontStyle="medium" style={styles.heading} />
       {STORY_SOURCES.map(({ label }, source) => (
         <Option
           key={label}
@@ -44,7 +44,7 @@ function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'is
           onPress={() => change({ source })}
         />
       ))}
-      <AppText text="Sort By" fontStyle="medium" style={styles.heading} />
+      <AppText text="Sort By" heading="section" fontStyle="medium" style={styles.heading} />
       <View style={styles.sort}>
         <AppText text="Relevance" style={[styles.label, !isNewestFirst && styles.chosenLabel]} />
         <Touchable
