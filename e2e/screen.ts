@@ -14,7 +14,7 @@ export const heading = (page: Page, name: string | RegExp) =>
 export async function scrollTo(page: Page, target: Locator) {
   await page.mouse.move(180, 500);
   await expect(async () => {
-    await page.mouse.wheel(0, 600);
-    await expect(target.first()).toBeInViewport({ timeout: 400 });
+    if (!(await target.count())) await page.mouse.wheel(0, 600);
+    await target.first().scrollIntoViewIfNeeded({ timeout: 500 });
   }).toPass();
 }
