@@ -3,18 +3,15 @@ import { Animated, Easing, Keyboard } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { authStorage } from '@/api/authStorage';
-import { ssoApi } from '@/api/signOnClient';
-import { onAppStateChange } from '@/platform/appState';
 import { setWhatsAppConstent } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { checkTextForAlphaNumeric, isEmailAddressValid, isOnlyNumber } from '@/utils/formValidators';
-import { ssoNumber, usePhoneHint } from './kit/phoneNumbers';
-import { agreed } from './kit/refusal';
+import { usePhoneHint } from './kit/phoneNumbers';
+import { sendNumberCode } from './kit/sendNumberCode';
+import { useExitReport } from './kit/useExitReport';
 import { useSignOnRun } from './kit/useSignOnRun';
 
-const { REFERRER, OTP_FOR } = authStorage;
 const FULL_NUMBER = 10;
 
 type Fields = { number: string; email: string; name: string };
@@ -49,12 +46,17 @@ export function usePersonalDetails() {
   // The box starts ticked, and whoever leaves it alone has agreed.
   useEffect(() => void store.dispatch(setWhatsAppConstent(true)), []);
 
-  const hasHintEnded = useExitEvent();
-  usePhoneHint((number) => {
-    changeTo({ ...fields, number });
-    // The phone's own number needs no second look.
-    if (!isFree) countdown.start(() => void proceed({ ...fields, number }));
-  }, hasHintEnded);
+  // The question for the phone's number covers the app as well.
+  const [hasHintEnded, setHasHintEnded] = useState(false);
+  useExitReport('user_exit_provide_personal_info_page', hasHintEnded);
+  usePhoneHint(
+    (number) => {
+      changeTo({ ...fields, number });
+      // The phone's own number needs no second look.
+      if (!isFree) countdown.start(() => void proceed({ ...fields, number }));
+    },
+    () => setHasHintEnded(true),
+  );
 
   // Whoever comes back from the code starts again.
   useFocusEffect(
@@ -71,52 +73,34 @@ export function usePersonalDetails() {
     setCanProceed(next.number.length === FULL_NUMBER && (isNamed || !isFree));
   }
 
-  const bodyFor = ({ number, email, name }: Fields, otpFor: string) => ({
-    otpFor,
-    referrer: REFERRER,
-    cellNumber: ssoNumber(number),
-    email,
-    fullname: name,
-  });
-
-  /** Asks whose number it is, and has a code sent there. Somebody new gets theirs with the first answer. */
+  /** Has a code sent to the buyer's number, and opens the page that asks for it. */
   const proceed = (given: Fields) => {
     Keyboard.dismiss();
     return run(async () => {
-      const check = agreed(await ssoApi.mobileRegister(bodyFor(given, OTP_FOR.SIGNUP)));
-      const { registered, isMergeable } = check.data.data ?? {};
-      if (registered === false) {
-        analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: source });
-        return openCodePage(given, false, isMergeable);
-      }
-      analyticsTracker.trackAppsFlyerEvents('logged_in');
-      const code = agreed(await ssoApi.mobileGenerateOtp(bodyFor(given, OTP_FOR.LOGIN)));
-      openCodePage(given, true, code.data.isMergeable);
+      const { registered, isMergeable } = await sendNumberCode(given);
+      if (!registered) analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: source });
+      analyticsTracker.track('subscription_personal_info_provided', {
+        eventAction: '',
+        eventLabel: '',
+        eventValue: '',
+      });
+      analyticsTracker.trackAppsFlyerEvents('subscription_personal_info_provided');
+      if (!isInFront()) return;
+      ssoActionDispatch('NAVIGATE_TO', 'Home');
+      navigation.navigate('CreateAccount', {
+        fullname: given.name,
+        emailOrPhone: given.number,
+        email: given.email,
+        isMobile: true,
+        source,
+        isSubscriptionFlow: true,
+        registered,
+        plansData,
+        paramsData: params,
+        isMergeable,
+      });
     });
   };
-
-  function openCodePage({ number, email, name }: Fields, registered: boolean, isMergeable?: boolean): void {
-    analyticsTracker.track('subscription_personal_info_provided', {
-      eventAction: '',
-      eventLabel: '',
-      eventValue: '',
-    });
-    analyticsTracker.trackAppsFlyerEvents('subscription_personal_info_provided');
-    if (!isInFront()) return;
-    ssoActionDispatch('NAVIGATE_TO', 'Home');
-    navigation.navigate('CreateAccount', {
-      fullname: name,
-      emailOrPhone: number,
-      email,
-      isMobile: true,
-      source,
-      isSubscriptionFlow: true,
-      registered,
-      plansData,
-      paramsData: params,
-      isMergeable,
-    });
-  }
 
   return {
     fields,
@@ -175,23 +159,4 @@ function useCountdownBar(isFull: boolean) {
       }).start(({ finished }) => finished && onEnd());
     },
   };
-}
-
-/** Counts once that somebody leaves the app here. The question for the phone's number covers the app as well. */
-function useExitEvent(): () => void {
-  const isCounting = useRef(false);
-  useFocusEffect(
-    useCallback(
-      () =>
-        onAppStateChange((state) => {
-          if (state !== 'background' || !isCounting.current) return;
-          isCounting.current = false;
-          analyticsTracker.track('user_exit_provide_personal_info_page', { eventAction: 'exit' });
-        }),
-      [],
-    ),
-  );
-  return useCallback(() => {
-    isCounting.current = true;
-  }, []);
 }

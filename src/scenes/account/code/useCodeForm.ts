@@ -1,17 +1,16 @@
-import { useCallback, useRef, useState } from 'react';
-import { useFocusEffect } from '@react-navigation/native';
+import { useRef, useState } from 'react';
 import dayjs from 'dayjs';
 import { verifyDeleteAccountOtp } from '@/account/accountDeletion';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
-import { onAppStateChange } from '@/platform/appState';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '@/utils/useCountdown';
 import { agreed } from '../kit/refusal';
+import { useExitReport } from '../kit/useExitReport';
 import { useSignOnRun } from '../kit/useSignOnRun';
 import { useSmsCode } from '../kit/useSmsCode';
 import { addressOf, codePurpose, roadOf, type CodeFlow, type CodeRoad } from './codeRoad';
@@ -35,7 +34,7 @@ export function useCodeForm(flow: CodeFlow) {
   const [canVerify, setCanVerify] = useState(false);
   const road: CodeRoad = { ...params, flow, navigation, isInFront };
   const kind = roadOf(road);
-  useExitEvent(params.source === 'PersonalDetails');
+  useExitReport('user_exit_provide_otp_page', params.source === 'PersonalDetails');
 
   async function deleteAccount(otp: string): Promise<void> {
     const { name, value } = params.selectedItem ?? {};
@@ -113,19 +112,4 @@ function trackResend(road: CodeRoad): void {
     eventLabel: '',
     eventValue: '',
   });
-}
-
-/** Buyers who leave the app here are counted, once. */
-function useExitEvent(isOnWayToPlan: boolean): void {
-  const isCounted = useRef(false);
-  useFocusEffect(
-    useCallback(() => {
-      if (!isOnWayToPlan) return undefined;
-      return onAppStateChange((state) => {
-        if (state !== 'background' || isCounted.current) return;
-        isCounted.current = true;
-        analyticsTracker.track('user_exit_provide_otp_page', { eventAction: 'exit' });
-      });
-    }, [isOnWayToPlan]),
-  );
 }

@@ -79,6 +79,12 @@ test.each([
     [],
   ],
   ['does not pay twice', [{ plan_code: 'plus', status: 'live' }], [], [['MainStack']]],
+  [
+    'sees the plans when nobody knows what they have',
+    undefined,
+    [['MainStack', expect.objectContaining({ screen: 'Premium' })]],
+    [],
+  ],
 ])(
   'a guest who has bought on an iPhone takes that along, and %s',
   async (_what, plans, opened, restarted) => {
@@ -86,7 +92,10 @@ test.each([
     const guest = { isUserDummy: true, userId: 'guest-9' };
     store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(guest) }));
     const joined = { success: true, data: user, headers: { authorization: 'token-7' } };
-    answers({ 'user/viaOtp': { body: { data: joined } }, getusersubscription: { body: { plans } } });
+    answers({
+      'user/viaOtp': { body: { data: joined } },
+      getusersubscription: plans ? { body: { plans } } : { status: 503 },
+    });
 
     await VERIFY.signIn(road({ ...buyer, registered: true }), '123456');
     expect(bodyOf('user/viaOtp')).toMatchObject({ otp: '123456', dummy_client_id: 'guest-9' });

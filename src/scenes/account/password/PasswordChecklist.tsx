@@ -41,13 +41,7 @@ export function PasswordChecklist({ text = '' }: { text?: string }) {
 }
 
 const Rule = ({ label, isMet }: { label: string; isMet: boolean }) => (
-  <View
-    accessible
-    accessibilityRole="checkbox"
-    aria-checked={isMet}
-    accessibilityLabel={label}
-    style={styles.rule}
-  >
+  <View accessible accessibilityLabel={isMet ? `${label}, met` : label} style={styles.rule}>
     <Image
       source={isMet ? IMAGES.active_tick : IMAGES.inactive_tick}
       contentFit="contain"
