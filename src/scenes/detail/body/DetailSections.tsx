@@ -32,7 +32,8 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
   const { reviews, photos, casts, crews } = title;
   const sections = [
     <Trailers title={title} />,
-    title.content_type?.toLowerCase() === 'show' && <Episodes title={title} />,
+    // Web series and TV shows have episodes as well.
+    !!title.episodes?.length && <Episodes title={title} />,
     !!reviews?.length && (
       <CriticsReviewsSection
         criticsData={reviews}
