@@ -1,10 +1,15 @@
 import { ScrollView, StyleSheet, View, type DimensionValue } from 'react-native';
 import { color } from '@/theme/colors';
+import { PAGE_EDGE } from '@/theme/pageEdge';
+import { moderateScale } from '@/theme/scale';
+import { scaledPosterLayout } from '@/components/title/card/posterLayout';
 import { Pulse } from '@/components/ui/loading/Pulse';
 
 type FeedSkeletonProps = {
   /** The screen shows its own header and filter bar. */
   filter?: boolean;
+  /** The titles stand below headings, as in the calendar. */
+  hasHeadings?: boolean;
 };
 
 const CHIPS = [1, 2, 3, 4];
@@ -18,7 +23,7 @@ const LINES: [DimensionValue, DimensionValue][] = [
 const BUTTONS: DimensionValue[] = ['20%', '20%', '50%'];
 
 /** Stands in for a feed of large title cards. */
-export const FeedSkeleton = ({ filter = false }: FeedSkeletonProps) => (
+export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkeletonProps) => (
   <ScrollView showsVerticalScrollIndicator={false}>
     <Pulse style={[styles.page, !filter && styles.belowStatusBar]}>
       {!filter && (
@@ -34,10 +39,12 @@ export const FeedSkeleton = ({ filter = false }: FeedSkeletonProps) => (
           </View>
         </>
       )}
-      <View style={[styles.block, styles.bar]} />
-      <View style={styles.row}>
-        <View style={[styles.block, styles.shortBar]} />
-      </View>
+      {hasHeadings && (
+        <>
+          <View style={[styles.block, styles.fold]} />
+          <View style={[styles.block, styles.week]} />
+        </>
+      )}
       {CARDS.map((card) => (
         <View key={card} style={styles.card}>
           <View style={[styles.block, styles.poster]} />
@@ -57,27 +64,33 @@ export const FeedSkeleton = ({ filter = false }: FeedSkeletonProps) => (
           </View>
         </View>
       ))}
-      <View style={styles.end} />
     </Pulse>
   </ScrollView>
 );
 
+const { poster: POSTER } = scaledPosterLayout('', '');
+
 const styles = StyleSheet.create({
-  page: { alignItems: 'center', gap: 14, paddingBottom: 80 },
+  page: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(80) },
   belowStatusBar: { paddingTop: 50 },
   block: { borderRadius: 4, backgroundColor: color.skeleton },
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', width: '90%' },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 14 },
   heading: { width: '50%', height: 31 },
   profile: { width: 30, height: 30, borderRadius: 15 },
   chip: { width: '20%', height: 35 },
-  bar: { width: '100%', height: 35 },
-  shortBar: { width: '80%', height: 35 },
-  card: { flexDirection: 'row', width: '95%', height: 201, marginVertical: 17, paddingHorizontal: 10 },
-  poster: { flex: 5 },
-  facts: { flex: 6, justifyContent: 'space-between', paddingLeft: 12 },
+  fold: { height: moderateScale(40) },
+  week: { width: '60%', height: moderateScale(20), marginVertical: moderateScale(14) },
+  // As large as the cards to come.
+  card: {
+    flexDirection: 'row',
+    height: POSTER.height,
+    marginTop: moderateScale(6),
+    marginBottom: moderateScale(16),
+  },
+  poster: POSTER,
+  facts: { flex: 1, justifyContent: 'space-between', paddingLeft: 12 },
   title: { width: '85%', height: 22 },
   line: { flexDirection: 'row', gap: 10 },
   word: { height: 14 },
   button: { height: 34, flexShrink: 1 },
-  end: { width: '95%', height: 160 },
 });

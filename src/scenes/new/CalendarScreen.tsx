@@ -26,7 +26,7 @@ export function CalendarScreen() {
       <MainHeader route="New" />
       <QuickFilterBar pageName={SCREENS.NEW} />
       <View style={styles.body}>
-        {status === 'waiting' && <FeedSkeleton filter />}
+        {status === 'waiting' && <FeedSkeleton filter hasHeadings />}
         {status === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
         {status === 'ready' && weeks.length === 0 && <NoResults />}
         {status === 'ready' && weeks.length > 0 && (

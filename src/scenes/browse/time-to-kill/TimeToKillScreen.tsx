@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { listReactions } from '@/account/titles/listReactions';
+import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { SCREENS } from '@/constants/screens';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -43,7 +43,7 @@ export function TimeToKillScreen() {
       />
       <View style={styles.list}>
         {isLoading ? (
-          <LoaderOverlay />
+          <FeedSkeleton filter />
         ) : hasFailed ? (
           <ErrorView handleTryAgain={load} />
         ) : titles.length === 0 ? (
