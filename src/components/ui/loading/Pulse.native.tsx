@@ -3,12 +3,15 @@ import { Animated, type StyleProp, type ViewStyle } from 'react-native';
 
 export type PulseProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
 
+/** Without any of it in sight, a page would look empty. */
+const FAINTEST = 0.35;
+
 export function Pulse({ children, style }: PulseProps) {
-  const opacity = useRef(new Animated.Value(0)).current;
+  const opacity = useRef(new Animated.Value(FAINTEST)).current;
   useEffect(() => {
     const turn = (toValue: number, duration: number) =>
       Animated.timing(opacity, { toValue, duration, useNativeDriver: true });
-    const pulse = Animated.loop(Animated.sequence([turn(1, 500), turn(0, 2500)]));
+    const pulse = Animated.loop(Animated.sequence([turn(1, 500), turn(FAINTEST, 2500)]));
     pulse.start();
     return () => pulse.stop();
   }, [opacity]);
