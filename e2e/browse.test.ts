@@ -89,15 +89,13 @@ test('a service shows what is to come, and the next visit begins with it', async
   device,
 }) => {
   await openLumora(page);
-  await button(page, 'Movies').click();
-  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
   await expect(cards(page).first()).toBeVisible();
   await server.forgetRequests();
   await button(page, 'Sort').click();
   await text(page, 'Upcoming').click();
   await text(page, 'Apply').click();
   const { query } = await server.requestTo(MOVIES);
-  expect(query).toMatchObject({ provider: 'Lumora', release_status: 'upcoming', content_type: 'movie' });
+  expect(query).toMatchObject({ provider: 'Lumora', release_status: 'upcoming' });
 
   // While the sheet leaves, the key is still its own.
   await expect(text(page, 'Apply')).toHaveCount(0);

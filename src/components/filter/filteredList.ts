@@ -153,12 +153,11 @@ export function sortList(payload: Payload, sortIndex: number, service?: ShownSer
   const { pageName, sortType } = payload;
   const before = refined(pageName);
   keepSort(pageName, { sortIndex, sortType });
-  const ask = firstPageOf(payload, service);
-  if (pageName === SCREENS.FOR_YOU)
-    void loadFirstPage(pageName, 'sort', ask, () => {
-      // The titles are still there, in the order of before.
-      keepSort(pageName, before);
-      showErrorMessage('Your titles could not be sorted. Please try again.');
-    });
-  else if (payload.filterByMovies || payload.filterByShows) void loadFirstPage(pageName, 'filter', ask);
+  const isForYou = pageName === SCREENS.FOR_YOU;
+  void loadFirstPage(pageName, isForYou ? 'sort' : 'filter', firstPageOf(payload, service), () => {
+    // The titles of a filtered service have gone, and the page itself says so.
+    if (!isForYou && before.applyFilter) return;
+    keepSort(pageName, before);
+    showErrorMessage('Your titles could not be sorted. Please try again.');
+  });
 }
