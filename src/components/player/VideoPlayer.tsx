@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
-import { CONTENT_TYPE } from '@/constants/contentTypes';
 import { cast } from '@/platform/cast';
 import { Image } from '@/platform/Image';
 import { VideoSurface, type VideoProtection } from '@/platform/VideoSurface';
@@ -11,6 +10,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { getContentType } from '@/utils/title/titleEvents';
 import { CastPanel } from './controls/CastPanel';
 import { PlaybackEndOverlay } from './controls/PlaybackEndOverlay';
 import { PlayerControls } from './controls/PlayerControls';
@@ -79,7 +79,7 @@ export const VideoPlayer = memo(function VideoPlayer({
             videoMeta.audioTracks?.length
           )
         }
-        hasNextEpisode={!isMovie && !props.isLastEpisode && data?.content_type === CONTENT_TYPE.SHOW}
+        hasNextEpisode={!isMovie && !props.isLastEpisode && getContentType(data?.content_type) === 'show'}
         canCast={!!setShowPopup}
         castLabel={playingOn && `Playing on ${playingOn}`}
         send={send}

@@ -20,7 +20,7 @@ export type MediaProgressUpdate = {
   /** False once the end was reached. */
   continue_watching: boolean;
   content_type?: string;
-  /** The series of an episode, null for all others. Matches leave it out. */
+  /** The title, of an episode its series; null for films. Matches leave it out. */
   show_id?: string | null;
 };
 

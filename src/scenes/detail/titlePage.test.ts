@@ -141,3 +141,18 @@ test('an episode that comes after the person has left plays nothing, and is the 
   await played;
   expect(page.now()).toMatchObject({ episodeIndex: 1, isFullScreen: false });
 });
+
+test.each([
+  ['movie', null],
+  ['documentary', 'd'],
+  ['web-series', 'd'],
+])('the server can find the resume point of a %s again', (content_type, show_id) => {
+  const item = { _id: 'd', name: 'Kadal', content_type } as TitleRecord;
+  const page = createTitlePage({
+    routeName: 'MovieDetail',
+    params: () => ({ item }),
+    navigation: {} as never,
+  });
+  reportMediaProgress(page, { position: 65, status: { duration: 600 } });
+  expect(reported).toMatchObject([{ show_id }]);
+});

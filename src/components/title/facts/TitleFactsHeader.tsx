@@ -4,6 +4,7 @@ import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { getContentType } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparatedText } from './DotSeparatedText';
@@ -27,11 +28,12 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
   providerImage,
 }: TitleFactsHeaderProps) {
   const rating = isWideSection(section) ? '' : ratingText(title.strimzo_rating);
-  const isShow = title.content_type === 'show';
   const facts = [
     [getPrimaryLanguage(title)],
     [title.release_year],
-    isShow ? seasonTexts(title.episodes) : [durationText(title.run_time)],
+    getContentType(title.content_type) === 'show'
+      ? seasonTexts(title.episodes)
+      : [durationText(title.run_time)],
     [certificationText(title)],
   ];
   return (

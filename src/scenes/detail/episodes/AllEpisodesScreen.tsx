@@ -13,6 +13,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { getContentType } from '@/utils/title/titleEvents';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 import { reportEpisodeScreen, reportSort, reportSeasonChoice, reportYearChoice } from './allEpisodesEvents';
@@ -127,7 +128,7 @@ function SeriesFacts({ title, seasonCount }: { title: TitleRecord; seasonCount: 
       <View style={styles.facts}>
         <AppText text={title.name} fontStyle="bold" style={styles.name} />
         <DotSeparatedText contentType={title.content_type} genres={title.genres} />
-        {title.content_type === 'show' && (
+        {getContentType(title.content_type) === 'show' && (
           <View style={styles.pill}>
             <AppText text={factsText(title, seasonCount)} style={styles.pillText} />
           </View>

@@ -62,6 +62,7 @@ function send(page: TitlePage, provider: string | undefined, progress: Progress)
     provider,
     is_partner_content: true,
     content_type,
-    show_id: content_type === 'show' ? (_id ?? null) : null,
+    // By this id the server is asked for the resume point of everything but a film.
+    show_id: content_type === 'movie' ? null : (_id ?? null),
   });
 }
