@@ -1,6 +1,6 @@
 import { memo, useCallback, useMemo, useReducer, useRef, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
-import { useIsFocused } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { useIsSignedIn } from '@/account/currentUser';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -76,13 +76,13 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const sheet = useRef<WatchOptionsSheetHandle>(null);
   const isLogin = useIsSignedIn();
   const entries = useMemo(() => feedEntries(data, { pageName, isLogin }), [data, pageName, isLogin]);
-  const [selected, setSelected] = useState<number>();
-  const [isReasonOpen, toggleReason] = useReducer((isOpen: boolean) => !isOpen, false);
+  /** The place of the card that tells why it is recommended. */
+  const [explained, setExplained] = useState<number>();
   const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReaction = useFirstReaction(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   useKeptPlace(list);
-  const isFocused = useIsFocused();
+  const navigation = useNavigation();
 
   const actions = useFeedActions({
     pageName,
@@ -92,11 +92,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
-    select: setSelected,
-    toggleReason(index) {
-      setSelected(index);
-      toggleReason();
-    },
+    select: (index) => setExplained((open) => (open === undefined ? undefined : index)),
+    toggleReason: (index) => setExplained((open) => (open === undefined ? index : undefined)),
     firstReaction,
   });
 
@@ -107,7 +104,6 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   );
 
   const { prompt, close: closePrompt } = firstReaction;
-  const explained = isReasonOpen ? selected : undefined;
   const renderItem = useCallback(
     ({ item: entry, index }: ListRenderItemInfo<FeedEntry>) => (
       <FeedRow
@@ -135,7 +131,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           keyExtractor={pageName === SCREENS.WATCHLIST ? keyOfTitle : keyOfPlace}
           getItemType={kindOf}
           CellRendererComponent={FeedCell}
-          onEndReached={isFocused ? handleLoadMore : undefined}
+          // In a browser, a list under another page has no size and is always at its end.
+          onEndReached={() => navigation.isFocused() && handleLoadMore?.()}
           onEndReachedThreshold={0.3}
           onScroll={pageName === SCREENS.FOR_YOU ? handleScroll : undefined}
           scrollEventThrottle={16}

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
+import { useIsOnScreen } from '@/components/page/useIsOnScreen';
 import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
 import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { WatchlistSignInPrompt } from '@/components/title/watchlist/WatchlistSignInPrompt';
@@ -19,7 +20,9 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { DetailSections } from './body/DetailSections';
 import { SectionsSkeleton, TitleDetailSkeleton } from './body/DetailSkeleton';
+import { TitleActions } from './body/TitleActions';
 import { TopBlock } from './body/TopBlock';
+import { WhereToWatch } from './body/WhereToWatch';
 import { loadTitleDetail } from './loadTitleDetail';
 import { DetailPlayerBlock } from './play/DetailPlayerBlock';
 import { TrackPicker } from './play/TrackPicker';
@@ -37,6 +40,8 @@ export function TitleDetailBody() {
   const isCardOnly = usePageState((state) => state.isCardOnly);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
+  // The picture and the facts answer the tap, what stands below them follows a frame later.
+  const hasFacts = useIsOnScreen();
 
   const isPlayerGone = useRef(false);
   const watchScroll = (y: number) => {
@@ -66,12 +71,18 @@ export function TitleDetailBody() {
             {/* Hidden rather than taken away, so that the page is as it was when the film has ended. */}
             <View style={isFullScreen && styles.hidden}>
               <TopBlock />
-              {!isDataLoaded ? (
-                <SectionsSkeleton />
-              ) : isCardOnly ? (
-                <MissingSections onTryAgain={() => retryTitleDetail(page)} />
-              ) : (
-                <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
+              {hasFacts && (
+                <>
+                  <TitleActions />
+                  <WhereToWatch />
+                  {!isDataLoaded ? (
+                    <SectionsSkeleton />
+                  ) : isCardOnly ? (
+                    <MissingSections onTryAgain={() => retryTitleDetail(page)} />
+                  ) : (
+                    <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
+                  )}
+                </>
               )}
             </View>
           </View>
@@ -81,15 +92,12 @@ export function TitleDetailBody() {
       </PageContainer>
       {!isFullScreen && <RecommendedApp />}
       {!isFullScreen && <PaymentSuccessBanner />}
-      <TrackPicker />
-      <BlurModal
-        modalVisible={isShowingAddToWatchList}
-        isBlur
-        look="tall"
-        handleCloseAction={toggleAddToWatchListDisplay}
-      >
-        <WatchlistSignInPrompt rateThisMovie hideModal={toggleAddToWatchListDisplay} />
-      </BlurModal>
+      {isFullScreen && <TrackPicker />}
+      {isShowingAddToWatchList && (
+        <BlurModal modalVisible isBlur look="tall" handleCloseAction={toggleAddToWatchListDisplay}>
+          <WatchlistSignInPrompt rateThisMovie hideModal={toggleAddToWatchListDisplay} />
+        </BlurModal>
+      )}
     </>
   );
 }
@@ -115,7 +123,7 @@ function stopPlayer(page: TitlePage): void {
 function RecommendedApp() {
   const offer = usePageState(({ provider, isDataLoaded }) => isDataLoaded && provider);
   const links = usePageState(({ partnerLinks }) => partnerLinks);
-  return <PartnerAppBanner offer={offer || null} links={links} />;
+  return offer && <PartnerAppBanner offer={offer} links={links} />;
 }
 
 /** The good news after a purchase, on whichever page it finds the person. */

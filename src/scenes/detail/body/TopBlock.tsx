@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
 import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import { LINES_OF_LONG_TEXT, plainSynopsis } from '@/components/title/facts/synopsisText';
-import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { SynopsisSkeleton } from '@/components/title/facts/TitleTopSkeleton';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
@@ -10,17 +9,13 @@ import { moderateScale } from '@/theme/scale';
 import { partnerEntry } from '@/utils/title/titleOffers';
 import { FreeTrialExpiryNote } from '../play/FreeTrialExpiryNote';
 import { PlayButton } from '../play/PlayButton';
-import { usePageState, useTitlePage } from '../TitlePageContext';
-import { pressDislike, pressLike, pressShare } from '../titleReactions';
+import { usePageState } from '../TitlePageContext';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
-import { WhereToWatch } from './WhereToWatch';
 
-/** What somebody wants to know first: what it is, and how to watch it. */
+/** What somebody wants to know first: what it is, and whether it plays here. */
 export function TopBlock() {
-  const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   const isDataLoaded = usePageState((state) => state.isDataLoaded);
-  const { sourceWidget = '' } = page.params();
   // A card knows the short text alone, which the full one begins with.
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (
@@ -44,15 +39,6 @@ export function TopBlock() {
           <SynopsisSkeleton />
         )}
       </View>
-      <TitleActionRow
-        data={title}
-        section={sourceWidget}
-        sourceWidget={sourceWidget}
-        onPressLike={() => pressLike(page)}
-        onPressDisLike={() => pressDislike(page)}
-        onPressShare={() => pressShare(page)}
-      />
-      <WhereToWatch />
     </View>
   );
 }

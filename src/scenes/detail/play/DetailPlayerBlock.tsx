@@ -6,7 +6,7 @@ import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { EVENT_TYPE } from '@/constants/reactions';
 import { getLocale } from '@/platform/locale';
-import { moderateScale, Scale } from '@/theme/scale';
+import { moderateScale } from '@/theme/scale';
 import { partnerEntry } from '@/utils/title/titleOffers';
 import { audioChoice } from './audioChoice';
 import { isSinglePiece } from './episodes';
@@ -22,15 +22,13 @@ import { logTitleActionEvent, logVideoClick } from '../titlePageEvents';
 import { useCastHandOver } from './useCastHandOver';
 import { reportMediaProgress } from './watchProgress';
 
-const INLINE = { width: Scale.screenWidth, height: VIDEO_PLAYER_HEIGHT };
-
 /** The top of the page: a trailer or a still and, in full screen, the title itself. */
 export function DetailPlayerBlock() {
   const state = usePageState((whole) => whole);
   const source = playerSourceOf(state);
   // A player takes a while to start. Until the page has its title, a picture keeps the place.
   if (source.kind === 'still' || !state.isDataLoaded)
-    return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={INLINE} />;
+    return <PosterImage source={getStill(state.titleData)} borderRadius={0} style={styles.still} />;
   return source.kind === 'video' ? <PartnerPlayer /> : <YouTubeTrailer source={source} />;
 }
 
@@ -120,5 +118,6 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
 }
 
 const styles = StyleSheet.create({
+  still: { width: '100%', aspectRatio: 16 / 9 },
   titleOfVideo: { position: 'absolute', top: 0, left: 0, right: 0, height: moderateScale(50) },
 });
