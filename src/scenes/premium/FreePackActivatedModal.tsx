@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
-import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
@@ -75,20 +74,11 @@ export function FreePackActivatedModal() {
             style={styles.text}
           />
           <AppText text="Sit back, relax and binge on" fontStyle="bold" style={styles.headline} />
-          <View style={styles.buttons}>
-            <AppButton
-              text="My Subscription"
-              onClick={openMyPlan}
-              buttonStyle={[styles.button, styles.quietButton]}
-              textStyle={styles.buttonText}
-            />
-            <AppButton
-              text="Start Watching"
-              onClick={close}
-              buttonStyle={styles.button}
-              textStyle={styles.buttonText}
-            />
-          </View>
+          <ButtonPair
+            quiet={{ text: 'My Subscription', onPress: openMyPlan }}
+            main={{ text: 'Start Watching', onPress: close }}
+            style={styles.buttons}
+          />
         </View>
       </View>
     </FadeModal>
@@ -115,14 +105,5 @@ const styles = StyleSheet.create({
   text: { color: color.ink, fontSize: moderateScale(13) },
   services: { flexDirection: 'row', flexWrap: 'wrap' },
   service: { width: Scale.screenWidth / 4, height: 56 },
-  buttons: { flexDirection: 'row', gap: moderateScale(10), marginTop: moderateScale(4) },
-  button: {
-    ...PILL,
-    flex: 1,
-    height: moderateScale(44),
-    paddingHorizontal: moderateScale(6),
-    backgroundColor: color.activeText,
-  },
-  quietButton: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
-  buttonText: { color: color.ink, fontSize: moderateScale(14) },
+  buttons: { marginTop: moderateScale(4) },
 });

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -39,20 +38,10 @@ export const LinkSubscriptionModal = ({
           <AppText key={reason} text={reason} style={styles.text} />
         ))}
         <View style={styles.waiting}>{isLoader && <Loader size={26} />}</View>
-        <View style={styles.buttons}>
-          <AppButton
-            text="Skip"
-            onClick={onSkipPress}
-            buttonStyle={[styles.button, styles.quiet]}
-            textStyle={styles.label}
-          />
-          <AppButton
-            text="Continue"
-            onClick={onContinuePress}
-            buttonStyle={styles.button}
-            textStyle={styles.label}
-          />
-        </View>
+        <ButtonPair
+          quiet={{ text: 'Skip', onPress: onSkipPress }}
+          main={{ text: 'Continue', onPress: onContinuePress }}
+        />
       </View>
     </View>
   </FadeModal>
@@ -69,8 +58,4 @@ const styles = StyleSheet.create({
   heading: { color: color.ink, fontSize: moderateScale(18) },
   text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(20) },
   waiting: { justifyContent: 'center', height: moderateScale(32) },
-  buttons: { flexDirection: 'row', gap: moderateScale(12) },
-  button: { ...PILL, flex: 1, height: moderateScale(46), backgroundColor: color.accent },
-  quiet: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
-  label: { color: color.ink, fontSize: moderateScale(15) },
 });

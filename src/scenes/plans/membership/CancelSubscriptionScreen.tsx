@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { composeFeedbackMail } from '@/components/feedback/feedbackMail';
-import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL } from '@/components/ui/button/MainButton';
+import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -105,20 +104,11 @@ export function CancelSubscriptionScreen() {
           {UI_TEXT.subsCanceltext6}
         </AppText>
       </ScrollView>
-      <View style={styles.buttons}>
-        <AppButton
-          text={UI_TEXT.notNow}
-          onClick={keepPlan}
-          buttonStyle={[styles.button, styles.quiet]}
-          textStyle={[styles.label, styles.quietLabel]}
-        />
-        <AppButton
-          text={UI_TEXT.cancelMembership}
-          onClick={askOnceMore}
-          buttonStyle={styles.button}
-          textStyle={styles.label}
-        />
-      </View>
+      <ButtonPair
+        quiet={{ text: UI_TEXT.notNow, onPress: keepPlan }}
+        main={{ text: UI_TEXT.cancelMembership, onPress: askOnceMore, isAlarming: true }}
+        style={styles.buttons}
+      />
     </WhitePage>
   );
 }
@@ -130,15 +120,5 @@ const styles = StyleSheet.create({
   text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
   address: { textDecorationLine: 'underline' },
   decision: { marginTop: moderateScale(14), color: color.ink, fontSize: moderateScale(16) },
-  buttons: { flexDirection: 'row', gap: 14, marginHorizontal: moderateScale(20), marginVertical: 16 },
-  button: {
-    ...PILL,
-    flex: 1,
-    height: moderateScale(48),
-    paddingHorizontal: 0,
-    backgroundColor: color.alarmOnWhite,
-  },
-  quiet: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
-  label: { color: color.white, fontSize: moderateScale(14) },
-  quietLabel: { color: color.ink },
+  buttons: { marginHorizontal: moderateScale(20), marginVertical: 16 },
 });

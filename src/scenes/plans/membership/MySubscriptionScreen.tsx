@@ -60,7 +60,7 @@ function NoPlan() {
 
 const styles = StyleSheet.create({
   page: { paddingHorizontal: PAGE_EDGE },
-  skeleton: { width: '100%', height: moderateScale(196), borderRadius: moderateScale(12) },
+  skeleton: { width: '100%', height: moderateScale(180), borderRadius: moderateScale(12) },
   heading: {
     marginTop: moderateScale(14),
     marginBottom: moderateScale(12),
