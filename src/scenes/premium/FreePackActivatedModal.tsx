@@ -52,7 +52,7 @@ export function FreePackActivatedModal() {
           <View style={styles.congratulations}>
             <Image source={IMAGES.congatsIcon} contentFit="contain" style={styles.icon} />
             <View style={styles.ribbon}>
-              <Image source={IMAGES.congratsBg} contentFit="fill" style={StyleSheet.absoluteFill} />
+              <Image source={IMAGES.congratsBg} contentFit="fill" style={styles.confetti} />
               <AppText text="Congratulations !" fontStyle="bold" style={styles.ribbonText} />
             </View>
           </View>
@@ -100,6 +100,8 @@ const styles = StyleSheet.create({
   congratulations: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   icon: { width: moderateScale(44), height: moderateScale(44) },
   ribbon: { flex: 1, justifyContent: 'center', height: moderateScale(40), paddingLeft: moderateScale(14) },
+  // Beside the text, which they would make hard to read.
+  confetti: { ...StyleSheet.absoluteFill, left: moderateScale(160) },
   ribbonText: { color: color.ink, fontSize: moderateScale(18) },
   headline: { color: color.ink, fontSize: moderateScale(15) },
   text: { color: color.ink, fontSize: moderateScale(13) },
