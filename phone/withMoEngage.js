@@ -30,6 +30,8 @@ module.exports = function withMoEngage(config, { workspaceId, dataCenter }) {
       WorkspaceId: workspaceId,
       DataCenter: dataCenter,
       IsSdkAutoInitialisationEnabled: true,
+      // Xcode fills in "DEBUG" while somebody develops, and the SDK keeps their events apart from real ones.
+      IsTestEnvironment: '$(SWIFT_ACTIVE_COMPILATION_CONDITIONS)',
     };
     return project;
   });

@@ -5,14 +5,11 @@ import { bust, looksOf } from './portraits.mjs';
 import { MOODS, posterOf } from './posters.mjs';
 import { rain, SCENES, sky } from './scenes.mjs';
 import { FIGURES } from './figures.mjs';
+import { inside, svg } from './svg.mjs';
 
 const W = 800;
 const H = 450;
-const svg = (markup, w = W, h = H) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${w} ${h}" width="${w}" height="${h}">${markup}</svg>`;
-
-const inside = (picture, x, y, width, height) =>
-  picture.replace(/width="\d+" height="\d+">/, `x="${x}" y="${y}" width="${width}" height="${height}">`);
+const cover = (markup, w = W, h = H) => svg(w, h, markup);
 
 const paletteFor = (name, choice = Object.keys(PALETTES)) =>
   PALETTES[chanceFor(`cover ${name}`).pick(choice)];
@@ -22,7 +19,7 @@ export function headshot(person) {
   const palette =
     PALETTES[chance.pick(['dawn', 'teal', 'rose', 'gold', 'violet', 'mustard', 'sea', 'steel', 'neon'])];
   const id = 'h';
-  return svg(
+  return cover(
     `<linearGradient id="bg" x2=".4" y2="1"><stop stop-color="${palette.sky[1]}"/><stop offset="1" stop-color="${palette.sky[2]}"/></linearGradient><rect width="400" height="400" fill="url(#bg)"/>
 <circle cx="200" cy="190" r="150" fill="${palette.sun}" opacity=".28"/><g transform="translate(200 168) scale(1.320)">${bust(looksOf(person), { id, light: palette.sun, dark: palette.land[2], depth: 0.32 })}</g>`,
     400,
@@ -42,7 +39,7 @@ export function portraitPhoto(person, number) {
     const size = chance.whole(14, 70);
     return `<circle cx="${chance.whole(0, width)}" cy="${chance.whole(0, height * 0.7)}" r="${size}" opacity="${(12 / (size + 20)).toFixed(2)}"/>`;
   });
-  return svg(
+  return cover(
     `<linearGradient id="bg" x2=".3" y2="1"><stop stop-color="${palette.sky[0]}"/><stop offset=".6" stop-color="${palette.sky[1]}"/><stop offset="1" stop-color="${palette.sky[2]}"/></linearGradient><rect width="${width}" height="${height}" fill="url(#bg)"/>
 <g fill="${palette.sun}">${lights.join('')}</g><path d="M0 ${height * 0.8}Q${width / 2} ${height * 0.7} ${width} ${height * 0.82}V${height}H0Z" fill="${palette.land[1]}"/>
 <g transform="translate(${x} ${height * 0.4}) scale(${chance.between(1.5, 2).toFixed(2)})">${bust(looks, { id: 'p', light: palette.sun, dark: palette.land[2], lit: chance.pick(['left', 'right']), depth: 0.38 })}</g>`,
@@ -54,7 +51,7 @@ export function portraitPhoto(person, number) {
 /** Someone talks: a face, two quotation marks and a quiet wall. */
 export function interviewCover({ headline }, person) {
   const palette = paletteFor(headline, ['teal', 'rose', 'gold', 'violet', 'sea', 'ember']);
-  return svg(
+  return cover(
     `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="560" cy="240" r="250" fill="${palette.sky[1]}" opacity=".7"/><circle cx="560" cy="240" r="180" fill="${palette.sky[2]}" opacity=".6"/>
 <g fill="${palette.accent}">${label('“', { x: 190, y: 96, size: 420, face: 'poster' })}</g>
 <g transform="translate(560 214) scale(1.550)">${bust(looksOf(person), { id: 'i', light: palette.sun, dark: palette.land[2], depth: 0.4 })}</g>`,
@@ -73,7 +70,7 @@ export function quizCover({ headline }) {
     });
     return `<g transform="translate(${chance.whole(0, W)} ${chance.whole(-60, H - 60)}) rotate(${chance.whole(-30, 30)})" fill="${chance.pick([palette.sun, palette.accent, palette.land[0]])}" opacity="${chance.pick([0.25, 0.5, 0.8])}">${mark}</g>`;
   }).join('');
-  return svg(
+  return cover(
     `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/>${marks}<circle cx="400" cy="225" r="150" fill="${palette.accent}"/><g fill="${palette.land[2]}">${label('?', { x: 400, y: 118, size: 270, face: 'jolly' })}</g>`,
   );
 }
@@ -85,7 +82,7 @@ export function podcastCover({ headline }) {
     const height = 30 + Math.abs(Math.sin(i * 0.55)) * 200 * chance.between(0.5, 1);
     return `<rect x="${i * 19.5 + 6}" y="${225 - height / 2}" width="9" height="${height}" rx="4.500" fill="${i % 3 ? palette.sky[1] : palette.accent}"/>`;
   }).join('');
-  return svg(
+  return cover(
     `<rect width="${W}" height="${H}" fill="${palette.land[2]}"/>${bars}<circle cx="400" cy="225" r="128" fill="${palette.land[2]}"/><circle cx="400" cy="225" r="112" fill="${palette.accent}"/>
 <g fill="${palette.land[2]}"><rect x="372" y="146" width="56" height="104" rx="28"/><path d="M352 214V226A48 48 0 0 0 448 226V214" fill="none" stroke="${palette.land[2]}" stroke-width="11"/><path d="M394 274h12v26h24v12H370v-12h24Z"/></g>`,
   );
@@ -100,7 +97,7 @@ export function listicleCover({ name }, titles) {
     return `<g transform="translate(${[470, 680, 575][i]} ${i === 2 ? 232 : 246}) rotate(${turn})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
   const block = titleBlock(number, { face: 'poster', width: 240, height: 230 });
-  return svg(
+  return cover(
     `<rect width="${W}" height="${H}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(62 ${225 - block.height / 2})">${block.markup}</g>${fan.join('')}`,
   );
 }
@@ -123,7 +120,7 @@ export function planCover({ plan_code }, part = 0) {
     plan_code === 'strimzo_sports'
       ? SCENES.stadium
       : [SCENES.rangoli, SCENES.roofs, SCENES.city, SCENES.palms][part];
-  return svg(
+  return cover(
     `<linearGradient id="words"><stop offset=".35" stop-color="${palette.land[2]}" stop-opacity=".92"/><stop offset=".9" stop-color="${palette.land[2]}" stop-opacity=".1"/></linearGradient>
 ${sky(place)}${scene(place)}<rect width="${W}" height="${H}" fill="url(#words)"/>`,
   );
@@ -136,7 +133,7 @@ export function bannerPicture(number, titles) {
     const wall = Array.from({ length: 18 }, (_, i) =>
       inside(posterOf(titles[i]), (i % 6) * 152 - 40, Math.floor(i / 6) * 224 - 90 + (i % 2) * 26, 144, 216),
     ).join('');
-    return svg(
+    return cover(
       `<rect width="${W}" height="${H}" fill="#100721"/><g transform="rotate(-7 400 225)">${wall}</g>`,
     );
   }
@@ -149,7 +146,7 @@ export function bannerPicture(number, titles) {
     chance: chanceFor('rain offer'),
     id: 'r',
   };
-  return svg(
+  return cover(
     `${sky(place)}${SCENES.city(place)}<ellipse cx="400" cy="390" rx="230" ry="80" fill="${PALETTES.teal.sun}" opacity=".4"/><g transform="translate(385 420) scale(1.900)" fill="#04191F" color="#04191F">${FIGURES.umbrella}</g>${rain(place)}${rain(place)}`,
   );
 }
@@ -166,5 +163,5 @@ export function genreTile({ name }) {
     chance: chanceFor(`tile ${name}`),
     id: 'g',
   };
-  return svg(`${sky(place)}${SCENES[mood.scenes[0]](place)}`, 200, 200);
+  return cover(`${sky(place)}${SCENES[mood.scenes[0]](place)}`, 200, 200);
 }

@@ -2,6 +2,7 @@ import { chanceFor } from '../catalogue/random.mjs';
 import { label, titleBlock } from './lettering.mjs';
 import { PALETTES } from './palettes.mjs';
 import { SCENES, sky } from './scenes.mjs';
+import { svg } from './svg.mjs';
 
 const SHIRTS = ['#E5383B', '#1D6FD1', '#F5A300', '#0FA37F', '#8338EC', '#F25C9A', '#11B5C9', '#FF6B1A'];
 const shirtOf = (team) => chanceFor(`shirt of ${team}`).pick(SHIRTS);
@@ -20,9 +21,7 @@ const CUP =
 /** A match is two colours that meet; a tournament is a cup under the lights. Both come in any size. */
 export function fixture(item, w, h) {
   const u = Math.min(w, h * 0.9);
-  const svg = (markup) =>
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${w} ${h}" width="${w}" height="${h}">${markup}</svg>`;
-  return svg(item.tournament ? match(item, { w, h, u }) : tournament(item, { w, h, u }));
+  return svg(w, h, item.tournament ? match(item, { w, h, u }) : tournament(item, { w, h, u }));
 }
 
 function match({ teams: [home, away], sports_category, tournament_name, format, strimzo_id }, { w, h, u }) {

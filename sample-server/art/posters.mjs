@@ -7,6 +7,7 @@ import { label, titleBlock } from './lettering.mjs';
 import { PALETTES } from './palettes.mjs';
 import { bust, looksOf } from './portraits.mjs';
 import { rain, SCENES, sky } from './scenes.mjs';
+import { svg } from './svg.mjs';
 
 /** What a genre looks like: places, light and lettering to choose from. */
 export const MOODS = {
@@ -256,7 +257,11 @@ export function posterOf(title) {
   const art = castingOf(title);
   const layout = art.chance.pick(LAYOUTS_OF_KINDS[title.content_type] ?? LAYOUTS_OF_KINDS.show);
   const wet = ['Thriller', 'Crime', 'Romance'].includes(art.genre) && art.chance.happens(0.3);
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${W} ${H}" width="${W}" height="${H}">${tint(art)}${LAYOUTS[layout](art)}${wet ? rain({ w: W, h: H, chance: art.chance }) : ''}</svg>`;
+  return svg(
+    W,
+    H,
+    `${tint(art)}${LAYOUTS[layout](art)}${wet ? rain({ w: W, h: H, chance: art.chance }) : ''}`,
+  );
 }
 
 /** The same place and people in a wide picture, without letters. `shot` turns the camera. */
@@ -288,5 +293,5 @@ export function wideOf(title, shot = 0) {
   const lone = cast
     ? ''
     : `<g transform="translate(${400 + side * 120} 400) scale(1.300)" fill="${art.palette.land[2]}" color="${art.palette.land[2]}">${FIGURES[chance.pick(Object.keys(FIGURES))]}</g>`;
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${w} ${h}" width="${w}" height="${h}">${tint(art)}${backdrop(wide, { w, h, u: 420, ground: 250 })}${crowd}${lone}</svg>`;
+  return svg(w, h, `${tint(art)}${backdrop(wide, { w, h, u: 420, ground: 250 })}${crowd}${lone}`);
 }

@@ -1,7 +1,5 @@
 import { label, titleBlock } from './lettering.mjs';
-
-const svg = (w, h, markup) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${w} ${h}" width="${w}" height="${h}">${markup}</svg>`;
+import { svg } from './svg.mjs';
 
 /** Logos are tiles of 16:9 whose name also fits into the circle that some screens cut out. */
 export function serviceLogo({ name, look }) {

@@ -7,6 +7,7 @@ import { PALETTES } from './palettes.mjs';
 import { MOODS, wideOf } from './posters.mjs';
 import { SCENES, sky } from './scenes.mjs';
 import { serviceLogo } from './signs.mjs';
+import { inside, svg } from './svg.mjs';
 
 // Slides say everything in their picture: what it is, and where it can be watched.
 
@@ -15,10 +16,7 @@ const H = 450;
 const INK = '#100721';
 const GREEN = '#29F87E';
 
-const svg = (markup) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${W} ${H}" width="${W}" height="${H}">${markup}</svg>`;
-const inside = (picture, x, y, width, height) =>
-  picture.replace(/width="\d+" height="\d+">/, `x="${x}" y="${y}" width="${width}" height="${height}">`);
+const slide = (markup) => svg(W, H, markup);
 
 /** Dark where the words are, on the left and at the foot. */
 const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/><stop offset=".45" stop-color="${INK}" stop-opacity=".62"/><stop offset=".72" stop-color="${INK}" stop-opacity="0"/></linearGradient><linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="${INK}" stop-opacity="0"/><stop offset="1" stop-color="${INK}" stop-opacity=".85"/></linearGradient><rect width="${W}" height="${H}" fill="url(#side)"/><rect width="${W}" height="${H}" fill="url(#foot)"/>`;
@@ -41,7 +39,7 @@ export function titleSlide(title) {
   const block = titleBlock(title.name, { face, width: 350, height: 170, align: 'start' });
   const service = title.where_to_watch[0]?.provider.name;
   const top = 300 - block.height;
-  return svg(
+  return slide(
     `${inside(wideOf(title), 150, 0, W, H)}<rect width="150" height="${H}" fill="${INK}"/>${SHADE}
 ${words(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: top - 42, size: 17, fill: GREEN })}
 <g fill="#fff" transform="translate(44 ${top})">${block.markup}</g>${service ? logo(serviceNamed(service), 44, 330) : ''}`,
@@ -59,7 +57,7 @@ function allServices() {
     height: 190,
     align: 'start',
   });
-  return svg(
+  return slide(
     `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${W}" height="${H}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${wall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - block.height})">${block.markup}</g>${pill('From Rs 349 a year', 318)}`,
   );
 }
@@ -71,13 +69,13 @@ function planSlide(code) {
   const scene = code === 'strimzo_sports' ? SCENES.stadium : SCENES.city;
   const signs = plan.providers.slice(0, 3).map(({ name }, i) => logo(serviceNamed(name), 44 + i * 104, 246));
   const block = titleBlock(plan.name, { face: 'heading', width: 330, height: 120 });
-  return svg(
+  return slide(
     `${sky(place)}${scene(place)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - block.height})">${block.markup}</g>${words(plan.description, { y: 192, size: 20 })}${signs.join('')}${pill(`Rs ${plan.plan_discount.price_after_discount} a year`, 344)}`,
   );
 }
 
 const quizNight = () =>
-  svg(
+  slide(
     `${inside(quizCover({ headline: 'Premium Quiz Night' }), 160, 0, W, H)}<rect width="160" height="${H}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${titleBlock('Quiz Night', { face: 'jolly', width: 320, height: 150, align: 'start' }).markup}</g>${words('Ten stills, ten seconds', { y: 290, size: 24 })}${pill('Play now', 344)}`,
   );
 

@@ -155,6 +155,8 @@ export const interviews = once(makeAll('interview', 2));
 
 export const listicles = LISTS.map(([name, isListed], index) => {
   const key = slug(name);
+  const length = parseInt(name) || 9;
+  const fitting = titles.filter((title) => isOut(title) && isListed(title));
   const strimzo_id = idFor('listicle-strimzo', name);
   return {
     _id: idFor('listicle', name),
@@ -167,9 +169,8 @@ export const listicles = LISTS.map(([name, isListed], index) => {
     permalink: `listicles/${key}/${strimzo_id}`,
     category: 'movies_shows',
     description: PARAGRAPHS[index % PARAGRAPHS.length],
-    list: titles
-      .filter((title) => isOut(title) && isListed(title))
-      .slice(0, parseInt(name) || 9)
+    list: chanceFor(name)
+      .some(fitting.slice(0, 2 * length), length)
       .map((title, place) => ({ order: place + 1, movie: titleCard(title) })),
   };
 });
