@@ -61,8 +61,6 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
     slug: 'strimzo',
     android: {
       ...config.android,
-      // A phone restored from a backup would take over another phone's session and push identity.
-      allowBackup: false,
       googleServicesFile: setting('FIREBASE_ANDROID_FILE'),
       permissions: [
         'ACCESS_NETWORK_STATE', // to say that there is no connection, and how good a video may be

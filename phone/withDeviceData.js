@@ -22,8 +22,8 @@ ${everything}
 `;
 
 /**
- * What the app may keep on an Android phone, and that nothing of it goes to another one: moving to a new phone copies
- * an app's data even where backups are off.
+ * What the app may keep on an Android phone, and that nothing of it goes to another one, which would take over the
+ * session and the push identity. Moving to a new phone copies an app's data even where backups are off.
  */
 module.exports = function withDeviceData(config, { megabytes }) {
   config = withGradleProperties(config, (project) => {
@@ -35,8 +35,16 @@ module.exports = function withDeviceData(config, { megabytes }) {
     return project;
   });
   config = withAndroidManifest(config, (project) => {
-    const app = AndroidConfig.Manifest.getMainApplicationOrThrow(project.modResults);
-    app.$['android:dataExtractionRules'] = '@xml/data_extraction_rules';
+    const { ensureToolsAvailable, getMainApplicationOrThrow } = AndroidConfig.Manifest;
+    project.modResults = ensureToolsAvailable(project.modResults);
+    const rules = {
+      'android:allowBackup': 'false',
+      'android:fullBackupContent': 'false',
+      'android:dataExtractionRules': '@xml/data_extraction_rules',
+    };
+    // SDKs bring rules of their own, and two that differ do not build.
+    const replaced = { 'tools:replace': Object.keys(rules).join() };
+    Object.assign(getMainApplicationOrThrow(project.modResults).$, rules, replaced);
     return project;
   });
   return withDangerousMod(config, [

@@ -29,7 +29,10 @@ test('the phone projects ask for what the app uses and open its links', { timeou
   expect(manifest).toContain('"android:resource":"@drawable/notification_icon"');
   expect(manifest).toContain('"android:scheme":"strimzo"');
   expect(manifest).toContain('"android:host":"www.strimzo.example"');
-  expect(manifest).toContain('"android:dataExtractionRules":"@xml/data_extraction_rules"');
+  const [app] = android.manifest.manifest.application;
+  const ownRules = ['android:allowBackup', 'android:fullBackupContent', 'android:dataExtractionRules'];
+  expect(app.$).toMatchObject({ 'android:allowBackup': 'false', 'tools:replace': ownRules.join() });
+  expect(Object.keys(app.$)).toEqual(expect.arrayContaining(ownRules));
   expect(android.gradleProperties).toContainEqual(
     expect.objectContaining({ key: 'AsyncStorage_db_size_in_MB', value: '100' }),
   );
