@@ -87,12 +87,7 @@ test('each kind of result opens its page, and stays among the recent searches', 
   await open('aaravi okonjo', 'Aaravi Okonjo');
   await expect(page.getByText('About', { exact: true }).filter({ visible: true })).toBeVisible();
   await back();
-  for (const story of [
-    /^Yamini Vemulapalli joins/,
-    /A good pause/,
-    /^11 rainy-day films/,
-    /^Raat Pali review/,
-  ]) {
+  for (const story of [/joins the cast of/, /A good pause/, /^11 rainy-day films/, /^Raat Pali review/]) {
     await open(story.source.replace('^', ''), story);
     await expect(heading(story)).toBeVisible();
     await back();
