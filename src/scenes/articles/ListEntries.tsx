@@ -4,11 +4,13 @@ import { useRoute } from '@react-navigation/native';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import type { FullArticleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
-import { PersonCard } from '@/components/person/PersonCard';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { openPersonPage, type PersonEntry } from '@/components/person/openPersonPage';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { ArticleTitleRow } from './ArticleTitleRow';
+import { EntryRow } from './EntryRow';
 
 /** The titles or people of a list article. Each title can be saved and watched from here. */
 export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['list']> }) {
@@ -43,11 +45,27 @@ export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['lis
             </View>
           </ArticleTitleRow>
         ) : (
-          <PersonCard key={place} item={person} />
+          <ArticlePersonRow key={place} entry={person} place={place + 1} />
         ),
       )}
       <WatchOptionsSheet ref={offers} />
     </>
+  );
+}
+
+function ArticlePersonRow({ entry, place }: { entry: PersonEntry; place: number }) {
+  const navigation = useAppNavigation();
+  const { name: routeName } = useRoute();
+  const person = entry.cast ?? entry.crew;
+  return (
+    <EntryRow
+      name={person?.name}
+      picture={person?.headshot}
+      place={place}
+      facts={person?.profession ?? []}
+      text={person?.short_bio ?? person?.full_bio}
+      onPress={() => openPersonPage(entry, navigation, routeName)}
+    />
   );
 }
 

@@ -1,0 +1,64 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '@/components/ui/button/Touchable';
+import { color } from '@/theme/colors';
+import { moderateScale } from '@/theme/scale';
+import { plainSynopsis } from '@/components/title/facts/synopsisText';
+import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { AppText } from '@/components/ui/text/AppText';
+
+export type EntryRowProps = {
+  name?: string;
+  picture?: string;
+  /** In a list article. */
+  place?: number;
+  facts: (string | number | null | undefined)[];
+  scores?: ReactNode;
+  /** HTML */
+  text?: string | null;
+  onPress: () => void;
+  /** What one can do with the title right here. */
+  children?: ReactNode;
+};
+
+/** A title or person that an article speaks of. */
+export const EntryRow = ({ name, picture, place, facts, scores, text, onPress, children }: EntryRowProps) => (
+  // The picture speaks for the row. As one element the row would hide its buttons from screen readers.
+  <Touchable isShortcut onPress={onPress} style={styles.row}>
+    <PosterImage
+      source={picture}
+      width={moderateScale(66)}
+      height={moderateScale(97)}
+      borderRadius={moderateScale(5)}
+      accessibilityLabel={name}
+      onPress={onPress}
+    />
+    <View style={styles.texts}>
+      <AppText
+        text={place ? `${place}. ${name}` : name}
+        fontStyle="semiBold"
+        numberOfLines={2}
+        style={styles.name}
+      />
+      <AppText text={facts.filter(Boolean).join(' • ')} style={styles.facts} />
+      {scores}
+      <AppText text={plainSynopsis(text)} numberOfLines={2} style={styles.text} />
+      {children}
+    </View>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    gap: moderateScale(12),
+    marginBottom: moderateScale(14),
+    padding: moderateScale(10),
+    borderRadius: moderateScale(8),
+    backgroundColor: color.card,
+  },
+  texts: { flex: 1, justifyContent: 'center', gap: moderateScale(4) },
+  name: { color: color.white, fontSize: moderateScale(15) },
+  facts: { color: color.mutedText, fontSize: moderateScale(12), textTransform: 'capitalize' },
+  text: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+});
