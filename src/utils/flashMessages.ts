@@ -3,6 +3,8 @@ export type FlashMessage = { type: FlashTone; message: string };
 
 /** For a failure of which there is nothing better to say. */
 export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
+/** The same where another try may well do. */
+export const TRY_AGAIN = 'Something went wrong, please try again.';
 
 const listeners = new Set<(message: FlashMessage) => void>();
 

@@ -40,8 +40,16 @@ export function askForPlansOfStart(): void {
   plansOfStart.catch(() => {});
 }
 
-/** Brings the catalogue of plans into the stores, and the lowest price with it. Answers whether that worked. */
-export async function loadPlansAndLowestPrice(): Promise<boolean> {
+let running: Promise<boolean> | undefined;
+
+/**
+ * Brings the catalogue of plans into the stores, and the lowest price with it. Answers whether that worked. One request
+ * serves everybody who waits for them.
+ */
+export const loadPlansAndLowestPrice = (): Promise<boolean> =>
+  (running ??= load().finally(() => (running = undefined)));
+
+async function load(): Promise<boolean> {
   const answer = plansOfStart ?? fetchPlans();
   plansOfStart = undefined;
   try {

@@ -7,7 +7,7 @@ import { config } from '@/platform/config';
 import { onConnectionChange } from '@/platform/network';
 import { setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
+import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired } from '../loginRequired';
@@ -54,7 +54,6 @@ export async function acceptNewPrice(till: Till): Promise<void> {
 
 export const leavePurchase = () => void tell({ type: 'pageLeft' });
 
-const TRY_AGAIN = 'Something went wrong, please try again.';
 const reasonOf = (error: unknown) =>
   (error instanceof HttpError && error.response?.data.message) || TRY_AGAIN;
 

@@ -12,7 +12,7 @@ import { setPremiumUser } from '@/store/actions/user';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
+import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { useClosedByLinks } from '@/utils/linkArrival';
 import { randomId } from '@/utils/randomId';
 import { dummyUserData, userSubscriptionInfo } from './guestAccount';
@@ -37,8 +37,6 @@ function tellAlreadySubscribed(): void {
   showInfoMessage('You are already Subscribed with this number.');
   reloadForPlans();
 }
-
-const TRY_AGAIN = 'Something went wrong, please try again.';
 
 const hasNumber = () => !!storedUserInfo().userNumber;
 

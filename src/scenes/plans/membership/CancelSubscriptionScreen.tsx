@@ -17,7 +17,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { showErrorMessage } from '@/utils/flashMessages';
+import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { WhitePage } from '../WhitePage';
 import { cancelPlan } from './cancelPlan';
 import { planDay } from './planDay';
@@ -50,7 +50,7 @@ export function CancelSubscriptionScreen() {
     } catch (error) {
       setIsCancelling(false);
       if (isSignInExpired(error)) showLoginRequired(endSession);
-      else showErrorMessage('Something went wrong, please try again.');
+      else showErrorMessage(TRY_AGAIN);
       return;
     }
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
