@@ -2,9 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { actionDispatch } from '@/context-store/contextStore';
 import { setLoginSuccessData } from '@/store/actions/user';
 import { store } from '@/store/store';
+import { composeMail } from '@/platform/mail';
+import { onFlashMessage } from '@/utils/flashMessages';
 import { composeFeedbackMail } from './feedbackMail';
 
 vi.mock('@/platform/locale', () => ({ deviceLocale: () => 'en-IN', deviceRegion: () => 'IN' }));
+vi.mock('@/platform/mail', { spy: true });
 beforeEach(() => {
   window.device.mails.length = 0;
 });
@@ -56,4 +59,16 @@ test('a user tells who they are, and which title has the problem', async () => {
     ' '.repeat(6),
   ]);
   expect(lines).toContain('Page Name: showdetails/s1/Bread & Butter + Jam');
+});
+
+test('without a mail program, the address is told', async () => {
+  const heard = vi.fn();
+  const stop = onFlashMessage(heard);
+  vi.mocked(composeMail).mockRejectedValueOnce(new Error('No app for mailto:'));
+  await composeFeedbackMail({ isProblem: false });
+  stop();
+  expect(heard).toHaveBeenCalledExactlyOnceWith({
+    type: 'danger',
+    message: 'No mail program was found. Please write to help@strimzo.example.',
+  });
 });
