@@ -154,7 +154,11 @@ test.describe('in the whole app', () => {
     await choose(page, 'Gallery', FILE);
     await page.getByRole('dialog', { name: 'Edit Photo' }).getByText('Done').click();
     await expect(photo(page)).toBeVisible();
-    await button(page, 'Back').click();
+    // Whoever presses twice leaves this page alone.
+    await button(page, 'Update Details').evaluate((key: HTMLElement) => {
+      key.click();
+      key.click();
+    });
     await expect(button(page, 'Edit profile')).toBeVisible();
     await expect(photo(page)).toBeVisible();
     await expect

@@ -23,6 +23,7 @@ export type AppNavigation = {
   replace<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Forgets every open page and starts over with this one. */
   resetTo<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
+  /** Leaves the page. A second press, or one that comes when another page is in front, takes no further page away. */
   goBack(): void;
   canGoBack(): boolean;
   /** Whether the page is in front. A second, quick tap on a card can come when the page has been left already. */
@@ -68,7 +69,9 @@ export function appNavigation(
     replace: (name, params) => navigation.dispatch(StackActions.replace(name, params)),
     resetTo: (name, params) =>
       navigation.dispatch(CommonActions.reset({ index: 0, routes: [{ name, params }] })),
-    goBack: () => navigation.goBack(),
+    goBack: () => {
+      if (navigation.isFocused()) navigation.goBack();
+    },
     canGoBack: () => navigation.canGoBack(),
     isFocused: () => navigation.isFocused(),
   };

@@ -9,7 +9,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { checkTextForAlphaNumeric, isEmailAddressValid, isOnlyNumber } from '@/utils/formValidators';
 import { usePhoneHint } from './kit/phoneNumbers';
 import { sendNumberCode } from './kit/sendNumberCode';
-import { useExitReport } from './kit/useExitReport';
+import { useAppExitReport } from './kit/useAppExitReport';
 import { useSignOnRun } from './kit/useSignOnRun';
 
 const FULL_NUMBER = 10;
@@ -48,7 +48,7 @@ export function usePersonalDetails() {
 
   // The question for the phone's number covers the app as well.
   const [hasHintEnded, setHasHintEnded] = useState(false);
-  useExitReport('user_exit_provide_personal_info_page', hasHintEnded);
+  useAppExitReport('user_exit_provide_personal_info_page', hasHintEnded);
   usePhoneHint(
     (number) => {
       changeTo({ ...fields, number });

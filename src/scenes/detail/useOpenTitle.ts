@@ -46,6 +46,7 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
   useLayoutEffect(
     () =>
       onBackKey(() => {
+        if (!navigation.isFocused()) return false;
         actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
         navigation.goBack();
         return true;

@@ -10,7 +10,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '@/utils/useCountdown';
 import { agreed } from '../kit/refusal';
-import { useExitReport } from '../kit/useExitReport';
+import { useAppExitReport } from '../kit/useAppExitReport';
 import { useSignOnRun } from '../kit/useSignOnRun';
 import { useSmsCode } from '../kit/useSmsCode';
 import { addressOf, codePurpose, roadOf, type CodeFlow, type CodeRoad } from './codeRoad';
@@ -34,7 +34,7 @@ export function useCodeForm(flow: CodeFlow) {
   const [canVerify, setCanVerify] = useState(false);
   const road: CodeRoad = { ...params, flow, navigation, isInFront };
   const kind = roadOf(road);
-  useExitReport('user_exit_provide_otp_page', params.source === 'PersonalDetails');
+  useAppExitReport('user_exit_provide_otp_page', params.source === 'PersonalDetails');
 
   async function deleteAccount(otp: string): Promise<void> {
     const { name, value } = params.selectedItem ?? {};

@@ -27,7 +27,6 @@ export function ChangePhotoScreen() {
   }, [photoUri]);
 
   const finish = async () => {
-    // A second press would also leave the page below.
     setIsCutting(true);
     const photo = picture && (await cropImage(photoUri, area ?? wholeSquare(picture), PHOTO_SIDE));
     if (!photo) {

@@ -4,7 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { onAppStateChange } from '@/platform/appState';
 
 /** Reports once that somebody has left the app from this page, while `isCounting`. */
-export function useExitReport(event: string, isCounting: boolean): void {
+export function useAppExitReport(event: string, isCounting: boolean): void {
   const isReported = useRef(false);
   useFocusEffect(
     useCallback(() => {
