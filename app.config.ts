@@ -107,10 +107,11 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
     },
     plugins: [
       ...(config.plugins ?? []),
-      // Firebase's iOS pods only build as static frameworks.
       [
         'expo-build-properties',
         {
+          android: { extraMavenRepos: ['https://sdk.smartlook.com/android/release'] },
+          // Firebase's iOS pods only build as static frameworks.
           ios: {
             useFrameworks: 'static',
             forceStaticLinking: ['RNFBApp', 'RNFBAnalytics', 'RNFBMessaging'],
