@@ -29,7 +29,6 @@ const LEFT_FOR_THE_TABS = new Set([
   'Photogallery',
   'Vlist',
   'The Newsroom',
-  'Me',
 ]);
 
 /** What many pages are told about the way that led to them. */
