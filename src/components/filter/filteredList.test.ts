@@ -20,6 +20,9 @@ test('a quick filter on the page of a service keeps all that the service has in 
   );
   void askForServiceTitles({ ...filter, filterByLanguages: [{ language: 'Hindi' }] }, { name: 'ZEE5' });
   expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ language: 'Hindi' }));
+  // Refine begins with the person's languages ticked.
+  void askForServiceTitles({ ...filter, filterByLanguages: [{ language: 'Tamil' }] }, { name: 'ZEE5' });
+  expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ language: null }));
 });
 
 test('a sort that fails is told, and the order of before stays chosen', async () => {

@@ -7,6 +7,7 @@ import { getOnboardingData } from '@/store/selectors';
 import {
   getParamsForFilteredRecommendations,
   getParamsForFilteredRecommendationsOfMoviesAndShows,
+  isLanguageFilterApplied,
 } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
 import type { PageAnswer, RefineFilterPayload, RefinePage } from '@/store/types';
@@ -67,6 +68,8 @@ export function askForServiceTitles(payload: RefineFilterPayload, service?: Show
   const query = getParamsForFilteredRecommendationsOfMoviesAndShows(
     {
       ...payload,
+      // Those that Refine has ticked by itself are no choice.
+      filterByLanguages: isLanguageFilterApplied(payload) ? payload.filterByLanguages : [],
       ...NO_PREFERENCES,
       providers: commaSeparatedValues(payload.filterByStreamingServices, 'provider') || service?.name,
       release_status: payload.sortType,
