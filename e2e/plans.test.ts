@@ -216,13 +216,15 @@ test('a guest signs up on the way, and pays with the coupon that they came with'
   await expect(bought(page)).toBeVisible();
 });
 
-test('the free pack is there at once, and only once', async ({ page, server }) => {
+test('the free pack is there at once, and only once', async ({ page, server, device }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await button(page, 'Try for Free').click();
   await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
   await button(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await expect(page.getByText(/^You can watch until/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
   await button(page, 'View All Plans').click();
   await expect(button(page, /Mini Pack/)).toBeVisible();

@@ -13,9 +13,14 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { planDay } from './planDay';
 
-/** What a plan's status means for the one who has it. */
-const STANDINGS: Record<string, { badge: string; badgeColor: string; until: string }> = {
-  live: { badge: 'Active', badgeColor: color.accent, until: 'Renews on' },
+type Standing = { badge: string; badgeColor: string; until: string; isManaged?: boolean };
+
+const ACTIVE = { badge: 'Active', badgeColor: color.accent, isManaged: true };
+
+/** What a plan's status means for the one who has it. A free pack runs out by itself. */
+const STANDINGS: Record<string, Standing> = {
+  live: { ...ACTIVE, until: 'Renews on' },
+  free: { ...ACTIVE, until: 'You can watch until' },
   non_renewing: { badge: 'Not renewing', badgeColor: '#FFC85C', until: 'You can watch until' },
   cancelled: { badge: 'Ended', badgeColor: '#FF8FA8', until: 'Ended on' },
 };
@@ -23,10 +28,10 @@ const STANDINGS: Record<string, { badge: string; badgeColor: string; until: stri
 /** A plan that somebody has bought. */
 export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
   const navigation = useAppNavigation();
-  const { plan_code, name, status = 'live', expiry, cancellation_date, providers = [] } = plan;
-  const standing = STANDINGS[status] ?? STANDINGS.live;
-  const { badge, badgeColor, until } = standing;
+  const { plan_code, name, status = 'live', expiry, cancellation_date, free_plan, providers = [] } = plan;
   const hasEnded = status === 'cancelled';
+  const { badge, badgeColor, until, isManaged } =
+    STANDINGS[free_plan && !hasEnded ? 'free' : status] ?? STANDINGS.live;
   const end = (hasEnded && cancellation_date) || expiry;
   const sold = useSelector((state: RootState) =>
     state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data.find(
@@ -48,7 +53,7 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
           <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.service} />
         ))}
       </View>
-      {standing === STANDINGS.live && (
+      {isManaged && (
         <AppButton
           text={UI_TEXT.manageSubscription}
           onClick={() => navigation.navigate('SubscriptionManage', { plan })}
@@ -56,7 +61,7 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
           textStyle={styles.buttonText}
         />
       )}
-      {hasEnded && sold && (
+      {hasEnded && sold && !free_plan && (
         <AppButton
           text={UI_TEXT.restartSubscription}
           onClick={() => openPlan(navigation, sold)}

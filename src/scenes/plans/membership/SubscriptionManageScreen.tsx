@@ -54,7 +54,7 @@ export function SubscriptionManageScreen() {
         {BENEFITS.map((benefit) => (
           <AppText key={benefit} text={`- ${benefit}`} style={styles.text} />
         ))}
-        {!!purchase_date && (
+        {!!purchase_date && !free_plan && (
           <AppText
             text={`This pack was purchased on ${planDay(purchase_date)} and will be auto-renewed${expiry ? ` on ${planDay(expiry)}` : ''}.`}
             style={[styles.text, styles.dates]}
