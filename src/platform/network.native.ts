@@ -13,13 +13,22 @@ const connectionOf = ({ type, isConnected }: NetInfoState): Connection => ({
 });
 
 let latest: Connection = { type: 'unknown', isConnected: false };
+const listeners = new Set<(connection: Connection) => void>();
+
+// It also calls when nothing has changed that the app follows, and every new listener at once. Whoever waits for the
+// connection after a failure would not wait.
 NetInfo.addEventListener((state) => {
-  latest = connectionOf(state);
+  const next = connectionOf(state);
+  if (next.type === latest.type && next.isConnected === latest.isConnected) return;
+  latest = next;
+  [...listeners].forEach((listener) => listener(next));
 });
 
 export const connection = (): Connection => latest;
 
 export const readConnection = (): Promise<Connection> => NetInfo.refresh().then(connectionOf, () => latest);
 
-export const onConnectionChange = (listener: (connection: Connection) => void): (() => void) =>
-  NetInfo.addEventListener((state) => listener(connectionOf(state)));
+export function onConnectionChange(listener: (connection: Connection) => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}

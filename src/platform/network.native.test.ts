@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest';
+import type { NetInfoChangeHandler } from '@react-native-community/netinfo';
+import { onConnectionChange } from './network.native';
+
+const phone = vi.hoisted(() => ({ state: { type: 'wifi', isConnected: true }, tell: () => {} }));
+vi.mock('@react-native-community/netinfo', () => ({
+  NetInfoStateType: { none: 'none', cellular: 'cellular', unknown: 'unknown' },
+  default: {
+    addEventListener(listener: NetInfoChangeHandler) {
+      phone.tell = () => listener(phone.state as Parameters<NetInfoChangeHandler>[0]);
+      phone.tell();
+    },
+  },
+}));
+
+test('listeners hear of changes only, and not of the connection as they find it', () => {
+  const listener = vi.fn();
+  const stop = onConnectionChange(listener);
+  phone.tell();
+  expect(listener).not.toHaveBeenCalled();
+
+  phone.state = { type: 'none', isConnected: false };
+  phone.tell();
+  phone.tell();
+  expect(listener).toHaveBeenCalledExactlyOnceWith({ type: 'none', isConnected: false });
+
+  stop();
+  phone.state = { type: 'ethernet', isConnected: true };
+  phone.tell();
+  expect(listener).toHaveBeenCalledOnce();
+});
