@@ -115,6 +115,22 @@ test.describe('whatever the servers do, the tabs appear', () => {
   });
 });
 
+test('a tab that is opened before its screen has come waits for it, over a broken connection too', async ({
+  page,
+  consoleErrors,
+}) => {
+  let isBroken = true;
+  await page.route(/\/screens-/, (route) => (isBroken ? route.abort() : route.continue()));
+  await page.goto('/');
+  await tab(page, 'Home').click();
+  await expect(page.getByLabel('Loading').filter({ visible: true })).toBeVisible();
+
+  isBroken = false;
+  await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
+  // The browser itself reports a file that does not come.
+  consoleErrors.length = 0;
+});
+
 test('an old version has to upgrade, a newer one is offered to', async ({ page, server, device }) => {
   const rule = (type: string) => ({
     result: [{ version: '99.0.0', type, message: 'Something better is out' }],

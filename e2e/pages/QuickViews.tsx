@@ -5,6 +5,7 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { corvidApi } from '@/api/corvidApi';
 import { ROUTES } from '@/app/routes';
+import { screenLayout } from '@/app/screenLayout';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { SCREENS } from '@/constants/screens';
 import type { TitleRecord } from '@/constants/records';
@@ -48,7 +49,10 @@ export const App = () => (
     <NavigationContainer>
       <StoreGate>
         <StoreProvider>
-          <Stack.Navigator screenOptions={{ animation: 'none', headerShown: false, cardStyle: { flex: 1 } }}>
+          <Stack.Navigator
+            screenLayout={screenLayout}
+            screenOptions={{ animation: 'none', headerShown: false, cardStyle: { flex: 1 } }}
+          >
             <Stack.Screen name="New" component={Cards} />
             <Stack.Screen name="IntermediateScreen" {...ROUTES.IntermediateScreen} />
             <Stack.Screen name="MovieDetail" {...ROUTES.MovieDetail} />

@@ -1,10 +1,11 @@
-import type { ReactElement } from 'react';
+import { Suspense, type ReactElement } from 'react';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorFallbackScreen } from '@/components/page/error/ErrorFallbackScreen';
+import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 
-/** Keeps the app standing when a screen fails before its own frame is there. */
+/** Stands in for a screen that is still loading, and keeps the app standing when one fails before its own frame is there. */
 export const screenLayout = ({ children }: { children: ReactElement }) => (
   <ErrorBoundary fallback={(startAnew) => <ErrorFallbackScreen startAnew={startAnew} />}>
-    {children}
+    <Suspense fallback={<LoaderOverlay />}>{children}</Suspense>
   </ErrorBoundary>
 );

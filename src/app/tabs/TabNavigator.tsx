@@ -1,4 +1,4 @@
-import { useCallback, useLayoutEffect } from 'react';
+import { useCallback, useEffect, useLayoutEffect } from 'react';
 import type { ViewStyle } from 'react-native';
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useFocusEffect } from '@react-navigation/native';
@@ -7,6 +7,7 @@ import { leaveApp, onBackKey } from '@/platform/backKey';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { screenLayout } from '../screenLayout';
+import { prepareScreens } from '../screenLoader';
 import { AppTabBar } from './AppTabBar';
 import { TABS } from './tabs';
 
@@ -28,6 +29,7 @@ const behindTheCurrentTab = { visibility: 'hidden', contentVisibility: 'hidden' 
 export function TabNavigator() {
   // Premium takes the mark down when it reloads, so the mark has to be up before its own effects run.
   useLayoutEffect(() => void store.dispatch(setSyncSubscriptionScreen(true)), []);
+  useEffect(prepareScreens, []);
 
   useFocusEffect(
     useCallback(
