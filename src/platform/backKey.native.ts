@@ -1,7 +1,8 @@
 import { BackHandler } from 'react-native';
 
 export function onBackKey(handler: () => boolean): () => void {
-  const subscription = BackHandler.addEventListener('hardwareBackPress', handler);
+  // The phone takes a function only once, also for two pages that share it.
+  const subscription = BackHandler.addEventListener('hardwareBackPress', () => handler());
   return () => subscription.remove();
 }
 
