@@ -171,10 +171,10 @@ test('each quick filter, sort and choice asks the server once', async ({ page, s
   const sorted = await newRequests(async () => {
     await bar(page, 'Sort').click();
     // A press on a row that is still rising may miss it.
-    const order = bar(page, 'Strimzo rating');
+    const order = page.getByRole('radio', { name: 'Strimzo rating' });
     await expect(async () => {
       await order.click();
-      await expect(order).toHaveAttribute('aria-selected', 'true', { timeout: 300 });
+      await expect(order).toBeChecked({ timeout: 300 });
     }).toPass();
     await bar(page, 'Sort').last().click();
   });
