@@ -104,7 +104,7 @@ const TEXT_WIDTH = layout.SCREEN_WIDTH - moderateScale(32);
 const styles = StyleSheet.create({
   cover: { width: '100%', aspectRatio: 16 / 10 },
   shade: { position: 'absolute', top: 0, left: 0, right: 0, height: moderateScale(90) },
-  page: { padding: moderateScale(16) },
+  page: { flexGrow: 1, padding: moderateScale(16) },
   headline: { color: color.white, fontSize: moderateScale(22), lineHeight: moderateScale(30) },
   headlineSkeleton: { width: TEXT_WIDTH, height: moderateScale(30), borderRadius: 4 },
   origin: {

@@ -35,7 +35,7 @@ function PersonPage({ personKey }: { personKey: string }) {
   const person: PersonDetailRecord = load.state === 'ready' ? load.person : card;
   return (
     <PageContainer translucent title={load.state === 'failed' ? '' : person.content_type}>
-      {load.state !== 'failed' && titleId(person) && (
+      {(load.state === 'waiting' || (load.state === 'ready' && titleId(person))) && (
         <PersonHeader profileData={person} isWaiting={load.state === 'waiting'} />
       )}
       {load.state === 'waiting' && <LoaderOverlay paddingTop />}

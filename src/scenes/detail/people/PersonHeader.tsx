@@ -15,7 +15,7 @@ import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
 type PersonHeaderProps = {
   profileData: PersonDetailRecord;
-  /** No more is known yet than a card tells. */
+  /** No more is known yet than a card tells; of somebody that a link names, nothing. */
   isWaiting?: boolean;
 };
 
@@ -39,6 +39,7 @@ export function PersonHeader({ profileData: person, isWaiting = false }: PersonH
         {!!name && <AppText text={name} fontStyle="bold" style={styles.name} />}
         {isWaiting && (
           <>
+            {!name && <SkeletonBlock wrapperStyle={styles.nameSkeleton} />}
             <SkeletonBlock wrapperStyle={styles.professionSkeleton} />
             <SkeletonBlock wrapperStyle={styles.bornSkeleton} />
           </>
@@ -72,6 +73,7 @@ const styles = StyleSheet.create({
   facts: { flex: 1, gap: moderateScale(6) },
   name: { color: color.white, fontSize: moderateScale(18) },
   profession: { color: color.softText, fontSize: moderateScale(16) },
+  nameSkeleton: { width: moderateScale(150), height: moderateScale(22), borderRadius: 4 },
   professionSkeleton: { width: moderateScale(90), height: moderateScale(20), borderRadius: 4 },
   bornSkeleton: { width: moderateScale(130), height: moderateScale(16), borderRadius: 4 },
   born: { color: color.white, fontSize: moderateScale(13) },

@@ -38,7 +38,7 @@ export function PhotosScreen() {
 
   return (
     <>
-      <PageContainer title="Photos and Stills" translucent>
+      <PageContainer title="Photos and Stills" textTransform="none" translucent>
         <AppText text={castName || title.data.name} fontStyle="semiBold" style={styles.heading} />
         <View style={styles.grid}>
           {photos.map((photo, place) => (
