@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type SampleServer } from './app';
+import { expect, test } from './app';
+import { button, heading } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -8,21 +9,8 @@ const USER = 'kx-7';
 const NUMBER = '919800000001';
 const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const busySign = (page: Page) => page.getByLabel('Loading').filter({ visible: true });
 const consentSwitch = (page: Page) => page.getByRole('switch', { name: 'WhatsApp alerts' });
-
-async function newestCode(server: SampleServer, purpose: string) {
-  type Sms = { purpose: string; code: string };
-  let newest: Sms | undefined;
-  const find = async () => {
-    const { messages } = await server.control<{ messages: Sms[] }>('GET', 'sms');
-    return (newest = messages.findLast((message) => message.purpose === purpose));
-  };
-  await expect.poll(find).toBeTruthy();
-  return newest!.code;
-}
 
 async function enterCode(page: Page, code: string) {
   await page.getByLabel('Enter OTP').fill(code);
@@ -69,7 +57,7 @@ test('another device is signed out with a code, and its token stays out of sight
   await enterCode(page, '000000');
   await expect(page.getByText('Invalid OTP Code')).toBeVisible();
   expect(await server.requests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
-  await enterCode(page, await newestCode(server, 'LOGIN'));
+  await enterCode(page, (await server.newestSms('LOGIN')).code);
 
   await expect(page.getByText('The device has been signed out.')).toBeVisible();
   await expect(page.getByText('Tablet')).toBeVisible();
@@ -119,7 +107,7 @@ test('an account is deleted only with the right code', async ({ page, server, de
   await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
   consoleErrors.length = 0;
 
-  await enterCode(page, await newestCode(server, 'DELETE_ACCOUNT'));
+  await enterCode(page, (await server.newestSms('DELETE_ACCOUNT')).code);
   await expect(page.getByText('Account deleted successfully')).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
   await expect(busySign(page)).toHaveCount(0);
@@ -205,7 +193,7 @@ test('a guest gets alerts on WhatsApp with a code', async ({ page, server }) => 
   await expect(button(page, 'Proceed')).toBeDisabled();
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
   await button(page, 'Proceed').click();
-  await enterCode(page, await newestCode(server, 'SIGN_UP'));
+  await enterCode(page, (await server.newestSms('SIGN_UP')).code);
   await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
   const { body } = await server.requestTo('content/v2.1/web/user/whatsappConsent');
   expect(body).toEqual({ whatsAppNotification: true });
@@ -219,7 +207,7 @@ test('nobody is thanked for alerts that they will not get', async ({ page, serve
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
   await button(page, 'Proceed').click();
-  await enterCode(page, await newestCode(server, 'SIGN_UP'));
+  await enterCode(page, (await server.newestSms('SIGN_UP')).code);
   await server.requestTo(path);
   await expect(busySign(page)).toHaveCount(1);
   await expect(page.getByText('Thank you', { exact: false })).toHaveCount(0);

@@ -30,6 +30,8 @@ export type Override = {
   times?: number;
 };
 
+type Sms = { purpose: string; code: string; text: string };
+
 export class SampleServer {
   constructor(readonly url: string) {}
 
@@ -65,6 +67,17 @@ export class SampleServer {
         message: `asks for ${path}`,
       })
       .toBeTruthy();
+    return newest!;
+  }
+
+  /** Waits for a text message with a code. Without a purpose, it is the last of all. */
+  async newestSms(purpose?: string): Promise<Sms> {
+    let newest: Sms | undefined;
+    const look = async () => {
+      const { messages } = await this.control<{ messages: Sms[] }>('GET', 'sms');
+      return (newest = messages.findLast((message) => !purpose || message.purpose === purpose));
+    };
+    await expect.poll(look, { message: 'sends a code' }).toBeTruthy();
     return newest!;
   }
 
@@ -126,6 +139,10 @@ export const test = base.extend<Fixtures>({
     { auto: true },
   ],
 });
+
+/** The browser notes every refusal, also one that is right: an empty list of one's own is answered with 404. */
+export const forgetRefusals = (errors: string[], status = '404') =>
+  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 
 /** Opens the app and then Home: the app itself starts with the Premium tab. */
 export async function openHome(page: Page, address = '/'): Promise<void> {

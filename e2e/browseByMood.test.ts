@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
+import { button } from './screen';
 import { signIn } from './signIn';
 
 const PATH = 'content/v3/mobile/recommend/v1/discover/timetokill';
 const feed = (page: Page) => page.getByTestId('feed').filter({ visible: true });
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
 async function firstTitle(server: SampleServer, time: number): Promise<string> {
   const answer = await fetch(`${server.url}/${PATH}`, {
     method: 'POST',

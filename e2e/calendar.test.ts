@@ -1,12 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
+import { button, text } from './screen';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
 const OOPS = 'Something went wrong';
-
-const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
 
 async function openCalendar(page: Page) {
   await page.goto('/');
@@ -14,7 +11,7 @@ async function openCalendar(page: Page) {
   await page.evaluate(() =>
     window.device.links.open('strimzo://ott-releases-streaming-now-this-week-watch-online'),
   );
-  await expect(seen(page, 'New Releases')).toBeVisible();
+  await expect(text(page, 'New Releases')).toBeVisible();
 }
 
 /** What the calendar has asked for since the last look. */
@@ -43,20 +40,20 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   await server.forgetRequests();
 
   await openCalendar(page);
-  await expect(seen(page, 'Film of today')).toBeVisible();
-  await expect(seen(page, 'Film to come')).toBeVisible();
-  await expect(seen(page, 'Film of last week')).toHaveCount(0);
-  await seen(page, 'Released last week').click();
-  await expect(seen(page, 'Film of last week')).toBeVisible();
+  await expect(text(page, 'Film of today')).toBeVisible();
+  await expect(text(page, 'Film to come')).toBeVisible();
+  await expect(text(page, 'Film of last week')).toHaveCount(0);
+  await text(page, 'Released last week').click();
+  await expect(text(page, 'Film of last week')).toBeVisible();
   expect(await asked(server)).toEqual([['all', '']]);
 
   await button(page, 'Movies').click();
   expect(await asked(server)).toEqual([['movie', '']]);
 
   // What is ticked does not count before "Filter" is pressed.
-  await seen(page, 'Filter').click();
+  await text(page, 'Filter').click();
   await page.getByRole('tab', { name: 'Languages' }).click();
-  await seen(page, 'Tamil').click();
+  await text(page, 'Tamil').click();
   await page.evaluate(() => window.device.backKey.press());
   await button(page, 'Shows').click();
   expect(await asked(server)).toEqual([['show', '']]);
@@ -64,27 +61,27 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   await server.requestTo(RELEASES);
   await server.forgetRequests();
 
-  await seen(page, 'Filter').click();
-  await seen(page, 'Telugu').click();
-  await seen(page, 'Filter').last().click();
+  await text(page, 'Filter').click();
+  await text(page, 'Telugu').click();
+  await text(page, 'Filter').last().click();
   expect(await asked(server)).toEqual([['movie', 'Tamil,Telugu']]);
-  await expect(seen(page, '1')).toBeVisible();
+  await expect(text(page, '1')).toBeVisible();
 
   await button(page, 'Clear filters').click();
   expect(await asked(server)).toEqual([['all', '']]);
-  await expect(seen(page, '1')).toHaveCount(0);
+  await expect(text(page, '1')).toHaveCount(0);
 });
 
 test('a calendar that does not load can be asked again', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: RELEASES, status: 500 });
   await openCalendar(page);
-  await expect(seen(page, OOPS)).toBeVisible();
+  await expect(text(page, OOPS)).toBeVisible();
   await failure.undo();
   await button(page, 'Try Again').click();
-  await expect(seen(page, 'Releasing this week')).toBeVisible();
+  await expect(text(page, 'Releasing this week')).toBeVisible();
 
   await server.override({ path: RELEASES, body: { result: [] } });
   await button(page, 'Movies').click();
-  await expect(seen(page, 'No results to show for the filters applied')).toBeVisible();
+  await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
   consoleErrors.length = 0;
 });

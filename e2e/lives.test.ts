@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, test, type SampleServer } from './app';
+import { expect, forgetRefusals, openHome, test, type SampleServer } from './app';
 import { button, heading, scrollTo, text as texts } from './screen';
 import { signIn } from './signIn';
 
@@ -25,10 +25,6 @@ async function find(page: Page, name: string) {
   await page.getByTestId('results').getByRole('button', { name, exact: true }).first().click();
   await expect(heading(page, name)).toBeVisible();
 }
-
-/** An empty list of one's own is answered with 404, which the browser notes. */
-const forgetEmptyLists = (errors: string[]) =>
-  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes('404')));
 
 test('a guest looks around, from the first tab to where a film can be watched', async ({ page, server }) => {
   await page.goto('/');
@@ -66,22 +62,12 @@ test('a guest looks around, from the first tab to where a film can be watched', 
   expect(await server.requests('sign-on/*')).toHaveLength(0);
 });
 
-async function newestCode(server: SampleServer) {
-  let code = '';
-  const read = async () => {
-    const { messages } = await server.control<{ messages: { code: string }[] }>('GET', 'sms');
-    return (code = messages.at(-1)?.code ?? '');
-  };
-  await expect.poll(read).toBeTruthy();
-  return code;
-}
-
 async function register(page: Page, server: SampleServer) {
   await text(page, 'Sign In').click();
   await field(page, 'Enter Email or Mobile Number').fill(NUMBER);
   await button(page, 'Continue').click();
   await expect(field(page, 'Enter OTP')).toBeVisible();
-  await field(page, 'Enter OTP').fill(await newestCode(server));
+  await field(page, 'Enter OTP').fill((await server.newestSms()).code);
   await button(page, 'Verify OTP').click();
   await field(page, 'New Password').fill(PASSWORD);
   await button(page, 'Create Password').click();
@@ -127,7 +113,7 @@ test('somebody new signs up, chooses, likes and buys', async ({ page, server, co
   await expect(text(page, 'Teesri Ghanti')).toBeVisible();
   await tab(page, 'Liked').click();
   await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
-  forgetEmptyLists(consoleErrors);
+  forgetRefusals(consoleErrors);
 });
 
 const video = (page: Page) => page.locator('video');
@@ -177,5 +163,5 @@ test('a subscriber watches half a film, and goes on the next evening', async ({
   await expect(text(page, 'Active')).toBeVisible();
   await button(page, 'Manage Subscription').click();
   await expect(button(page, 'Cancel Membership')).toBeVisible();
-  forgetEmptyLists(consoleErrors);
+  forgetRefusals(consoleErrors);
 });

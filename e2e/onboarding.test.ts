@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
+import { button } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -9,8 +10,6 @@ const ADD_LIKE = 'content/v3/mobile/like/add-like';
 const PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
 const DECK = { path: RANKING, query: { module_name: 'Onboarding' } };
 
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
 const text = (page: Page, words: string) =>
   page.getByText(words, { exact: true }).filter({ visible: true }).first();
 /** The name on the top card; those below are not read out. */

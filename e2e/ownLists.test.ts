@@ -1,7 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, test, type SampleServer } from './app';
+import { expect, forgetRefusals, test, type SampleServer } from './app';
+import { button, text } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -20,12 +21,6 @@ async function openProfile(page: Page, server: SampleServer, lists: Lists) {
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const shown = (found: Locator) => found.filter({ visible: true });
-const button = (page: Page, name: string) => shown(page.getByRole('button', { name, exact: true }));
-const text = (page: Page, wanted: string) => shown(page.getByText(wanted, { exact: true }));
-/** An empty list is answered with 404, which the browser notes. */
-const forgetEmptyLists = (errors: string[]) =>
-  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes('404')));
-
 for (const [name, field, one, sixty] of [
   ['Watchlist', 'watchlist', '1 Title', '60 Titles'],
   ['Liked', 'likes', '1 Title', '60 Titles'],
@@ -48,7 +43,7 @@ for (const [name, field, one, sixty] of [
       await page.mouse.wheel(0, 3000);
       await expect(text(page, sixty)).toBeVisible({ timeout: 200 });
     }).toPass();
-    forgetEmptyLists(consoleErrors);
+    forgetRefusals(consoleErrors);
   });
 
 test('a title that leaves a list is gone everywhere, and the others move up', async ({
@@ -93,7 +88,7 @@ test('a list keeps its place while a title is open', async ({ page, server, cons
   await expect(text(page, 'Critics reviews')).toBeVisible();
   await button(page, 'Back').click();
   await expect(farDown).toBeInViewport();
-  forgetEmptyLists(consoleErrors);
+  forgetRefusals(consoleErrors);
 });
 
 test('a disliked title makes room for a prompt, and is reported when that closes', async ({
@@ -119,7 +114,7 @@ test('a disliked title makes room for a prompt, and is reported when that closes
   await button(page, 'Close').click();
   await expect(text(page, "Didn't Like it ?")).toHaveCount(0);
   expect(await dislikes()).toBe(1);
-  forgetEmptyLists(consoleErrors);
+  forgetRefusals(consoleErrors);
 });
 
 test('a hidden title comes back into the other lists', async ({ page, server, consoleErrors }) => {
@@ -135,7 +130,7 @@ test('a hidden title comes back into the other lists', async ({ page, server, co
   await button(page, 'More options').first().click();
   await button(page, 'Hide').click();
   await expect(text(page, '1 Title')).toBeVisible();
-  forgetEmptyLists(consoleErrors);
+  forgetRefusals(consoleErrors);
 });
 
 test('a list that does not load can be asked for again', async ({ page, server, consoleErrors }) => {
@@ -195,7 +190,7 @@ test('a liked title leads to its services, a tournament to its own page', async 
   await tab(page, 'Hidden').click();
   await button(page, tournament.name).click();
   await server.requestTo('content/v3.1/web/tournaments/details');
-  forgetEmptyLists(consoleErrors);
+  forgetRefusals(consoleErrors);
 });
 
 test("a guest's lists live on the device", async ({ page, server }) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, forgetRefusals, test } from './app';
 import { signIn } from './signIn';
 
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
@@ -11,10 +11,6 @@ const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
 /** The news stands on every open page that tells it. */
 const bought = (page: Page) =>
   page.getByText('You have successfully subscribed to').filter({ visible: true }).first();
-
-/** The browser notes every refusal, also one that a test has asked for. */
-const forget = (errors: string[], status: string) =>
-  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 
 const openLink = (page: Page, link: string) => page.goto(`/?link=${encodeURIComponent(link)}`);
 
@@ -145,7 +141,7 @@ test('a payment that the server does not know buys nothing', async ({ page, serv
   await expect(page.getByText(/invented could not be confirmed.*help@strimzo.example/)).toBeVisible();
   await button(page, 'Back to the Plan').click();
   await expect(button(page, /^Subscribe/)).toBeVisible();
-  forget(consoleErrors, '402');
+  forgetRefusals(consoleErrors, '402');
 });
 
 test('a payment that could not be reported is reported again, and nobody pays twice', async ({
@@ -170,7 +166,7 @@ test('a payment that could not be reported is reported again, and nobody pays tw
   await outage.undo();
   await expect(bought(page)).toBeVisible();
   expect(await server.requests(ORDER)).toHaveLength(1);
-  forget(consoleErrors, '503');
+  forgetRefusals(consoleErrors, '503');
 });
 
 test('somebody with a plan takes a bigger one, and gives it up', async ({ page, server, device }) => {
@@ -205,11 +201,8 @@ test('a guest signs up on the way, and pays with the coupon that they came with'
   await button(page, /^Subscribe.*639/).click();
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
   await expect(page.getByText('Verify OTP').first()).toBeVisible();
-  const code = async () => {
-    const { messages } = await server.control<{ messages: { code: string }[] }>('GET', 'sms');
-    return messages.at(-1)!.code;
-  };
-  await page.getByLabel('Enter OTP').fill(await code());
+  const { code } = await server.newestSms();
+  await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
   await expect(sheet(page)).toContainText('₹639.00');
   await button(page, 'Pay with UPI').click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { button } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -10,8 +11,6 @@ const RED_DOT =
 const FILE = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(RED_DOT, 'base64') };
 const NO_PICTURE = { name: 'notes.png', mimeType: 'image/png', buffer: Buffer.from('no picture') };
 
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
 const photo = (page: Page) => page.getByLabel('Your photo').filter({ visible: true }).locator('img');
 const photoAddress = (page: Page) => photo(page).getAttribute('src');
 

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type SampleServer } from './app';
+import { expect, forgetRefusals, test, type SampleServer } from './app';
+import { button, heading } from './screen';
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 const LOGIN = 'sign-on/v3/mobile/login';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const busySign = (page: Page) => page.getByLabel('Loading');
 const premiumTab = (page: Page) => page.getByRole('tab', { name: 'Premium', selected: true });
 
@@ -17,17 +16,6 @@ const openSignIn = (page: Page, more = '') =>
 async function continueAs(page: Page, who: string) {
   await field(page, 'Enter Email or Mobile Number').last().fill(who);
   await button(page, 'Continue').click();
-}
-
-async function newestCode(server: SampleServer, purpose: string) {
-  type Sms = { purpose: string; code: string; text: string };
-  let newest: Sms | undefined;
-  const find = async () => {
-    const { messages } = await server.control<{ messages: Sms[] }>('GET', 'sms');
-    return (newest = messages.findLast((message) => message.purpose === purpose));
-  };
-  await expect.poll(find).toBeTruthy();
-  return newest!;
 }
 
 /** An account that has been here before. */
@@ -45,7 +33,7 @@ for (const [how, who, shown] of [
     await openSignIn(page);
     await continueAs(page, who);
     await expect(page.getByText(shown, { exact: true })).toBeVisible();
-    const { code } = await newestCode(server, 'SIGN_UP');
+    const { code } = await server.newestSms('SIGN_UP');
     await field(page, 'Enter OTP').fill(code);
     await button(page, 'Verify OTP').click();
 
@@ -91,7 +79,7 @@ test('a password or a code signs in, and the busy sign goes', async ({ page, ser
   });
   await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
   expect(await server.requests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
-  const { code } = await newestCode(server, 'LOGIN');
+  const { code } = await server.newestSms('LOGIN');
   await field(page, 'Enter password or OTP').fill(code);
   await button(page, 'Sign In').click();
   await expect(premiumTab(page)).toBeVisible();
@@ -112,7 +100,7 @@ test('the phone reads the code of a text message, only for the page in front', a
   await continueAs(page, NUMBER);
   await page.getByText('Forgot your password?').click();
   await expect(heading(page, 'Forgot Password')).toBeVisible();
-  const { text } = await newestCode(server, 'FORGET_PASSWORD');
+  const { text } = await server.newestSms('FORGET_PASSWORD');
   await device((phone, message) => phone.sms.deliver(message), text);
 
   await expect(heading(page, 'Reset Password')).toBeVisible();
@@ -141,7 +129,7 @@ test('a code that does not work leaves the form ready for the next one', async (
   await openSignIn(page);
   await continueAs(page, NUMBER);
   const verify = 'sign-on/v3/mobile/registration/verifyOtp';
-  const { code: expired } = await newestCode(server, 'SIGN_UP');
+  const { code: expired } = await server.newestSms('SIGN_UP');
   await page.clock.runFor(31_000);
   await page.getByText('Resend OTP', { exact: true }).click();
   await expect(page.getByText(`We have sent you a OTP at ${NUMBER}`)).toBeVisible();
@@ -166,7 +154,7 @@ test('a code that does not work leaves the form ready for the next one', async (
   }
   consoleErrors.length = 0;
 
-  await page.getByLabel('Enter OTP').fill((await newestCode(server, 'SIGN_UP')).code);
+  await page.getByLabel('Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
   await button(page, 'Verify OTP').click();
   await expect(heading(page, 'Create Password')).toBeVisible();
 });
@@ -215,7 +203,7 @@ for (const [service, label, platform] of [
     await expect.poll(genres).toContain('Drama');
     expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: service[0] });
     // The service answers 404 for an Apple user whom it does not know.
-    consoleErrors.splice(0, consoleErrors.length, ...consoleErrors.filter((error) => !error.includes('404')));
+    forgetRefusals(consoleErrors);
   });
 }
 
@@ -248,7 +236,7 @@ test('a guest buys a plan for a title, and comes back to watch it', async ({ pag
   await field(page, 'Email id (Optional)').fill('asha@example.in');
   await button(page, 'Proceed').click();
 
-  const { code } = await newestCode(server, 'SIGN_UP');
+  const { code } = await server.newestSms('SIGN_UP');
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
   await button(page, /^Pay with UPI/).click();

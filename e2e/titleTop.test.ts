@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { button } from './screen';
 import { signIn } from './signIn';
 
 // What somebody sees on the page of a title, and what their taps on it do.
 
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 const LIKE = 'content/v3/mobile/like/add-like';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function openFromFeed(page: Page, name: string) {
   await page.goto('/');
