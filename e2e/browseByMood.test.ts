@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
-import { button } from './screen';
+import { button, text } from './screen';
 import { signIn } from './signIn';
 
 const PATH = 'content/v3/mobile/recommend/v1/discover/timetokill';
@@ -72,11 +72,11 @@ test('the rating of a title in a list article leads to what the critics write', 
 }) => {
   const { result } = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
   await page.goto(pageWith('ListicleDetails', { seoUrl: result[0].seo_url }));
-  const rating = page.getByRole('button', { name: 'Strimzo Rating' }).filter({ visible: true }).first();
+  const rating = button(page, 'Strimzo Rating').first();
   await rating.click();
   await expect(page.getByRole('heading', { name: 'Reviews' })).toBeVisible();
-  await expect(page.getByText('Critics Score').filter({ visible: true })).toBeVisible();
-  await expect(page.getByText('Screen Almanac', { exact: true }).filter({ visible: true })).toBeVisible();
+  await expect(text(page, 'Critics Score')).toBeVisible();
+  await expect(text(page, 'Screen Almanac').first()).toBeVisible();
   const { movie, show } = result[0].list[0];
   const { query } = await server.requestTo(`content/v3/mobile/review/${(movie ?? show).id}/list`);
   expect(query).toEqual({ page: '1', limit: '20' });

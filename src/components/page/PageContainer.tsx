@@ -1,4 +1,4 @@
-import { useEffect, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
+import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import {
   FlatList,
   ScrollView,
@@ -10,7 +10,6 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
-import type { ImageStyle } from 'expo-image';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
@@ -22,7 +21,7 @@ import { HeaderPlaceholder } from './header/HeaderPlaceholder';
 import { HEADER_HEIGHT, ScreenHeader, type ScreenHeaderProps } from './header/ScreenHeader';
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
-export type PageContainerHandle = { scrollToTop(): void; updateHard(): void };
+export type PageContainerHandle = { scrollToTop(): void };
 
 /** What a list needs so that the header follows its scrolling and covers none of it. */
 type OwnList = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
@@ -37,11 +36,8 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
     removePadding?: boolean;
     /** While false, a placeholder stands in the header's place. */
     isDataLoaded?: boolean;
-    /** Keeps the header clear however far the page is scrolled. */
-    isMovieOrShowDetails?: boolean;
     share?: boolean;
     handleShare?: () => void;
-    imageStyle?: StyleProp<ImageStyle>;
     scrollEnabled?: boolean;
     containerStyle?: StyleProp<ViewStyle>;
     removeScrollView?: boolean;
@@ -51,9 +47,6 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
     flatListProps?: Partial<FlatListProps<any>>;
     /** Hears every scroll event after the page itself. */
     handleScroll?: (event: ScrollEvent) => void;
-    /** Whenever this turns true, the page scrolls to its top and then asks to turn it off. */
-    scrollToTop?: boolean;
-    setnewVideoClicked?: (clicked: boolean) => void;
     /** The article on the page, for the report that somebody has read to its end. */
     data?: ReadArticle | '';
     pageName?: string;
@@ -71,12 +64,10 @@ export function PageContainer({
   hideHeader = false,
   removePadding = false,
   isDataLoaded = true,
-  isMovieOrShowDetails = false,
   textTransform,
   onPressBack,
   share = false,
   handleShare,
-  imageStyle,
   showSafeArea,
   edges,
   scrollEnabled = true,
@@ -85,8 +76,6 @@ export function PageContainer({
   flatList = false,
   flatListProps,
   handleScroll,
-  scrollToTop = false,
-  setnewVideoClicked,
   data,
   pageName = '',
 }: PageContainerProps) {
@@ -100,19 +89,7 @@ export function PageContainer({
       scrollView.current?.scrollTo({ y: 0, animated: true });
       list.current?.scrollToOffset({ offset: 0, animated: true });
     },
-    // The header is never taken away while the page is open, so there is nothing to bring back.
-    updateHard() {},
   }));
-
-  const afterScrollToTop = useRef(setnewVideoClicked);
-  useEffect(() => {
-    afterScrollToTop.current = setnewVideoClicked;
-  }, [setnewVideoClicked]);
-  useEffect(() => {
-    if (!scrollToTop) return;
-    scrollView.current?.scrollTo({ y: 0, animated: true });
-    afterScrollToTop.current?.(false);
-  }, [scrollToTop]);
 
   const onScroll = (event: ScrollEvent) => {
     const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
@@ -130,13 +107,7 @@ export function PageContainer({
     <BaseContainer
       showSafeArea={showSafeArea}
       edges={edges}
-      background={
-        <Image
-          source={IMAGES.onboardTopBackgroundImage}
-          contentFit="cover"
-          style={[styles.band, imageStyle]}
-        />
-      }
+      background={<Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />}
     >
       <View style={styles.page}>
         {!isDataLoaded && <HeaderPlaceholder floating={translucent} />}
@@ -147,8 +118,8 @@ export function PageContainer({
             textTransform={textTransform}
             onPressBack={onPressBack}
             // Without it, the texts that run under the title would be read with it.
-            blurAmount={isScrolled && !isMovieOrShowDetails ? 34 : 0}
-            style={isScrolled && !isMovieOrShowDetails && styles.scrolledHeader}
+            blurAmount={isScrolled ? 34 : 0}
+            style={isScrolled && styles.scrolledHeader}
           >
             {share && <ShareButton onPress={handleShare} />}
           </ScreenHeader>

@@ -144,5 +144,5 @@ const styles = StyleSheet.create({
     borderColor: '#B09DD3',
   },
   moreIcon: { width: moderateScale(18), height: moderateScale(18) },
-  moreText: { color: '#7A66A0', fontSize: moderateScale(12), textAlign: 'center' },
+  moreText: { color: color.mutedText, fontSize: moderateScale(12), textAlign: 'center' },
 });
