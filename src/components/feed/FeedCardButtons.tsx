@@ -88,6 +88,7 @@ export const FramedButton = memo(function FramedButton({
   return (
     <Touchable
       accessibilityLabel={label}
+      hitSlop={5}
       onPress={onPress}
       style={[styles.frame, isActive && styles.activeFrame]}
     >

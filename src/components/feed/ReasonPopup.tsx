@@ -12,7 +12,12 @@ type ReasonButtonProps = { isOpen: boolean; onPress: () => void };
 /** The "?" of a card. */
 export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: ReasonButtonProps) {
   return (
-    <Touchable accessibilityLabel="Why is this recommended?" onPress={onPress} style={feedListStyles.why}>
+    <Touchable
+      accessibilityLabel="Why is this recommended?"
+      hitSlop={5}
+      onPress={onPress}
+      style={feedListStyles.why}
+    >
       <View style={[feedListStyles.whyDot, isOpen && feedListStyles.openWhyDot]}>
         <AppText
           text="?"

@@ -158,7 +158,7 @@ export function PageContainer({
 }
 
 const ShareButton = ({ onPress }: { onPress?: () => void }) => (
-  <Touchable accessibilityLabel="Share" hitSlop={moderateScale(10)} onPress={onPress}>
+  <Touchable accessibilityLabel="Share" hitSlop={13} onPress={onPress}>
     <Image source={IMAGES.share_critic_review} contentFit="contain" style={styles.shareIcon} />
   </Touchable>
 );

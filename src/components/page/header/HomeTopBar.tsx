@@ -42,7 +42,11 @@ export const HomeTopBar = memo(function HomeTopBar() {
 
   return (
     <View style={styles.bar}>
-      <Touchable accessibilityLabel="Strimzo home" onPress={() => navigation.navigate('HomeScreen')}>
+      <Touchable
+        accessibilityLabel="Strimzo home"
+        hitSlop={5}
+        onPress={() => navigation.navigate('HomeScreen')}
+      >
         <Image source={IMAGES.homeLogo} contentFit="fill" style={styles.logo} />
       </Touchable>
       {chip.kind === 'trial' && (

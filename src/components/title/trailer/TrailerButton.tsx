@@ -12,7 +12,7 @@ type TrailerButtonProps = { style?: StyleProp<ViewStyle>; onPress?: () => void }
 
 export const TrailerButton = memo(function TrailerButton({ style, onPress }: TrailerButtonProps) {
   return (
-    <Touchable onPress={onPress} style={[styles.button, style]}>
+    <Touchable hitSlop={5} onPress={onPress} style={[styles.button, style]}>
       <Image source={IMAGES.PlayIconw} contentFit="contain" style={styles.icon} />
       <AppText text={UI_TEXT.trailer} fontStyle="medium" style={styles.label} />
     </Touchable>

@@ -8,7 +8,7 @@ type WatchButtonProps = { onPress: () => void; isDisabled?: boolean; children: R
 
 /** The big green button of a title: the way to watch it. */
 export const WatchButton = ({ onPress, isDisabled, children }: WatchButtonProps) => (
-  <Touchable disabled={isDisabled} onPress={onPress} style={watchButtonStyles.button}>
+  <Touchable hitSlop={5} disabled={isDisabled} onPress={onPress} style={watchButtonStyles.button}>
     {children}
   </Touchable>
 );

@@ -60,6 +60,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
       {buttonName === 'carousalButton' ? (
         <Touchable
           accessibilityLabel={isOnWatchlist ? 'Remove from watchlist' : 'Add to watchlist'}
+          hitSlop={5}
           onPress={press}
           style={styles.square}
         >
