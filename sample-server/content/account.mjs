@@ -78,6 +78,6 @@ export const accountRoutes = {
       { token, device_id, device_name, platform, login_at: new Date().toISOString() },
       ...others,
     ];
-    return { message: 'Welcome' };
+    return { data: { data: { isOnboarded: !!person.preferences } } };
   },
 };
