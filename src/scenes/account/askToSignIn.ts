@@ -4,7 +4,7 @@ import { ssoApi } from '@/api/signOnClient';
 import { hasBoughtAsGuest, joiningBody } from './kit/guestPurchase';
 import { ssoAddress } from './kit/phoneNumbers';
 
-type Credentials = {
+export type Credentials = {
   identifier: string;
   isMobile: boolean;
   /** The password or the one-time code. */

@@ -1,19 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { signedInUserId } from '@/account/currentUser';
-import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
-import { getUserPlans } from '@/account/plans/subscriptionService';
-import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
-import { deviceInfo } from '@/platform/deviceInfo';
-import {
-  setPremiumUser,
-  setSyncSubscriptionScreen,
-  setuserHasPurchasedSubscription,
-} from '@/store/actions/user';
-import { store } from '@/store/store';
-import { storeTexts } from '@/store/storeTexts';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import {
@@ -22,24 +10,11 @@ import {
   handleSignInPasswordValidation,
 } from '@/utils/formValidators';
 import { useCountdown } from '@/utils/useCountdown';
-import { askToSignIn } from './askToSignIn';
-import { ssoAddress, ssoNumber } from './kit/phoneNumbers';
-import { restoreStoredPreferences } from './kit/restoreStoredPreferences';
-import {
-  introduceToMarketing,
-  markSignedIn,
-  openSession,
-  ownLogin,
-  rememberClientId,
-  showPlans,
-  showUser,
-  signedInUser,
-  tellPhoneVersion,
-  trackSignIn,
-} from './kit/signInSteps';
-import { agreed, messageOf, Refusal } from './kit/refusal';
+import { ssoAddress } from './kit/phoneNumbers';
+import { agreed, messageOf } from './kit/refusal';
 import { useSignOnRun } from './kit/useSignOnRun';
 import { useSmsCode } from './kit/useSmsCode';
+import { useSignIn } from './useSignIn';
 
 const { REFERRER, OTP_FOR } = authStorage;
 const SECONDS_BETWEEN_CODES = 60;
@@ -57,7 +32,6 @@ const EMPTY = { identifier: '', secret: '', identifierError: null, secretError: 
 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();
-  const [endSession] = useLogout();
   const { run, runBeside, isInFront } = useSignOnRun();
   const { emailOrNumber = '', isMobileNumber = false, source = '' } = usePageParams<'SSOSignIn'>();
 
@@ -68,6 +42,7 @@ export function useSsoSignIn() {
     identifierError: emailOrNumber ? '' : null,
   });
   const change = (changes: Partial<Form>) => setForm((before) => ({ ...before, ...changes }));
+  const signIn = useSignIn({ source, isInFront, emptyForm: () => change(EMPTY) });
   const { identifier, isMobile, secret } = form;
 
   const [hasAskedForCode, setHasAskedForCode] = useState(false);
@@ -103,59 +78,6 @@ export function useSsoSignIn() {
       setHasCode(true);
       showSuccessMessage(`We have sent you a OTP at ${identifier}`);
     });
-  }
-
-  async function leadOn(hasPreferences: boolean): Promise<void> {
-    const isOnboarding = source === 'LanguageSelectionScreen';
-    if (isOnboarding) {
-      if (hasPreferences) void storeTexts([['isLoginFromLanguageScreen', 'true']]);
-      change(EMPTY);
-      if (isInFront()) {
-        navigation.navigate('RecommendationsLoadingScreen', {
-          userPreferences: true,
-          isSkipOnboarding: 'true',
-        });
-      }
-    }
-    const plans = await getUserPlans().then(
-      ({ data }) => data.plans ?? [],
-      (error: unknown) => {
-        if (isSignInExpired(error)) showLoginRequired(() => void endSession());
-        return undefined;
-      },
-    );
-    if (plans) {
-      const hasBought = plans.length > 0;
-      showPlans(plans);
-      // Somebody whose plan has ended counts as well, until the plans are next checked.
-      store.dispatch(setPremiumUser({ isPremiumUser: hasBought }));
-      if (hasBought) store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
-    }
-    store.dispatch(setSyncSubscriptionScreen(true));
-    const isElsewhere = !isOnboarding && !isInFront();
-    if (isElsewhere || (isOnboarding && !plans?.length)) return;
-    navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' });
-  }
-
-  async function signIn(given: Form, isCode: boolean): Promise<void> {
-    const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
-    tellPhoneVersion();
-    const answer = agreed(await askToSignIn(given, isCode));
-
-    const user = signedInUser(answer);
-    const login = ownLogin(user, ssoNumber(user.cellNumber ?? ''));
-    rememberClientId(user.clientId);
-    introduceToMarketing(login);
-    void storeTexts([['isOnboarded', 'true']]);
-    trackSignIn(method);
-    if (!(await openSession(user))) throw new Refusal();
-
-    const uniqueId = signedInUserId() || deviceInfo.uniqueId();
-    const hasPreferences = await restoreStoredPreferences(user.clientId, uniqueId);
-    showSuccessMessage('Signed in successfully.');
-    markSignedIn(login);
-    showUser(login);
-    await leadOn(hasPreferences);
   }
 
   const codeUnderWay = useRef('');

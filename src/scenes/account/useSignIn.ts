@@ -1,0 +1,96 @@
+import { signedInUserId } from '@/account/currentUser';
+import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { getUserPlans } from '@/account/plans/subscriptionService';
+import { useLogout } from '@/account/useLogout';
+import { deviceInfo } from '@/platform/deviceInfo';
+import {
+  setPremiumUser,
+  setSyncSubscriptionScreen,
+  setuserHasPurchasedSubscription,
+} from '@/store/actions/user';
+import { store } from '@/store/store';
+import { storeTexts } from '@/store/storeTexts';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { showSuccessMessage } from '@/utils/flashMessages';
+import { askToSignIn, type Credentials } from './askToSignIn';
+import { ssoNumber } from './kit/phoneNumbers';
+import { restoreStoredPreferences } from './kit/restoreStoredPreferences';
+import {
+  introduceToMarketing,
+  markSignedIn,
+  openSession,
+  ownLogin,
+  rememberClientId,
+  showPlans,
+  showUser,
+  signedInUser,
+  tellPhoneVersion,
+  trackSignIn,
+} from './kit/signInSteps';
+import { agreed, Refusal } from './kit/refusal';
+
+type SignInPage = {
+  /** Where the sign-in began. */
+  source: string;
+  isInFront: () => boolean;
+  emptyForm: () => void;
+};
+
+/** Signs in by password or code, takes over what the person has chosen and bought, and leads on. */
+export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
+  const navigation = useAppNavigation();
+  const [endSession] = useLogout();
+
+  async function leadOn(hasPreferences: boolean): Promise<void> {
+    const isOnboarding = source === 'LanguageSelectionScreen';
+    if (isOnboarding) {
+      if (hasPreferences) void storeTexts([['isLoginFromLanguageScreen', 'true']]);
+      emptyForm();
+      if (isInFront()) {
+        navigation.navigate('RecommendationsLoadingScreen', {
+          userPreferences: true,
+          isSkipOnboarding: 'true',
+        });
+      }
+    }
+    const plans = await getUserPlans().then(
+      ({ data }) => data.plans ?? [],
+      (error: unknown) => {
+        if (isSignInExpired(error)) showLoginRequired(() => void endSession());
+        return undefined;
+      },
+    );
+    if (plans) {
+      const hasBought = plans.length > 0;
+      showPlans(plans);
+      // Somebody whose plan has ended counts as well, until the plans are next checked.
+      store.dispatch(setPremiumUser({ isPremiumUser: hasBought }));
+      if (hasBought) store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
+    }
+    store.dispatch(setSyncSubscriptionScreen(true));
+    const isElsewhere = !isOnboarding && !isInFront();
+    if (isElsewhere || (isOnboarding && !plans?.length)) return;
+    navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' });
+  }
+
+  return async (given: Credentials, isCode: boolean): Promise<void> => {
+    const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
+    tellPhoneVersion();
+    const answer = agreed(await askToSignIn(given, isCode));
+
+    const user = signedInUser(answer);
+    const login = ownLogin(user, ssoNumber(user.cellNumber ?? ''));
+    rememberClientId(user.clientId);
+    introduceToMarketing(login);
+    void storeTexts([['isOnboarded', 'true']]);
+    trackSignIn(method);
+    if (!(await openSession(user))) throw new Refusal();
+
+    const uniqueId = signedInUserId() || deviceInfo.uniqueId();
+    const hasPreferences = await restoreStoredPreferences(user.clientId, uniqueId);
+    showSuccessMessage('Signed in successfully.');
+    markSignedIn(login);
+    showUser(login);
+    await leadOn(hasPreferences);
+  };
+}
