@@ -8,8 +8,8 @@ export { ManageDevicesScreen } from '@/scenes/account/devices/ManageDevicesScree
 export { CreatePasswordScreen } from '@/scenes/account/password/CreatePasswordScreen';
 export { ResetPasswordScreen } from '@/scenes/account/password/ResetPasswordScreen';
 export { PersonalDetailsScreen } from '@/scenes/account/PersonalDetailsScreen';
-export { SignInOrRegisterScreen } from '@/scenes/account/SignInOrRegisterScreen';
-export { SsoSignInScreen } from '@/scenes/account/SsoSignInScreen';
+export { SignInOrRegisterScreen } from '@/scenes/account/signIn/SignInOrRegisterScreen';
+export { SsoSignInScreen } from '@/scenes/account/signIn/SsoSignInScreen';
 export { RecommendationSettingsScreen } from '@/scenes/account/support/RecommendationSettingsScreen';
 export { SupportPageScreen } from '@/scenes/account/support/SupportPageScreen';
 export { TvActivationDoneScreen } from '@/scenes/account/tv/TvActivationDoneScreen';

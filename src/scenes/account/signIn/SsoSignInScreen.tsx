@@ -4,9 +4,9 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { AuthContinueButton } from './kit/AuthContinueButton';
-import { AuthScreenLayout } from './kit/AuthScreenLayout';
-import { AuthTextInput } from './kit/AuthTextInput';
+import { AuthContinueButton } from '../kit/AuthContinueButton';
+import { AuthScreenLayout } from '../kit/AuthScreenLayout';
+import { AuthTextInput } from '../kit/AuthTextInput';
 import { useSsoSignIn } from './useSsoSignIn';
 
 /** Signs in somebody who has an account, by password or by a one-time code. */

@@ -10,10 +10,10 @@ import {
   handleSignInPasswordValidation,
 } from '@/utils/formValidators';
 import { useCountdown } from '@/utils/useCountdown';
-import { ssoAddress } from './kit/phoneNumbers';
-import { agreed, messageOf } from './kit/refusal';
-import { useSignOnRun } from './kit/useSignOnRun';
-import { useSmsCode } from './kit/useSmsCode';
+import { ssoAddress } from '../kit/phoneNumbers';
+import { agreed, messageOf } from '../kit/refusal';
+import { useSignOnRun } from '../kit/useSignOnRun';
+import { useSmsCode } from '../kit/useSmsCode';
 import { useSignIn } from './useSignIn';
 
 const { REFERRER, OTP_FOR } = authStorage;

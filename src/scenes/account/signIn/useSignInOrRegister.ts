@@ -17,10 +17,10 @@ import {
   NO_IDENTIFIER,
   type Identifier,
 } from './identifier';
-import { ssoAddress, usePhoneHint } from './kit/phoneNumbers';
-import { restoreStoredPreferences } from './kit/restoreStoredPreferences';
-import { agreed } from './kit/refusal';
-import { useSignOnRun } from './kit/useSignOnRun';
+import { ssoAddress, usePhoneHint } from '../kit/phoneNumbers';
+import { restoreStoredPreferences } from '../kit/restoreStoredPreferences';
+import { agreed } from '../kit/refusal';
+import { useSignOnRun } from '../kit/useSignOnRun';
 
 const { REFERRER, OTP_FOR } = authStorage;
 

@@ -13,8 +13,8 @@ import { storeTexts } from '@/store/storeTexts';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { askToSignIn, type Credentials } from './askToSignIn';
-import { ssoNumber } from './kit/phoneNumbers';
-import { restoreStoredPreferences } from './kit/restoreStoredPreferences';
+import { ssoNumber } from '../kit/phoneNumbers';
+import { restoreStoredPreferences } from '../kit/restoreStoredPreferences';
 import {
   introduceToMarketing,
   markSignedIn,
@@ -26,8 +26,8 @@ import {
   signedInUser,
   tellPhoneVersion,
   trackSignIn,
-} from './kit/signInSteps';
-import { agreed, Refusal } from './kit/refusal';
+} from '../kit/signInSteps';
+import { agreed, Refusal } from '../kit/refusal';
 
 type SignInPage = {
   /** Where the sign-in began. */

@@ -1,8 +1,8 @@
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { ssoApi } from '@/api/signOnClient';
-import { hasBoughtAsGuest, joiningBody } from './kit/guestPurchase';
-import { ssoAddress } from './kit/phoneNumbers';
+import { hasBoughtAsGuest, joiningBody } from '../kit/guestPurchase';
+import { ssoAddress } from '../kit/phoneNumbers';
 
 export type Credentials = {
   identifier: string;
