@@ -26,13 +26,22 @@ function isOffline(): boolean {
   return type !== 'unknown' && !isConnected;
 }
 
+/** Headers on Android leave room for a status bar of this height. Those around a camera are up to twice as high. */
+const USUAL_STATUS_BAR = 28;
+
+/** How far below the upper edge of the screen a page's content begins. */
+export function useRoomAbove(): number {
+  const { top } = useSafeAreaInsets();
+  return platformName() === 'ios' ? top : Math.max(0, top - USUAL_STATUS_BAR);
+}
+
 /** What the phone's own bars would cover. Below a tab is the tab bar, which sees to that side itself. */
 function useRoomAround(edges: readonly Edge[]) {
-  const { top, bottom } = useSafeAreaInsets();
+  const roomAbove = useRoomAbove();
+  const { bottom } = useSafeAreaInsets();
   const isAboveTabs = useContext(BottomTabBarHeightContext) !== undefined;
   return {
-    // On Android the headers leave room for the status bar.
-    paddingTop: edges.includes('top') && platformName() === 'ios' ? top : 0,
+    paddingTop: edges.includes('top') ? roomAbove : 0,
     paddingBottom: edges.includes('bottom') && !isAboveTabs ? bottom : 0,
   };
 }

@@ -22,7 +22,7 @@ export function CalendarScreen() {
   const { status, tryAgain, refresh, isRefresh } = useCalendar();
   const { weeks, entries, weekOf } = useWeeks();
   return (
-    <ScreenBackground>
+    <ScreenBackground edges="bottom">
       <MainHeader route="New" />
       <QuickFilterBar pageName={SCREENS.NEW} />
       <View style={styles.body}>

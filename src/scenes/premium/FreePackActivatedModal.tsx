@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
@@ -23,6 +24,7 @@ const isDue = () => isSignedIn() && store.getState().userProfileReducer.userInfo
 export function FreePackActivatedModal() {
   const navigation = useAppNavigation();
   const [isOpen, setIsOpen] = useState(false);
+  const { bottom } = useSafeAreaInsets();
   const freePlan = useSelector(({ subscriptionPlanCarsuelDataReducer }: RootState) =>
     subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data.find(({ free_plan }) => free_plan),
   );
@@ -44,7 +46,7 @@ export function FreePackActivatedModal() {
   };
   return (
     <FadeModal modalVisible={isOpen}>
-      <View style={styles.page}>
+      <View style={[styles.page, { paddingBottom: bottom }]}>
         <Touchable accessibilityLabel="Close" hitSlop={12} onPress={close} style={styles.close}>
           <Image source={IMAGES.closeIcon} contentFit="contain" style={styles.closeIcon} />
         </Touchable>

@@ -8,6 +8,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Modal } from '@/platform/Modal';
 import { color } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
@@ -44,6 +45,7 @@ export function BottomSheet({ onClosed, ...sheet }: BottomSheetProps) {
 
 function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, children }: BottomSheetProps) {
   useClosedByLinks(isOpen ? onClose : undefined);
+  const { bottom } = useSafeAreaInsets();
   const [depth] = useState(() => new Animated.Value(AWAY));
   const owner = useRef({ onClose, onClosed });
   useEffect(() => {
@@ -85,7 +87,14 @@ function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, c
         />
       </Animated.View>
       <View style={styles.page}>
-        <Animated.View style={[styles.panel, { height, transform: [{ translateY: depth }] }, style]}>
+        <Animated.View
+          style={[
+            styles.panel,
+            // It reaches below the home indicator and Android's keys; what it holds does not.
+            { height, paddingBottom: bottom, transform: [{ translateY: depth }] },
+            style,
+          ]}
+        >
           {isDraggable && (
             <View {...pull.panHandlers} style={[styles.grip, noScrolling]}>
               <View style={styles.handle} />

@@ -2,10 +2,9 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SORT_BY } from '@/constants/sortAndRefine';
-import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { moderateScale, Scale } from '@/theme/scale';
+import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { ActionIconButton } from '../button/ActionIconButton';
 import { AppButton } from '../button/AppButton';
@@ -36,9 +35,6 @@ const ORDERS: SortOption[] = [
   { label: 'Release date', value: SORT_BY.RELEASE_YEAR },
   { label: 'Release year & rating', value: SORT_BY.RELEASE_YEAR_RATING },
 ];
-
-/** Room for the bar at the lower edge of tall iPhones. */
-const FOOT = moderateScale(platformName() === 'ios' && !Scale.lowerDevice() ? 60 : 40);
 
 /** The round button with which a list is sorted, and the sheet behind it. The page does the sorting. */
 export function SortSheet({
@@ -147,7 +143,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#21143C',
   },
   sheet: { backgroundColor: color.background },
-  panel: { paddingHorizontal: moderateScale(20), paddingBottom: FOOT },
+  panel: { paddingHorizontal: moderateScale(20), paddingBottom: moderateScale(40) },
   heading: { marginBottom: moderateScale(14), fontSize: moderateScale(20) },
   line: { height: 1, backgroundColor: '#1C1839' },
   row: {

@@ -1,11 +1,17 @@
 import type { ReactNode } from 'react';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, type ScrollViewProps } from 'react-native';
+import { useRoomAbove } from '@/components/page/ScreenFrame';
 import { platformName } from '@/platform/platformName';
 
 /** A form that the keyboard never covers. The footer stays below it, above the keyboard on Android. */
 export const FormScrollView = ({ footer, ...scrollView }: ScrollViewProps & { footer?: ReactNode }) => (
   // iPhones make room for the keyboard inside the scroll view.
-  <KeyboardAvoidingView behavior="padding" enabled={platformName() === 'android'} style={styles.fill}>
+  <KeyboardAvoidingView
+    behavior="padding"
+    enabled={platformName() === 'android'}
+    keyboardVerticalOffset={useRoomAbove()}
+    style={styles.fill}
+  >
     <ScrollView
       style={styles.fill}
       automaticallyAdjustKeyboardInsets

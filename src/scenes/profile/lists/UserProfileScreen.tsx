@@ -51,7 +51,7 @@ export function UserProfileScreen() {
   };
 
   return (
-    <ScreenBackground edges="bottom">
+    <ScreenBackground>
       <ScreenHeader title={UI_TEXT.myProfile} />
       <ProfileHeader />
       <ListTabs selected={selected} onPress={press} />
