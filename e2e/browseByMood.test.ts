@@ -72,7 +72,7 @@ test('the rating of a title in a list article leads to what the critics write', 
 }) => {
   const { result } = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
   await page.goto(pageWith('ListicleDetails', { seoUrl: result[0].seo_url }));
-  const rating = button(page, 'Strimzo Rating').first();
+  const rating = button(page, /Strimzo Rating$/).first();
   await rating.click();
   await expect(page.getByRole('heading', { name: 'Reviews' })).toBeVisible();
   await expect(text(page, 'Critics Score')).toBeVisible();

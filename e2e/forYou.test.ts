@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, test, type SampleServer } from './app';
-import { scrollTo } from './screen';
+import { button, scrollTo, text } from './screen';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE = /^title_click_more_than/;
@@ -135,10 +135,7 @@ const firstPages = async (server: SampleServer) =>
     .map(({ body }) => body as Record<string, unknown>)
     .filter((body) => body.limit === 10 && 'sort' in body && !body.page);
 
-const bar = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true });
-const filterButton = (page: Page) =>
-  page.getByText('Filter', { exact: true }).filter({ visible: true }).last();
+const filterButton = (page: Page) => text(page, 'Filter').last();
 
 test('each quick filter, sort and choice asks the server once', async ({ page, server }) => {
   await openFeed(page);
@@ -150,37 +147,37 @@ test('each quick filter, sort and choice asks the server once', async ({ page, s
     return firstPages(server);
   };
 
-  const movies = await newRequests(() => bar(page, 'Movies').click());
+  const movies = await newRequests(() => button(page, 'Movies').click());
   expect(movies).toEqual([expect.objectContaining({ content_type: 'movie', isRefine: true })]);
-  await expect(bar(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
+  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 
   const refined = await newRequests(async () => {
     await filterButton(page).click();
     await page.getByRole('tab', { name: 'Free/Paid' }).click();
-    await bar(page, 'Free').click();
+    await button(page, 'Free').click();
     await page.getByRole('tab', { name: 'Languages' }).click();
-    await page.getByText('English', { exact: true }).filter({ visible: true }).click();
+    await text(page, 'English').click();
     await filterButton(page).click();
   });
   expect(refined).toEqual([
     expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
   ]);
   // Two kinds of choices, and a cross that takes them back.
-  await expect(page.getByText('2', { exact: true }).filter({ visible: true })).toBeVisible();
+  await expect(text(page, '2')).toBeVisible();
 
   const sorted = await newRequests(async () => {
-    await bar(page, 'Sort').click();
+    await button(page, 'Sort').click();
     // A press on a row that is still rising may miss it.
     const order = page.getByRole('radio', { name: 'Strimzo rating' });
     await expect(async () => {
       await order.click();
       await expect(order).toBeChecked({ timeout: 300 });
     }).toPass();
-    await bar(page, 'Sort').last().click();
+    await button(page, 'Sort').last().click();
   });
   expect(sorted).toEqual([expect.objectContaining({ sort: 'rating', price: 'free', content_type: 'movie' })]);
 
-  const cleared = await newRequests(() => bar(page, 'Clear').click());
+  const cleared = await newRequests(() => button(page, 'Clear').click());
   expect(cleared).toEqual([expect.objectContaining({ sort: 'rating', price: '', content_type: 'movie' })]);
 });
 
@@ -189,8 +186,8 @@ test('a late answer to an older choice changes nothing', async ({ page, server }
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const body = { result: [{ ...title, name: 'Too late' }], currentPage: 1, lastPage: 1 };
   const older = await server.override({ path: FEED, body, hold: true, times: 1 });
-  await bar(page, 'Movies').click();
-  await bar(page, 'Shows').click();
+  await button(page, 'Movies').click();
+  await button(page, 'Shows').click();
   await expect(titled(page, 'Malenadu Files')).toBeVisible();
   await older.release();
   await page.waitForTimeout(500);
@@ -222,7 +219,7 @@ test('a feed opened offline comes with the connection, and stays when that is lo
   await expect(page.getByRole('tab', { name: 'For You' })).toBeVisible();
   await device((phone) => phone.network.set('none'));
   await page.getByRole('tab', { name: 'For You' }).click();
-  await expect(bar(page, 'Movies')).toBeVisible();
+  await expect(button(page, 'Movies')).toBeVisible();
   await expect(cards(page)).toHaveCount(0);
   await device((phone) => phone.network.set('wifi'));
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();
@@ -243,7 +240,7 @@ test('a filter chosen offline counts as soon as there is a connection', async ({
 }) => {
   await openFeed(page);
   await device((phone) => phone.network.set('none'));
-  await bar(page, 'Movies').click();
+  await button(page, 'Movies').click();
   await expect(page.getByText('Something went wrong').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();

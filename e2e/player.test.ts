@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
+import { button } from './screen';
 import { signIn } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -8,7 +9,6 @@ const REPORT = 'content/v4.1/web/videoplayer/report';
 const FILM = 'movie/film/teesri-ghanti';
 const SERIES = 'show/series/chanderi-vaasal';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const bar = (page: Page) => page.getByRole('slider', { name: 'Position' });
 const position = async (page: Page) => Number(await bar(page).getAttribute('aria-valuenow'));
 const video = (page: Page) => page.locator('video');
@@ -51,6 +51,8 @@ async function dragTo(page: Page, place: number) {
   }).toPass();
   return () => page.mouse.up();
 }
+
+const jumpTo = async (page: Page, place: number) => (await dragTo(page, place))();
 
 test('a film is paused, moved on, left and resumed, and the server knows how far', async ({
   page,
@@ -121,9 +123,7 @@ test('the next episode follows by itself, and after the last one the page is bac
 }) => {
   await open(page, server, SERIES);
   await watch(page, /Season 1\s*Episode 4\b/);
-  await (
-    await dragTo(page, 0.97)
-  )();
+  await jumpTo(page, 0.97);
   const panel = page.getByRole('region', { name: 'What to watch next' });
   await expect(panel.getByText('Chanderi Vaasal • S1 : E4')).toBeVisible();
   await expect(panel.getByText('You may want to watch…')).toBeVisible();
@@ -132,24 +132,18 @@ test('the next episode follows by itself, and after the last one the page is bac
   await expect.poll(() => position(page)).toBeLessThan(20);
   await expect.poll(() => isPaused(page)).toBe(false);
 
-  await (
-    await dragTo(page, 0.97)
-  )();
+  await jumpTo(page, 0.97);
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
 });
 
 test('after a film one can watch it again or take another one', async ({ page, server }) => {
   await open(page, server, FILM);
   await watch(page);
-  await (
-    await dragTo(page, 0.97)
-  )();
+  await jumpTo(page, 0.97);
   const panel = page.getByRole('region', { name: 'What to watch next' });
   await panel.getByRole('button', { name: 'Watch Again' }).click();
   await expect.poll(() => position(page)).toBeLessThan(10);
-  await (
-    await dragTo(page, 0.97)
-  )();
+  await jumpTo(page, 0.97);
   const suggestion = panel.getByRole('button').filter({ hasText: '•' }).first();
   const name = (await suggestion.getAttribute('aria-label'))!;
   await suggestion.click();
@@ -194,9 +188,7 @@ test('nothing that was watched is lost when the phone or its connection goes awa
 }) => {
   await open(page, server, FILM);
   await watch(page);
-  await (
-    await dragTo(page, 0.5)
-  )();
+  await jumpTo(page, 0.5);
   await expect.poll(() => position(page)).toBeGreaterThan(30);
   await device((phone) => phone.app.toBackground());
   await expect.poll(() => reported(server)).toMatchObject({ is_watching: false });
@@ -222,8 +214,6 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
   expect(await isPaused(page)).toBe(true);
 
-  await (
-    await dragTo(page, 0.5)
-  )();
+  await jumpTo(page, 0.5);
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 });

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { button } from './screen';
 
 test.use({ entry: 'e2e/pages/TitleSections.tsx' });
 // One worker builds the page, and the tests after the first find it built.
 test.describe.configure({ mode: 'default' });
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const photo = (page: Page, place: number) => button(page, `Photo ${place}`);
 
 test('a long series shows one season at a time, its first episodes first', async ({ page, device }) => {
@@ -102,7 +102,7 @@ test('a person shows from the first frame on, and again after a film and somebod
 }) => {
   const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
   const onTop = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
-  const goBack = () => button(page, 'Back').filter({ visible: true }).click();
+  const goBack = () => button(page, 'Back').click();
   await page.goto('/?title=the-monsoon-ledger');
   await button(page, 'Harjot Lindqvist').click();
   await expect(onTop('About')).toBeVisible();
@@ -111,7 +111,7 @@ test('a person shows from the first frame on, and again after a film and somebod
 
   const answer = await server.override({ path: PERSON, hold: true });
   await server.forgetRequests();
-  await button(page, 'Neel Lindqvist').filter({ visible: true }).click();
+  await button(page, 'Neel Lindqvist').click();
   await server.requestTo(PERSON);
   await expect(onTop('About')).toBeHidden();
   await expect(onTop('Harjot Lindqvist')).toBeHidden();
@@ -121,7 +121,7 @@ test('a person shows from the first frame on, and again after a film and somebod
   await goBack();
   await device((phone) => phone.backKey.press());
   await expect(onTop('Harjot Lindqvist')).toBeVisible();
-  await button(page, 'See All').filter({ visible: true }).last().click();
+  await button(page, 'See All').last().click();
   await expect(onTop('Harjot Lindqvist')).toBeVisible();
   await expect(photo(page, 7)).toBeVisible();
   expect(await server.requests(PERSON)).toHaveLength(1);

@@ -48,6 +48,7 @@ const PullMark = memo(function PullMark({ refreshing, pulled }: { refreshing: bo
   return (
     <View
       pointerEvents="none"
+      aria-hidden={shift === 0}
       style={[styles.mark, { opacity: shift / FAR_ENOUGH, transform: [{ translateY: shift - FAR_ENOUGH }] }]}
     >
       <ActivityIndicator

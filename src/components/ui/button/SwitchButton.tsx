@@ -9,10 +9,18 @@ type SwitchButtonProps = {
   label: string;
   value: boolean;
   onPress?: () => void;
+  /** "big" is alone on its page. */
+  look?: keyof typeof PICTURES;
 };
 
+const PICTURES = {
+  usual: { on: 'activeSwitch', off: 'defaultSwitch' },
+  onWhite: { on: 'activeSwitch', off: 'switchOff' },
+  big: { on: 'onSwtich', off: 'offSwitch' },
+} as const;
+
 /** A switch without its label. It turns when its owner hands over the new value. */
-export const SwitchButton = ({ label, value, onPress }: SwitchButtonProps) => (
+export const SwitchButton = ({ label, value, onPress, look = 'usual' }: SwitchButtonProps) => (
   <Touchable
     accessibilityRole="switch"
     accessibilityLabel={label}
@@ -21,13 +29,14 @@ export const SwitchButton = ({ label, value, onPress }: SwitchButtonProps) => (
     onPress={onPress}
   >
     <Image
-      source={value ? IMAGES.activeSwitch : IMAGES.defaultSwitch}
+      source={IMAGES[PICTURES[look][value ? 'on' : 'off']]}
       contentFit="contain"
-      style={styles.switch}
+      style={look === 'big' ? styles.big : styles.switch}
     />
   </Touchable>
 );
 
 const styles = StyleSheet.create({
   switch: { width: moderateScale(44), height: moderateScale(24) },
+  big: { width: moderateScale(52), height: moderateScale(28) },
 });

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
-import { Touchable } from '@/components/ui/button/Touchable';
+import { SwitchButton } from '@/components/ui/button/SwitchButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { Image } from '@/platform/Image';
@@ -64,19 +64,7 @@ const Consent = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
     <AppText text={`Turn ${isOn ? 'off' : 'on'} to unsubscribe WhatsApp alerts`} style={styles.hint} />
     <View style={styles.row}>
       <AppText text={isOn ? 'ON' : 'OFF'} fontStyle="semiBold" style={[styles.word, isOn && styles.on]} />
-      <Touchable
-        accessibilityRole="switch"
-        accessibilityLabel="WhatsApp alerts"
-        aria-checked={isOn}
-        hitSlop={12}
-        onPress={onPress}
-      >
-        <Image
-          source={isOn ? IMAGES.onSwtich : IMAGES.offSwitch}
-          contentFit="contain"
-          style={styles.switch}
-        />
-      </Touchable>
+      <SwitchButton look="big" label="WhatsApp alerts" value={isOn} onPress={onPress} />
     </View>
   </>
 );
@@ -106,5 +94,4 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(28) },
   word: { marginRight: moderateScale(12), color: color.captionText, fontSize: moderateScale(20) },
   on: { color: '#26E87F' },
-  switch: { width: moderateScale(52), height: moderateScale(28) },
 });

@@ -2,12 +2,11 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
+import { SwitchButton } from '@/components/ui/button/SwitchButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
-import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
-import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { STORY_KINDS, STORY_SOURCES, type StoryFilter } from './storyFilter';
 
@@ -47,19 +46,12 @@ function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'is
       <AppText text="Sort By" heading="section" fontStyle="medium" style={styles.heading} />
       <View style={styles.sort}>
         <AppText text="Relevance" style={[styles.label, !isNewestFirst && styles.chosenLabel]} />
-        <Touchable
-          accessibilityRole="switch"
-          accessibilityLabel="Newest first"
-          aria-checked={isNewestFirst}
-          hitSlop={8}
+        <SwitchButton
+          look="onWhite"
+          label="Newest first"
+          value={isNewestFirst}
           onPress={() => change({ isNewestFirst: !isNewestFirst })}
-        >
-          <Image
-            source={isNewestFirst ? IMAGES.activeSwitch : IMAGES.switchOff}
-            contentFit="contain"
-            style={styles.switch}
-          />
-        </Touchable>
+        />
         <AppText text="Recent" style={[styles.label, isNewestFirst && styles.chosenLabel]} />
       </View>
       <AppButton
@@ -102,7 +94,6 @@ const styles = StyleSheet.create({
   label: { color: color.ink, fontSize: moderateScale(16) },
   chosenLabel: { color: VIOLET },
   sort: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 16 },
-  switch: { width: moderateScale(44), height: moderateScale(24) },
   apply: {
     ...PILL,
     height: moderateScale(50),
