@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
-import { button, text } from './screen';
+import { button, heading, text } from './screen';
 import { signIn } from './signIn';
 
 const PATH = 'content/v3/mobile/recommend/v1/discover/timetokill';
@@ -22,7 +22,7 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 test('the titles follow the time that somebody has', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await page.goto(pageWith('TimeToKill', { selectedIndex: 2, pageName: 'Before the train' }));
-  await expect(page.getByRole('heading', { name: 'Before the train' })).toBeVisible();
+  await expect(heading(page, 'Before the train')).toBeVisible();
   await expect(button(page, '45 min, selected')).toBeInViewport();
   await expect(feed(page)).toBeVisible();
   expect((await server.requestTo(PATH)).body).toMatchObject({ time: 45, limit: 10, liked_ids: '' });
@@ -57,7 +57,7 @@ test('the titles follow the time that somebody has', async ({ page, server, cons
 test('a mood opens with the others beside it', async ({ page }) => {
   await page.goto('/?page=MoodScreen');
   await button(page, '80’s').click();
-  await expect(page.getByRole('heading', { name: 'RoadTrip Movies' })).toBeVisible();
+  await expect(heading(page, 'RoadTrip Movies')).toBeVisible();
   await expect(button(page, '80’s, selected')).toBeInViewport();
   await button(page, '90’s').click();
   await expect(button(page, '90’s, selected')).toBeVisible();
@@ -74,7 +74,7 @@ test('the rating of a title in a list article leads to what the critics write', 
   await page.goto(pageWith('ListicleDetails', { seoUrl: result[0].seo_url }));
   const rating = button(page, /Strimzo Rating$/).first();
   await rating.click();
-  await expect(page.getByRole('heading', { name: 'Reviews' })).toBeVisible();
+  await expect(heading(page, 'Reviews')).toBeVisible();
   await expect(text(page, 'Critics Score')).toBeVisible();
   await expect(text(page, 'Screen Almanac').first()).toBeVisible();
   const { movie, show } = result[0].list[0];
