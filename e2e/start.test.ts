@@ -131,6 +131,21 @@ test('a tab that is opened before its screen has come waits for it, over a broke
   consoleErrors.length = 0;
 });
 
+test('the list of the first tab is asked for once, while the plans are on their way', async ({
+  page,
+  server,
+}) => {
+  const LIST = 'content/v2.1/mobile/widget/list';
+  const plans = await server.override({ path: 'content/v2.1/web/subscriptionplans/getplans', hold: true });
+  await page.goto('/');
+  await server.requestTo(LIST);
+  await expect(tab(page, 'Premium')).toHaveCount(0);
+
+  await plans.release();
+  await expect(page.getByText('Fresh This Month').first()).toBeVisible();
+  expect(await server.requests(LIST)).toHaveLength(1);
+});
+
 test('an old version has to upgrade, a newer one is offered to', async ({ page, server, device }) => {
   const rule = (type: string) => ({
     result: [{ version: '99.0.0', type, message: 'Something better is out' }],

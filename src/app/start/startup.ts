@@ -14,7 +14,7 @@ import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
 import { config } from '@/platform/config';
-import { onLink } from '@/platform/links';
+import { launchLink, onLink } from '@/platform/links';
 import { setAppStatus } from '@/platform/moEngage';
 import { requestSmsReading } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
@@ -22,6 +22,7 @@ import * as smartlook from '@/platform/smartlook';
 import { drawUnderStatusBar, setStatusBarBackground, setStatusBarContent } from '@/platform/statusBar';
 import { storage } from '@/platform/storage';
 import { userCurrentCountry } from '@/store/actions/titles';
+import { askForWidgetsOfStart } from '@/scenes/premium/usePremiumWidgets';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
@@ -59,6 +60,11 @@ async function refreshMissingAdsStatus() {
   if ((await getAdsStatus()) === undefined) await refreshAdsStatus();
 }
 
+/** A link leads past the first tab. Its list would be old by the time that somebody comes there. */
+async function askForFirstTab() {
+  if (!(await launchLink())) askForWidgetsOfStart();
+}
+
 /** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
   const userId = signedInUserId();
@@ -93,6 +99,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   store.dispatch(setSyncSubscriptionScreen(true));
 
   // There is time for this while the plans are on their way.
+  inBackground(askForFirstTab());
   loadFirstTab();
   await Promise.all([plansAreLoaded, loadFonts()]);
   await routeAfterLaunch(isOnboarded, navigation);

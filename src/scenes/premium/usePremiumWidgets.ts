@@ -29,6 +29,23 @@ async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
   return bodyInShape(premiumWidgetList, answer).result?.[0]?.active ?? [];
 }
 
+/** The list that the start has asked for, and the person it is for. */
+let listOfStart: { clientId: string; list: Promise<PremiumWidgetEntry[]> } | undefined;
+
+/** Asks for the widgets ahead of the tab, which is drawn only when the plans have come. */
+export function askForWidgetsOfStart(): void {
+  const list = askForWidgets();
+  list.catch(() => (listOfStart = undefined));
+  listOfStart = { clientId: currentClientId(), list };
+}
+
+/** The list of the start serves once, and nobody who has signed in since. */
+function widgetList(): Promise<PremiumWidgetEntry[]> {
+  const early = listOfStart;
+  listOfStart = undefined;
+  return early?.clientId === currentClientId() ? early.list : askForWidgets();
+}
+
 const isAskedFor = () => store.getState().premiumPageReducer.syncSubscriptionScreen;
 const isMissing = () => contextStore.getState().subscriptionSectionData.data.length === 0;
 /** How many requests are on their way. Only the last of them can tell that there is no list. */
@@ -38,7 +55,7 @@ async function load(): Promise<void> {
   actionDispatch('INITIAL_CHANNELS_SECTIONS');
   store.dispatch(setSyncSubscriptionScreen(false));
   openRequests += 1;
-  const list = await askForWidgets().catch(() => []);
+  const list = await widgetList().catch(() => []);
   openRequests -= 1;
   if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
   else if (isMissing() && openRequests === 0) actionDispatch('FETCH_CHANNELS_SECTIONS_FAILURE');
