@@ -29,9 +29,10 @@ export function TitleOptionsMenu({
   const { name: routeName } = useRoute();
 
   const shareTitle = () => {
-    shareCatalogDetail(title.name ?? '', title.permalink ?? '', title.posters?.[0]);
     reportShare(title, routeName);
     onPressShare?.();
+    // An iPhone would take away the share sheet together with the menu, and leave an invisible layer over the app.
+    setTimeout(() => shareCatalogDetail(title.name ?? '', title.permalink ?? '', title.posters?.[0]));
   };
   const hide = () => {
     reportHide(title, routeName);

@@ -31,6 +31,9 @@ const FACES: Record<string, TextStyle | undefined> = {
   extraBold: Typography.FONT_EXTRA_BOLD,
 };
 
+/** Phones enlarge texts for those who wish it. Chips and buttons have room for this much. */
+const LARGEST = 1.3;
+
 const InsideText = createContext(false);
 
 export const AppText = memo(function AppText({
@@ -53,6 +56,7 @@ export const AppText = memo(function AppText({
       numberOfLines === 1 && keepsBlanks,
     ],
     numberOfLines,
+    maxFontSizeMultiplier: LARGEST,
     ellipsizeMode: 'tail',
     accessibilityRole: heading && 'header',
     // Browsers alone know levels of headings.
@@ -72,6 +76,7 @@ export const AppText = memo(function AppText({
 const keepsBlanks = { whiteSpace: 'pre' } as TextStyle;
 
 const styles = StyleSheet.create({
-  bare: { color: color.white, fontSize: 14 },
+  // Android would add room above and below the letters, by which they stand out of the middle of a button.
+  bare: { color: color.white, fontSize: 14, includeFontPadding: false },
   standard: { color: color.white, fontSize: moderateScale(16) },
 });

@@ -9,6 +9,7 @@ import { Html } from '@/platform/Html';
 import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
+import { Typography } from '@/theme/typography';
 import { usePageParams } from '@/utils/appNavigation';
 
 /** A text about the app, under the title that the opener gives. */
@@ -36,5 +37,5 @@ export function SupportPageScreen() {
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: PAGE_EDGE, paddingBottom: moderateScale(30) },
-  text: { color: color.white, fontSize: 16, lineHeight: 26, fontWeight: '500' },
+  text: { ...Typography.FONT_REGULAR, color: color.white, fontSize: 16, lineHeight: 26 },
 });
