@@ -41,6 +41,8 @@ export const color = {
 
   // Lines.
   line: '#331D5C',
+  /** Between the rows of a dark sheet. */
+  sheetLine: '#1C1839',
   faintBorder: '#D6C6F433',
   fieldBorder: '#523576',
   /** Around menus and small pictures. */
@@ -54,6 +56,8 @@ export const color = {
   mutedInk: '#5F5378',
   lineOnWhite: '#E4DDF0',
   accentOnWhite: '#0A8A4A',
+  /** What is chosen, and buttons. */
+  violetOnWhite: '#6819BF',
   /** What was refused, and what cannot be taken back. */
   alarmOnWhite: '#C6204E',
 } as const;

@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   captioned: { width: moderateScale(60), height: verticalScale(50) },
   medium: { width: moderateScale(35), height: moderateScale(35) },
   onWatchlist: { borderColor: color.accent },
-  infoBorder: { borderColor: '#621FBC' },
+  infoBorder: { borderColor: color.violetOnWhite },
   square: {
     alignItems: 'center',
     justifyContent: 'center',

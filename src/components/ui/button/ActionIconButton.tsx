@@ -57,7 +57,7 @@ const LOOKS = {
   /** Stands on a white sheet. */
   infoWatchlist: {
     hasOwnSize: true,
-    tint: (isOn) => (isOn ? color.accent : '#621FBC'),
+    tint: (isOn) => (isOn ? color.accent : color.violetOnWhite),
     says: saysWatchlist,
   },
   MyProfilelike: { hasOwnSize: true, tint: greenWhenOn, says: likeText },

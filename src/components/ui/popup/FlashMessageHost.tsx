@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { AccessibilityInfo, Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -27,6 +27,8 @@ export function FlashMessageHost() {
 
   useEffect(() => {
     if (!message) return;
+    // Browsers read out an alert that appears. Phones have to be told.
+    AccessibilityInfo.announceForAccessibility(message.message);
     const move = (toValue: number) =>
       Animated.timing(presence, { toValue, duration: MOVES_FOR, useNativeDriver: false });
     move(1).start();

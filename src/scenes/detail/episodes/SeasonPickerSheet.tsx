@@ -83,13 +83,13 @@ const styles = StyleSheet.create({
   },
   title: { color: color.ink, fontSize: moderateScale(16) },
   season: { color: color.ink, fontSize: moderateScale(15) },
-  selected: { color: '#6804BF' },
+  selected: { color: color.violetOnWhite },
   dot: {
     position: 'absolute',
     left: -moderateScale(12),
     width: moderateScale(6),
     height: moderateScale(6),
     borderRadius: moderateScale(3),
-    backgroundColor: '#6804BF',
+    backgroundColor: color.violetOnWhite,
   },
 });

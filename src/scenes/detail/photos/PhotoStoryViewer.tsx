@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
   placeholder: { width: moderateScale(120), height: moderateScale(120) },
   caption: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
   title: { marginTop: moderateScale(6), marginHorizontal: PAGE_EDGE },
-  line: { height: 1, marginTop: moderateScale(10), backgroundColor: '#1C1839' },
+  line: { height: 1, marginTop: moderateScale(10), backgroundColor: color.sheetLine },
   creditRow: {
     minHeight: moderateScale(54),
     paddingVertical: moderateScale(19),

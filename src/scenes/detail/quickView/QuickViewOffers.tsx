@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
     marginVertical: moderateScale(10),
     marginHorizontal: PAGE_EDGE,
     borderRadius: moderateScale(8),
-    backgroundColor: '#6819BF',
+    backgroundColor: color.violetOnWhite,
   },
   wideIcon: { width: moderateScale(18), height: moderateScale(18) },
   wideText: { color: color.white, fontSize: moderateScale(16) },

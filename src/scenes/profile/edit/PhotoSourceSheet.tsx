@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
     height: moderateScale(59),
     paddingHorizontal: moderateScale(20),
     borderTopWidth: 1,
-    borderColor: '#1C1839',
+    borderColor: color.sheetLine,
   },
   icon: { width: moderateScale(20), height: moderateScale(20) },
   label: { color: color.captionText, fontSize: moderateScale(16) },

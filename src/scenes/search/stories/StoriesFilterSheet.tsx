@@ -78,7 +78,6 @@ const Option = ({ label, isOn, onPress }: { label: string; isOn: boolean; onPres
   </Touchable>
 );
 
-const VIOLET = '#6819BF';
 const styles = StyleSheet.create({
   page: { paddingHorizontal: 20, paddingBottom: 30 },
   title: { marginBottom: moderateScale(8), color: color.ink, fontSize: moderateScale(20) },
@@ -92,12 +91,12 @@ const styles = StyleSheet.create({
   dot: { width: 6, height: 6, borderRadius: 3 },
   chosenDot: { backgroundColor: '#FD5082' },
   label: { color: color.ink, fontSize: moderateScale(16) },
-  chosenLabel: { color: VIOLET },
+  chosenLabel: { color: color.violetOnWhite },
   sort: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 16 },
   apply: {
     ...PILL,
     height: moderateScale(50),
     marginTop: moderateScale(16),
-    backgroundColor: VIOLET,
+    backgroundColor: color.violetOnWhite,
   },
 });
