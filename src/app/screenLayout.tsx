@@ -1,11 +1,23 @@
 import { Suspense, type ReactElement } from 'react';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorFallbackScreen } from '@/components/page/error/ErrorFallbackScreen';
+import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 
+type ScreenLayoutProps = { children: ReactElement; options: object };
+
+const isOverPage = (options: object) =>
+  'presentation' in options && options.presentation === 'transparentModal';
+
 /** Stands in for a screen that is still loading, and keeps the app standing when one fails before its own frame is there. */
-export const screenLayout = ({ children }: { children: ReactElement }) => (
+export const screenLayout = ({ children, options }: ScreenLayoutProps) => (
   <ErrorBoundary fallback={(startAnew) => <ErrorFallbackScreen startAnew={startAnew} />}>
-    <Suspense fallback={<LoaderOverlay />}>{children}</Suspense>
+    <Suspense fallback={isOverPage(options) ? <LoaderOverlay /> : <LoadingScreen />}>{children}</Suspense>
   </ErrorBoundary>
+);
+
+const LoadingScreen = () => (
+  <ScreenBackground>
+    <LoaderOverlay />
+  </ScreenBackground>
 );
