@@ -24,6 +24,8 @@ export const measure = ({ withPage }) =>
     await page.waitForTimeout(3000);
     // Down once, so that every widget is there, and back up.
     const down = await framesWhileScrolling(page, { distance: LENGTH, speed: 1200 });
+    // A slow machine draws the last ones only now.
+    await framesWhileScrolling(page, { distance: LENGTH, speed: 4000 });
     await page.getByText(LAST_WIDGET).waitFor();
     await framesWhileScrolling(page, { distance: -LENGTH, speed: 4000 });
     const again = await framesWhileScrolling(page, { distance: LENGTH, speed: 1200 });

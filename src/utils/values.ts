@@ -23,3 +23,7 @@ export const fromPosition = <Entry>(list: readonly Entry[], place: number): Entr
   ...list.slice(place),
   ...list.slice(0, place),
 ];
+
+/** What was there before, when the new records say the same. Nobody has to draw or keep it again. */
+export const unlessSame = <Records>(before: Records | undefined, now: Records): Records =>
+  before !== undefined && JSON.stringify(before) === JSON.stringify(now) ? before : now;

@@ -38,7 +38,8 @@ async function askForList(): Promise<HomeWidgetEntry[]> {
 /** The server's list of widgets, as the device remembers it and as the server has it now. */
 export function useHomeWidgets() {
   const { isFirst } = usePageParams<'HomeScreen'>();
-  const { data: widgets, loading: isLoading } = useContextStore((state) => state.home.widgets);
+  const widgets = useContextStore((state) => state.home.widgets.data);
+  const isLoading = useContextStore((state) => state.home.widgets.loading);
   const [isWaiting, setIsWaiting] = useState(false);
   const [isOutOfDate, setIsOutOfDate] = useState(false);
   /** Why there is nothing to show. */

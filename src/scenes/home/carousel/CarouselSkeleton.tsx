@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { setStatusBarBackground } from '@/platform/statusBar';
@@ -14,11 +14,10 @@ export function CarouselSkeleton() {
   }, []);
   return (
     <View style={styles.place}>
-      <ScrollView horizontal scrollEnabled={false} contentContainerStyle={styles.strip}>
-        {[0, 1, 2, 3, 4].map((slide) => (
-          <SkeletonBlock key={slide} wrapperStyle={styles.slide} />
-        ))}
-      </ScrollView>
+      <View style={styles.strip}>
+        <SkeletonBlock wrapperStyle={styles.slide} />
+        <SkeletonBlock wrapperStyle={styles.slide} />
+      </View>
       <View style={styles.dots}>
         <CarouselDots activeIndex={-1} dotsLength={5} dotStyle={styles.dot} dotInactiveColor="#41325C" />
       </View>
@@ -32,8 +31,13 @@ const styles = StyleSheet.create({
     paddingTop: (layout.SCREEN_WIDTH * 9) / 16 - moderateScale(20),
     backgroundColor: color.background,
   },
-  strip: { gap: moderateScale(8), paddingLeft: moderateScale(27) },
-  slide: { width: moderateScale(360), height: moderateScale(120), borderRadius: 10 },
+  strip: {
+    flexDirection: 'row',
+    gap: moderateScale(8),
+    paddingLeft: moderateScale(27),
+    overflow: 'hidden',
+  },
+  slide: { flexShrink: 0, width: moderateScale(360), height: moderateScale(120), borderRadius: 10 },
   dots: { justifyContent: 'center', height: moderateScale(20) },
   dot: {
     width: moderateScale(6),

@@ -2,11 +2,12 @@ import { useMemo, useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
 import type { RankingRow } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
-import { actionDispatch } from '@/context-store/contextStore';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
 import { useWhenConnected } from '@/platform/whenConnected';
+import { unlessSame } from '@/utils/values';
 
 const NO_ROWS: RankingRow[] = [];
 
@@ -18,9 +19,10 @@ async function loadRows(section: string): Promise<void> {
     limit: 50,
   });
   if (!answer?.data) return actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
-  const data = answer.data.rank ?? NO_ROWS;
+  const before = contextStore.getState().home.widgets.sections[section]?.data;
+  const data = unlessSame(before, answer.data.rank ?? NO_ROWS);
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data });
-  void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
+  if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
 }
 
 /**

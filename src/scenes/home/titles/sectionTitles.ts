@@ -1,12 +1,13 @@
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
-import { actionDispatch } from '@/context-store/contextStore';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { titlesOf } from '@/utils/title/titleFacts';
+import { unlessSame } from '@/utils/values';
 
 /** What the stores and the device call a section: "widget7" for "widget-7". */
 export const sectionKey = (section: string): string => section.replace('-', '');
@@ -14,6 +15,7 @@ export const sectionKey = (section: string): string => section.replace('-', '');
 /** Asks for a row's titles, and keeps them in the context store and on the device. */
 export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<void> {
   const key = sectionKey(section);
+  const before = contextStore.getState().home.widgets.sections[key]?.data;
   actionDispatch('INITIATE_FETCH_SECTION_DATA', { section: key });
   try {
     const { data: answer } = await corvidApi.getSectionData({
@@ -24,9 +26,9 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
       language: homeLanguageParam(isLanguageSpecific),
     });
     if (!answer?.data) throw new Error(`No answer for ${section}`);
-    const data = markTitleFlags(titlesOf(answer.data));
+    const data = unlessSame(before, markTitleFlags(titlesOf(answer.data)));
     actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
-    void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, data);
+    if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, data);
   } catch {
     actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
   }
