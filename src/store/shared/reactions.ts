@@ -79,7 +79,7 @@ function listAfter(list: TitleRecord[] | undefined, title: TitleRecord, steps: S
   const place = list?.findIndex((entry) => isSame(entry, title)) ?? -1;
   if (!list || place < 0) return inserts ? [Object.assign(title, marks), ...(list ?? [])] : list;
   Object.assign(list[place], marks);
-  return deletes ? without(list, place) : [...list];
+  return deletes ? without(list, place) : list;
 }
 
 type Fields = Record<string, unknown>;
