@@ -14,7 +14,12 @@ export function PublisherLine({ label = '', publisher = '', style }: PublisherLi
       {!!label && <AppText text={label} fontStyle="medium" style={styles.text} />}
       {!!label && !isOurs && <View style={styles.dot} />}
       {!!publisher && !isOurs && (
-        <AppText text={publisher} fontStyle="medium" numberOfLines={1} style={styles.text} />
+        <AppText
+          text={publisher}
+          fontStyle="medium"
+          numberOfLines={1}
+          style={[styles.text, styles.publisher]}
+        />
       )}
     </View>
   );
@@ -23,6 +28,7 @@ export function PublisherLine({ label = '', publisher = '', style }: PublisherLi
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   text: { fontSize: moderateScale(12), color: color.captionText },
+  publisher: { flexShrink: 1 },
   dot: {
     width: moderateScale(3),
     height: moderateScale(3),

@@ -38,10 +38,10 @@ export const ProviderText = memo(function ProviderText({
   const isAfterLabel = !listsTwo && !section && !!names[0];
   const hasDot = isAfterLabel && !isNewPage && !isEpisodeData;
   const count = hiddenNames > 0 && (
-    <AppText fontStyle="light" {...text} text={` +${hiddenNames}`} style={nameStyle} />
+    <AppText fontStyle="light" {...text} text={` +${hiddenNames}`} style={[nameStyle, styles.count]} />
   );
 
-  const name = (shown: string, style: StyleProp<TextStyle> = nameStyle) => (
+  const name = (shown: string, style: StyleProp<TextStyle> = [nameStyle, styles.givesWay]) => (
     <AppText fontStyle="light" {...text} numberOfLines={1} text={shown} style={style} />
   );
 
@@ -80,6 +80,9 @@ const styles = StyleSheet.create({
   frame: { overflow: 'hidden' },
   pulledRow: { marginLeft: -DOT_ROOM },
   pushedLabel: { marginLeft: DOT_ROOM },
+  // Texts in a row shrink by themselves in a browser only.
+  givesWay: { flexShrink: 1 },
+  count: { flexShrink: 0 },
   afterLabel: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },
   dot: {
     width: moderateScale(4),

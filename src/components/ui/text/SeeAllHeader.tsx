@@ -29,11 +29,11 @@ export const SeeAllHeader = memo(function SeeAllHeader({
   return (
     <View style={[styles.row, style]}>
       {isHomescreen ? (
-        <Touchable isShortcut hitSlop={8} onPress={onPress}>
+        <Touchable isShortcut hitSlop={8} onPress={onPress} style={styles.title}>
           <SectionTitle text={title} style={styles.homeTitle} />
         </Touchable>
       ) : (
-        <SectionTitle text={title} style={sectionTitleStyle} />
+        <SectionTitle text={title} style={[styles.title, sectionTitleStyle]} />
       )}
       {hasSeeAll && (
         <LightTextButton title="See All" fontStyle="regular" onPress={onPress} style={styles.seeAll} />
@@ -49,6 +49,8 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     marginHorizontal: PAGE_EDGE,
   },
+  /** A long one leaves "See All" its place. */
+  title: { flexShrink: 1 },
   homeTitle: { fontSize: moderateScale(14) },
   seeAll: { fontSize: moderateScale(12), color: color.softText },
 });

@@ -49,7 +49,7 @@ export function FreeTrialExpiryNote() {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   icon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(6) },
-  text: { color: color.white, fontSize: moderateScale(13) },
+  text: { flexShrink: 1, color: color.white, fontSize: moderateScale(13) },
   separator: {
     width: 1,
     height: moderateScale(16),
