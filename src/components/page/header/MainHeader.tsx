@@ -1,14 +1,18 @@
 import { memo, useEffect, useRef } from 'react';
-import { Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Animated, Platform, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
 import { platformName } from '@/platform/platformName';
+import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { HeaderProfileButton } from './HeaderProfileButton';
 import { MainHeaderTitle } from './MainHeaderTitle';
 
 export const MAIN_HEADER_HEIGHT = moderateScale(60);
+
+/** Android phones blur nothing. What runs under a header would be read with it there. */
+export const groundOfBlur = Platform.select({ android: { backgroundColor: `${color.background}E6` } });
 
 /** Blurs what runs under the header, more and more over the first points of scrolling. */
 export const blurUnderHeader = (scrolled: Animated.Value): Animated.WithAnimatedValue<ViewStyle> => ({
@@ -55,7 +59,7 @@ export const MainHeader = memo(function MainHeader({
 
   return (
     <View style={[styles.bar, place, style]}>
-      <Animated.View style={[StyleSheet.absoluteFill, { opacity: blurOpacity }, blurViewStyle]}>
+      <Animated.View style={[StyleSheet.absoluteFill, groundOfBlur, { opacity: blurOpacity }, blurViewStyle]}>
         <BlurView
           tint={platformName() === 'ios' ? 'systemUltraThinMaterialDark' : 'dark'}
           intensity={44}

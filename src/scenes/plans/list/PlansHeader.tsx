@@ -2,6 +2,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
 import { Touchable } from '@/components/ui/button/Touchable';
+import { groundOfBlur } from '@/components/page/header/MainHeader';
 import { useBackRule } from '@/components/page/useBackRule';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
@@ -21,7 +22,7 @@ export function PlansHeader({ scrolled }: { scrolled: Animated.Value }) {
   const opacity = scrolled.interpolate({ inputRange: [0, 100], outputRange: [0, 1], extrapolate: 'clamp' });
   return (
     <View style={[styles.header, { height: top + PLANS_HEADER_HEIGHT, paddingTop: top }]}>
-      <Animated.View style={[StyleSheet.absoluteFill, { opacity }]}>
+      <Animated.View style={[StyleSheet.absoluteFill, groundOfBlur, { opacity }]}>
         <BlurView
           tint={platformName() === 'ios' ? 'systemUltraThinMaterialLight' : 'light'}
           intensity={30}
