@@ -203,6 +203,13 @@ test('a push message opens its match, and is reported once', async ({ page, devi
   await device((phone) => phone.backKey.press());
   await expect(heading(page, live.name)).toBeVisible();
   expect(await clicks()).toBe(1);
+
+  // The next message opens its match over this one, which is as it was when somebody goes back.
+  await device((phone, url) => phone.push.click(url), `strimzo://sports/cricket/match/${over.strimzo_id}`);
+  await expect(heading(page, over.name)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, live.name)).toBeVisible();
+  await expect(button(page, 'Subscribe to Watch')).toBeVisible();
 });
 
 test('a tournament and a match keep their own rows when somebody goes back', async ({ page, device }) => {

@@ -32,7 +32,7 @@ export type SportsPage = {
   reportsMessages: boolean;
 
   // Its part of the store
-  read(state: SportsState): { event?: SportsRecord | never[]; highlights: Rail };
+  highlightsIn(state: SportsState): Rail;
   clear(): { type: string };
   eventArrived(event: SportsRecord): { type: string };
   highlightsArrived(rows: SportsRecord[]): { type: string };
@@ -59,10 +59,7 @@ export const TOURNAMENT_PAGE: SportsPage = {
   highlightsOf: ({ _id }) => (_id ? { tournament_id: _id } : undefined),
   reportsMessages: false,
 
-  read: ({ sportsTournamentDetail, sportsTournamentHighlight: { data, isLoading } }) => ({
-    event: sportsTournamentDetail.data,
-    highlights: { rows: data, isLoading },
-  }),
+  highlightsIn: ({ sportsTournamentHighlight: { data, isLoading } }) => ({ rows: data, isLoading }),
   clear: () => getSportsDetailClear(),
   eventArrived: getTournamentDetail,
   highlightsArrived: getTournamentHighlightData,
@@ -84,9 +81,9 @@ export const MATCH_PAGE: SportsPage = {
     tournament?._id || strimzo_id ? { tournament_id: tournament?._id, strimzo_id } : undefined,
   reportsMessages: true,
 
-  read: ({ sportsMatchDetail, sportsHighlightDetail: { highlightData, isHighlightLoading } }) => ({
-    event: sportsMatchDetail.data,
-    highlights: { rows: highlightData, isLoading: isHighlightLoading },
+  highlightsIn: ({ sportsHighlightDetail: { highlightData, isHighlightLoading } }) => ({
+    rows: highlightData,
+    isLoading: isHighlightLoading,
   }),
   clear: () => getClearMatch(),
   eventArrived: getSportDetailData,

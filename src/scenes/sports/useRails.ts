@@ -96,7 +96,7 @@ export function useRails(page: SportsPage, event: SportsRecord | undefined) {
     isLoading,
   });
   return {
-    highlights: page.read(state).highlights,
+    highlights: page.highlightsIn(state),
     sameSport: others(state.otherTournament),
     otherSports: others(state.otherSportTournament),
   };

@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
-import { useSelector } from 'react-redux';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { notePresentPlan } from '@/account/plans/notePresentPlan';
 import { sportsRequest } from '@/account/sportsRequest';
@@ -10,7 +9,6 @@ import { reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
 import { whenConnected } from '@/platform/whenConnected';
 import { putDetailTitle } from '@/store/openTitle';
-import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
@@ -28,9 +26,9 @@ export function useSportsEvent(page: SportsPage) {
   const params = usePageParams<'MatchDetailScreen'>();
   const [loads] = useState(newestRun);
   const [failedFor, setFailedFor] = useState<object>();
-  const stored = useSelector((state: RootState) => page.read(state.sportsTournamentDetailsReducer).event);
-  // The store clears it away by an empty list.
-  const loaded = Array.isArray(stored) ? undefined : stored;
+  // The store has room for one event, and a link can open a second page of the same kind over this one.
+  const [own, setOwn] = useState<{ for: object; event: SportsRecord }>();
+  const loaded = own?.for === params ? own.event : undefined;
 
   const load = useCallback(async () => {
     const isNewest = loads.begin();
@@ -38,6 +36,7 @@ export function useSportsEvent(page: SportsPage) {
     try {
       const event = await requestEvent(page, page.idOf(params));
       if (!isNewest()) return;
+      setOwn({ for: params, event });
       store.dispatch(page.eventArrived(event));
       if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
       notePresentPlan();

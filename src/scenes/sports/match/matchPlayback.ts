@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
@@ -54,9 +55,11 @@ export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boo
   /** By match. */
   const [begun, setBegun] = useState<Record<string, boolean>>({});
 
+  // Another match may have been opened over this one, and have left its own answer.
+  const isFocused = useIsFocused();
   useWhenConnected(
-    () => match && isPremium && void requestMatchPlayerData(match),
-    [id, partner?._id ?? partner?.name, isPremium].join(),
+    () => match && isPremium && isFocused && void requestMatchPlayerData(match),
+    [id, partner?._id ?? partner?.name, isPremium, isFocused].join(),
   );
   useWhenConnected(async () => {
     if (!match) return;
