@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState, type ReactNode } from 'react';
 import {
   Animated,
   PanResponder,
@@ -36,11 +36,14 @@ const QUICK_PULL = 0.7;
 export function BottomSheet({ onClosed, ...sheet }: BottomSheetProps) {
   const [isThere, setIsThere] = useState(sheet.isOpen);
   if (sheet.isOpen && !isThere) setIsThere(true);
-  const leave = () => {
-    setIsThere(false);
-    onClosed?.();
-  };
-  return isThere && <Sheet {...sheet} onClosed={leave} />;
+  const tell = useEffectEvent(() => onClosed?.());
+  const wasThere = useRef(false);
+  useEffect(() => {
+    // Not before: what an iPhone opens over a layer, it takes away together with the layer.
+    if (wasThere.current && !isThere) tell();
+    wasThere.current = isThere;
+  }, [isThere]);
+  return isThere && <Sheet {...sheet} onClosed={() => setIsThere(false)} />;
 }
 
 function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, children }: BottomSheetProps) {

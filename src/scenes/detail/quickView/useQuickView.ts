@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
@@ -25,6 +25,8 @@ export function useQuickView() {
   const navigation = useAppNavigation();
   const leavePage = useLeavePage();
   const [isOpen, setIsOpen] = useState(true);
+  /** The page of a service opens when the sheet is gone: an iPhone would take it away together with the sheet. */
+  const openService = useRef(() => {});
   const [loads] = useState(newestRun);
   const [{ state, title = clickedData ?? {} }, setLoad] = useState<Load>({ state: 'waiting' });
 
@@ -66,7 +68,10 @@ export function useQuickView() {
     state,
     isOpen,
     close,
-    leavePage,
+    leavePage: () => {
+      leavePage();
+      openService.current();
+    },
     retry: () => {
       // Shows what the card knows again.
       setLoad({ state: 'waiting' });
@@ -84,7 +89,7 @@ export function useQuickView() {
       reportWatch(title, params);
       const isOnYouTube = offer?.provider?.name === 'YouTube' && offer.subscription_type === 'free';
       if (offer && !isOnYouTube) {
-        void openInAppBrowser(offerLink(offer));
+        openService.current = () => void openInAppBrowser(offerLink(offer));
         return;
       }
       navigation.navigate('MovieDetail', {
