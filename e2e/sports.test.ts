@@ -64,6 +64,8 @@ test('a card of Home hands over what it knows, and its match leads to the next',
   await expect(text(page, 'Sport')).toBeInViewport();
   await expect(text(page, 'LIVE NOW')).toBeHidden();
   await device((phone) => phone.backKey.press());
+  await expect(heading(page, live.name)).toBeVisible();
+  await device((phone) => phone.backKey.press());
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
 

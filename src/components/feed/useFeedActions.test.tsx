@@ -9,7 +9,7 @@ import { useFeedActions, type FeedActions } from './useFeedActions';
 
 const navigate = vi.hoisted(() => vi.fn());
 vi.mock('@/utils/appNavigation', () => ({
-  useAppNavigation: () => ({ navigate, isFocused: () => !navigate.mock.calls.length }),
+  useAppNavigation: () => ({ navigate, push: navigate, isFocused: () => !navigate.mock.calls.length }),
 }));
 vi.mock('@react-navigation/native', () => ({
   useRoute: () => ({ name: 'Providers' }),

@@ -17,7 +17,7 @@ export const reportSport = (sport: TitleRecord, place: string) =>
 export function openSport(navigation: AppNavigation, sport: TitleRecord): void {
   const isTournament = !sport.tournament?._id && !sport.tournament_name;
   store.dispatch(isTournament ? getSportsDetailClear() : getClearMatch());
-  navigation.navigate(isTournament ? 'SportsDetail' : 'MatchDetailScreen', {
+  navigation.push(isTournament ? 'SportsDetail' : 'MatchDetailScreen', {
     strimzo_id: sport.strimzo_id,
     item: sport,
   });
