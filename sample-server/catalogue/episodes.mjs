@@ -6,6 +6,13 @@ Child|Nobody's Signature|Salt|An Honest Thief|The Last Tenant|Return Ticket|Half
     .replace('\n', ' ')
     .split('|');
 
+/** The name, or the first one after it that no other episode of the season has. */
+function nextFree(name, taken) {
+  let at = EPISODE_NAMES.indexOf(name);
+  while (taken.has(EPISODE_NAMES[at])) at = (at + 1) % EPISODE_NAMES.length;
+  return EPISODE_NAMES[at];
+}
+
 /** Sent out of order: viewing order is the app's business. Season 0 holds the specials. */
 const MIXED_UP = { 'Chawl No. 7': [10, 1, 0, 2], 'Cloud Kitchen': [3, 1, 2] };
 
@@ -37,11 +44,13 @@ export function makeEpisodes(title, age, chance) {
     return start - (episode - 1) * pause;
   };
 
-  const episodes = numbers.flatMap((season_number) =>
-    Array.from({ length: perSeason }, (_, index) => {
+  const episodes = numbers.flatMap((season_number) => {
+    const taken = new Set();
+    return Array.from({ length: perSeason }, (_, index) => {
       const episode_number = index + 1;
       const minutes = chance.whole(24, 56);
-      const name = chance.pick(EPISODE_NAMES);
+      const name = nextFree(chance.pick(EPISODE_NAMES), taken);
+      taken.add(name);
       const still = `/images/stills/${season_number * 10 + episode_number}-${slug(title.name)}.webp`;
       return {
         _id: idFor('episode', `${title.name} ${season_number} ${episode_number}`),
@@ -58,8 +67,8 @@ export function makeEpisodes(title, age, chance) {
         where_to_watch: title.where_to_watch,
         watch_url: title.where_to_watch[0]?.show_url,
       };
-    }),
-  );
+    });
+  });
   const seasons = numbers.map((season_number) => ({
     _id: idFor('season', `${title.name} ${season_number}`),
     season_number,
