@@ -1,8 +1,10 @@
 import { Suspense, type ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorFallbackScreen } from '@/components/page/error/ErrorFallbackScreen';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
+import { color } from '@/theme/colors';
 
 type ScreenLayoutProps = { children: ReactElement; options: object };
 
@@ -17,7 +19,14 @@ export const screenLayout = ({ children, options }: ScreenLayoutProps) => (
 );
 
 const LoadingScreen = () => (
-  <ScreenBackground>
-    <LoaderOverlay />
-  </ScreenBackground>
+  <View style={styles.ground}>
+    <ScreenBackground>
+      <LoaderOverlay />
+    </ScreenBackground>
+  </View>
 );
+
+const styles = StyleSheet.create({
+  /** Shows until the background picture is there, where the page would be black. */
+  ground: { flex: 1, backgroundColor: color.background },
+});
