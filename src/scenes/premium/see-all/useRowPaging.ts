@@ -25,26 +25,29 @@ export function useRowPaging<Row>(
     isAtEnd: firstPage.length > 0 && firstPage.length < PAGE_LENGTH,
     hasFailed: false,
   }));
-  // Lists tell of their end several times before they are drawn anew.
-  const isBusy = useRef(false);
+  // Lists tell of their end several times before they are drawn anew, so what is drawn may be behind.
+  const present = useRef(shown);
 
   const loadMore = useCallback(async () => {
-    if (isBusy.current || shown.isAtEnd) return;
-    isBusy.current = true;
-    const page = shown.page + 1;
-    setShown({ ...shown, isLoading: true, hasFailed: false });
+    const before = present.current;
+    if (before.isLoading || before.isAtEnd) return;
+    const show = (next: Paging<Row>) => {
+      present.current = next;
+      setShown(next);
+    };
+    const page = before.page + 1;
+    show({ ...before, isLoading: true, hasFailed: false });
     const answer = await loadPage(page).catch(() => undefined);
     const rows = answer ?? [];
     const hasFailed = !answer && page === 1;
-    isBusy.current = false;
-    setShown({
-      rows: [...shown.rows, ...rows],
+    show({
+      rows: [...before.rows, ...rows],
       page: hasFailed ? 0 : page,
       isLoading: false,
       isAtEnd: !hasFailed && rows.length < PAGE_LENGTH,
       hasFailed,
     });
-  }, [shown, loadPage]);
+  }, [loadPage]);
 
   const isMissing = shown.page === 0 && !shown.hasFailed;
   useEffect(() => {
