@@ -63,7 +63,9 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await server.override({ path: RANKING, query: { section: 'Listicles' }, body: { rank: [{ listicle }] } });
   await openWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText(listicle.name).click();
-  await expect(page.getByText(`1. ${listicle.list[0].movie.name}`)).toBeVisible();
+  const [{ movie }] = listicle.list;
+  await expect(page.getByText(`1. ${movie.name}`)).toBeVisible();
+  await expect(page.getByText(`Cast - ${movie.casts[0].cast.name}`).first()).toBeVisible();
   await page.getByRole('button', { name: 'Add to watchlist' }).first().click();
   await expect(page.getByRole('button', { name: 'Remove from watchlist' })).toBeVisible();
 });

@@ -171,7 +171,10 @@ export const listicles = LISTS.map(([name, isListed], index) => {
     description: PARAGRAPHS[index % PARAGRAPHS.length],
     list: chanceFor(name)
       .some(fitting.slice(0, 2 * length), length)
-      .map((title, place) => ({ order: place + 1, movie: titleCard(title) })),
+      .map((title, place) => ({
+        order: place + 1,
+        movie: { ...titleCard(title), casts: title.casts.slice(0, 4), crews: title.crews },
+      })),
   };
 });
 

@@ -176,7 +176,11 @@ export const UI_TEXT = {
   backWarnText: 'Please do not close this window or click the Back button',
 
   // Articles
+  publishedOn: 'Published on',
   alsoRead: 'Also read',
+  castCastText: 'Cast - ',
+  castDirectorText: 'Director - ',
+  castWriterText: 'Writer - ',
 
   // Profile, watchlist and settings
   myProfile: 'My Profile',

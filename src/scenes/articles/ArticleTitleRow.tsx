@@ -1,11 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL, getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
 import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';
 import { TitleScoreCard } from '@/components/title/facts/TitleScoreCard';
+import { AppText } from '@/components/ui/text/AppText';
+import type { PersonEntry } from '@/components/person/openPersonPage';
 import { EntryRow, type EntryRowProps } from './EntryRow';
 
 type ArticleTitleRowProps = Pick<EntryRowProps, 'place' | 'children'> & { title: TitleRecord };
@@ -18,7 +22,14 @@ export function ArticleTitleRow({ title, place, children }: ArticleTitleRowProps
       picture={getPosterURL(title)}
       place={place}
       facts={[kindText(title), getPrimaryLanguage(title), title.release_year]}
-      scores={!!place && <Scores title={title} />}
+      details={
+        !!place && (
+          <>
+            <Scores title={title} />
+            <People title={title} />
+          </>
+        )
+      }
       text={title.short_synopsis ?? title.full_synopsis}
       onPress={() => navigation.push('MovieDetail', titleDetailParams(title, 'article'))}
     >
@@ -34,6 +45,20 @@ const Scores = ({ title }: { title: TitleRecord }) => (
   </View>
 );
 
+/** Who plays in the title and who has made it. */
+const People = ({ title: { casts = [], crews = [] } }: { title: TitleRecord }) => {
+  const makers = (role: string) => crews.filter(({ role_name }) => role_name === role);
+  const lines: [text: string, people: PersonEntry[]][] = [
+    [UI_TEXT.castCastText, casts],
+    [UI_TEXT.castDirectorText, makers('Director')],
+    [UI_TEXT.castWriterText, makers('Writer')],
+  ];
+  return lines.map(([text, people]) => {
+    const names = people.flatMap(({ cast, crew }) => (cast ?? crew)?.name ?? []).join(', ');
+    return names && <AppText key={text} text={text + names} numberOfLines={2} style={styles.people} />;
+  });
+};
+
 const styles = StyleSheet.create({
   scores: {
     flexDirection: 'row',
@@ -43,4 +68,5 @@ const styles = StyleSheet.create({
     rowGap: moderateScale(4),
   },
   score: { fontSize: moderateScale(11) },
+  people: { color: color.mutedText, fontSize: moderateScale(12) },
 });

@@ -13,7 +13,8 @@ export type EntryRowProps = {
   /** In a list article. */
   place?: number;
   facts: (string | number | null | undefined)[];
-  scores?: ReactNode;
+  /** What more is known of it than one line of facts. */
+  details?: ReactNode;
   /** HTML */
   text?: string | null;
   onPress: () => void;
@@ -22,7 +23,16 @@ export type EntryRowProps = {
 };
 
 /** A title or person that an article speaks of. */
-export const EntryRow = ({ name, picture, place, facts, scores, text, onPress, children }: EntryRowProps) => (
+export const EntryRow = ({
+  name,
+  picture,
+  place,
+  facts,
+  details,
+  text,
+  onPress,
+  children,
+}: EntryRowProps) => (
   // The picture speaks for the row. As one element the row would hide its buttons from screen readers.
   <Touchable isShortcut onPress={onPress} style={styles.row}>
     <PosterImage
@@ -41,7 +51,7 @@ export const EntryRow = ({ name, picture, place, facts, scores, text, onPress, c
         style={styles.name}
       />
       <AppText text={facts.filter(Boolean).join(' • ')} style={styles.facts} />
-      {scores}
+      {details}
       <AppText text={plainSynopsis(text)} numberOfLines={2} style={styles.text} />
       {children}
     </View>

@@ -3,6 +3,7 @@ import type { FullArticleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { NO_PICTURE } from '@/utils/pictures';
 import { getFormattedDateToDisplay } from '@/utils/dates';
+import { UI_TEXT } from '@/theme/uiText';
 import { decodeHTMLEntities } from '@/utils/text';
 
 export type ArticleKind = 'article' | 'review' | 'listicle';
@@ -37,11 +38,12 @@ export function articleHead(
   const known = article ?? item;
   const title = article?.movies?.[0] ?? article?.shows?.[0] ?? movieOrShowData;
   const day = getFormattedDateToDisplay(known.published_on, 'D MMM YYYY');
+  const published = day && `${UI_TEXT.publishedOn} ${day}`;
   const source = known.source?.name ?? item.publisherName;
   return {
     headline: decodeHTMLEntities(known.title || known.headline || known.name || ''),
     picture: known.cover_image?.url || known.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_PICTURE,
-    origin: [source, day].filter(Boolean).join('  •  '),
+    origin: [source, published].filter(Boolean).join('  •  '),
     score: Number(article?.rating) || Number(rating) || undefined,
     title,
   };
