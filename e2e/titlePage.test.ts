@@ -47,6 +47,17 @@ test('a card hands over what it knows, and the rest follows', async ({ page, ser
   await expect(page.getByText('Cast', { exact: true })).toBeAttached();
 });
 
+test('a problem with a title is reported by a mail that names it', async ({ page, device }) => {
+  await film(page);
+  const report = button(page, 'Report a Problem');
+  await scrollTo(page, report);
+  await report.click();
+  await report.last().click();
+  await expect
+    .poll(() => device((phone) => decodeURIComponent(phone.mails.at(-1) ?? '')))
+    .toMatch(/report problem[^]*Page Name: movidetails\/[^/]+\/Teesri Ghanti/);
+});
+
 test('a film plays, and goes on where it was left', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await film(page);

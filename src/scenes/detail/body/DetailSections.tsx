@@ -21,6 +21,7 @@ import { TrailersStrip } from '@/components/title/trailer/TrailersStrip';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { DetailAdSlot } from './DetailAdSlot';
 import { SimilarSectionPlaceholder } from './DetailSkeleton';
+import { ReportProblem } from './ReportProblem';
 import { MoreServices } from './WhereToWatch';
 
 /** Everything there is about the title, below what one wants to know first. */
@@ -50,6 +51,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
     <PhotosStrip data={photos} movieData={title} source="movieOrShowDetails" />,
     <SimilarTitles title={title} />,
     <MoreServices />,
+    <ReportProblem />,
   ];
   return (
     <View style={styles.sections}>
