@@ -70,11 +70,16 @@ test('reading an article to its end is reported', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Article page' }).click();
   await page.getByText('Scroll to the end').hover();
   await page.mouse.wheel(0, 3000);
+  const impressions = () =>
+    device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'widget_impression'));
   await expect
-    .poll(() => device((phone) => phone.analytics.firebase.find(({ name }) => name === 'widget_impression')))
+    .poll(async () => (await impressions())[0])
     .toMatchObject({
       params: { eventAction: 'NewsDetails/Alsoread', eventLabel: 'algo/news/A quiet week/n1' },
     });
+  const { length } = await impressions();
+  await page.mouse.wheel(0, -5);
+  await expect.poll(async () => (await impressions()).length).toBeGreaterThan(length);
 });
 
 test('only web pages open, and anything else is said in a banner that goes away', async ({

@@ -82,7 +82,6 @@ export function PageContainer({
   const [isScrolled, setIsScrolled] = useState(false);
   const scrollView = useRef<ScrollView>(null);
   const list = useRef<FlatList>(null);
-  const wasAtEnd = useRef(false);
 
   useImperativeHandle(ref, () => ({
     scrollToTop() {
@@ -94,9 +93,8 @@ export function PageContainer({
   const onScroll = (event: ScrollEvent) => {
     const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
     const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_OF_CONTENT;
-    // The last points of a scroll, and its bounce, bring many events.
-    if (isAtEnd && !wasAtEnd.current && data) reportAlsoRead(data, pageName);
-    wasAtEnd.current = isAtEnd;
+    // Here the reports count scroll events, not visits.
+    if (isAtEnd && data) reportAlsoRead(data, pageName);
     setIsScrolled(contentOffset.y > HEADER_FADES_IN_AT);
     handleScroll?.(event);
   };
