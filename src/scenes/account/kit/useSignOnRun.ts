@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useRef } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { useKXSSO } from '@/account/KXSSOContext';
+import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { messageOf } from './refusal';
 
@@ -10,15 +11,13 @@ import { messageOf } from './refusal';
  */
 export function useSignOnRun() {
   const { ssoActionDispatch } = useKXSSO();
-  const isInFront = useRef(false);
+  const { isFocused: isInFront } = useAppNavigation();
   const runs = useRef(new Set<object>());
 
   useFocusEffect(
     useCallback(() => {
       const underWay = runs.current;
-      isInFront.current = true;
       return () => {
-        isInFront.current = false;
         if (underWay.size > 0) ssoActionDispatch('ON_FAILURE_SSO_SIGNIN');
         underWay.clear();
       };
@@ -37,17 +36,17 @@ export function useSignOnRun() {
       try {
         await work();
       } catch (error) {
-        if (isInFront.current) onRefusal(messageOf(error));
+        if (isInFront()) onRefusal(messageOf(error));
       }
       if (runs.current.delete(thisRun) && runs.current.size === 0) ssoActionDispatch('ON_SUCCESS_SSO_SIGNIN');
     }
     return {
-      isInFront: () => isInFront.current,
+      isInFront,
       runBeside,
       /** For a press. A second one can come before the busy sign is drawn, and would send a second code. */
       async run(work: () => Promise<void>) {
         if (runs.current.size === 0) await runBeside(work);
       },
     };
-  }, [ssoActionDispatch]);
+  }, [isInFront, ssoActionDispatch]);
 }
