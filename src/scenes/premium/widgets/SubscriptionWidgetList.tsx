@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useReducer, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDrawnWidgets } from '@/components/widget/useDrawnWidgets';
@@ -34,8 +34,7 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const onLookAround = usePremiumImpressions(widgets);
   const list = useRef<WidgetListHandle>(null);
-  const [emptyOnes, setEmptyOnes] = useState(0);
-  const countEmptyOne = useCallback(() => setEmptyOnes((count) => count + 1), []);
+  const [emptyOnes, countEmpty] = useReducer((count: number, change: number) => count + change, 0);
 
   return (
     <>
@@ -44,7 +43,7 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
         widgets={drawn}
         renderWidget={(widget) => (
           <ErrorBoundary>
-            <SubscriptionWidgetSection item={widget} onEmpty={countEmptyOne} />
+            <SubscriptionWidgetSection item={widget} countEmpty={countEmpty} />
           </ErrorBoundary>
         )}
         widgetStyle={({ order }, index) => [

@@ -11,18 +11,21 @@ import { useSectionRows } from './useSectionRows';
 /** One widget of the Premium tab: the slides, or a heading over a row of cards. Without content it takes no room. */
 export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection({
   item: widget,
-  onEmpty,
+  countEmpty,
 }: {
   item: PremiumWidgetEntry;
-  onEmpty: () => void;
+  /** Counts this widget in or out while it has nothing to show. */
+  countEmpty: (change: 1 | -1) => void;
 }) {
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
   const { cards, slides, isEmpty } = useSectionRows(widget);
   const pressCard = useCardPress('SubscriptionScreen', title);
   useEffect(() => {
-    if (isEmpty) onEmpty();
-  }, [isEmpty, onEmpty]);
+    if (!isEmpty) return;
+    countEmpty(1);
+    return () => countEmpty(-1);
+  }, [isEmpty, countEmpty]);
   if (isEmpty) return null;
 
   if (isBannerWidget(template_name))

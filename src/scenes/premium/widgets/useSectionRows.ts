@@ -38,7 +38,8 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
   const load = useCallback(async () => {
     const limit = isBannerWidget(template_name) ? MOST_SLIDES : PAGE_LENGTH;
     const rows = await loadRows(rankingAddress(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
-    if (rows.length === 0) return setIsEmpty(true);
+    setIsEmpty(rows.length === 0);
+    if (rows.length === 0) return;
     if (areSlides(rows)) return setSlides(rows);
     hasOwnCards.current = true;
     store.dispatch(subscriptionWidgetListdata({ section_type: section, section_title: title, data: rows }));
