@@ -27,7 +27,7 @@ function fontOf(face) {
 }
 
 /** One line as an outline; its box starts at 0, 0 and fits the ink, not the face's own margins. */
-export function line(text, { face = 'plain', size = 20, spacing = 0 } = {}) {
+function line(text, { face = 'plain', size = 20, spacing = 0 } = {}) {
   const path = fontOf(face).getPath(text, 0, 0, size, { letterSpacing: spacing });
   const box = path.getBoundingBox();
   return { d: outlineOf(path), x: box.x1, y: box.y1, width: box.x2 - box.x1, height: box.y2 - box.y1 };

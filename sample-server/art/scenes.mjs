@@ -16,7 +16,7 @@ export function sky({ w, h, palette, id }) {
 <rect width="${w}" height="${h}" fill="url(#${id}sky)"/>`;
 }
 
-export function sun(
+function sun(
   { w, u, ground, palette, chance, id },
   {
     x = w * chance.between(0.3, 0.7),

@@ -1,4 +1,4 @@
-import { label, titleBlock } from './lettering.mjs';
+import { titleBlock } from './lettering.mjs';
 import { svg } from './svg.mjs';
 
 /** Logos are tiles of 16:9 whose name also fits into the circle that some screens cut out. */
@@ -40,6 +40,3 @@ export const cropFrame = () =>
     600,
     `<path d="M0 0H600V600H0ZM300 12A288 288 0 1 0 300 588 288 288 0 1 0 300 12Z" fill-rule="evenodd" fill="#100721" opacity=".6"/><circle cx="300" cy="300" r="288" fill="none" stroke="#fff" stroke-width="3"/>`,
   );
-
-export const caption = (text, x, y, fill) =>
-  `<g fill="${fill}">${label(text, { x, y, size: 20, face: 'narrow', spacing: 0.16 })}</g>`;

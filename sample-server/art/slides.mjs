@@ -33,7 +33,7 @@ const words = (text, { x = 44, y, size, fill = '#fff', face = 'plain', width = 4
 const pill = (text, y) =>
   `<rect x="44" y="${y}" width="252" height="50" rx="12" fill="${GREEN}"/><g fill="${INK}">${label(text, { x: 170, y: y + 16, size: 24, width: 224 })}</g>`;
 
-export function titleSlide(title) {
+function titleSlide(title) {
   const [genre] = title.genres;
   const face = chanceFor(`slide of ${title.name}`).pick(MOODS[genre.name].faces);
   const block = titleBlock(title.name, { face, width: 350, height: 170, align: 'start' });

@@ -1,6 +1,6 @@
 import { people } from './people.mjs';
-import { chanceFor, dayFromToday, idFor, slug } from './random.mjs';
-import { isOut, isSeries, titleCard, titles } from './titles.mjs';
+import { chanceFor, dayFromToday, idFor, lastPart, slug } from './random.mjs';
+import { isGenre, isOfKind, isOut, isSeries, titleCard, titles } from './titles.mjs';
 
 /** Publishers as the app knows them: source name, publisher, code. */
 const OWN = { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' };
@@ -15,7 +15,7 @@ const PUBLISHERS = [
 const publisherAt = (place, shift = 0) =>
   place % 6 === 5 ? OWN : PUBLISHERS[(place + shift) % PUBLISHERS.length];
 
-const isFilm = ({ content_type }) => content_type === 'movie';
+const isFilm = isOfKind('movie');
 /** What a headline is about: each word in braces stands for titles of which it can be true. */
 const SUBJECTS = {
   title: isOut,
@@ -63,14 +63,13 @@ const HEADLINES = {
     '{person} talks about the year of saying no',
   ],
 };
-const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
 /** What a list promises, and what it holds. */
 const LISTS = [
   ['11 rainy-day films that smell of wet earth', isFilm],
   ['7 series to finish before your tea gets cold', isSeries],
   ['9 heists that went wrong in the right way', isGenre('Crime')],
   ['Best courtroom scenes of the year, ranked by shouting', isGenre('Drama')],
-  ['8 short films for a long commute', ({ content_type }) => content_type === 'short_film'],
+  ['8 short films for a long commute', isOfKind('short_film')],
   ['10 villains with better manners than the hero', isGenre('Thriller')],
   ['Grandmothers who stole the film', (title) => isFilm(title) && isGenre('Family')(title)],
   ['7 title songs you will not skip', isGenre('Musical')],
@@ -237,10 +236,6 @@ export function reviewsAbout(title) {
 }
 
 export const articles = [...news, ...quizzes, ...podcasts, ...interviews];
-const lastPart = (key) =>
-  String(key ?? '')
-    .split('/')
-    .at(-1);
 const withKey = (list) => (key) =>
   list.find((entry) => [entry.strimzo_id, entry._id].includes(lastPart(key)));
 export const articleWithKey = withKey(articles);

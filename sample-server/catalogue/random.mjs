@@ -54,6 +54,12 @@ export const slug = (name) =>
     .replace(/[^a-z0-9]+/g, '-')
     .replace(/^-|-$/g, '');
 
+/** Addresses end with the key that counts: "raat-pali/5f456c2aff9c". */
+export const lastPart = (address) =>
+  String(address ?? '')
+    .split('/')
+    .at(-1);
+
 const DAY = 24 * 60 * 60 * 1000;
 
 /** "YYYY-MM-DD", counted from today so that the catalogue never grows old. */

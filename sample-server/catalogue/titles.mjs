@@ -1,6 +1,6 @@
 import { inventTitles } from './moreTitles.mjs';
 import { actors, filmMakers, personCard } from './people.mjs';
-import { chanceFor, dayFromToday, idFor, slug } from './random.mjs';
+import { chanceFor, dayFromToday, idFor, lastPart, slug } from './random.mjs';
 import { openServices, partners, providerRecord, serviceNamed } from './services.mjs';
 import { makeEpisodes, seriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
@@ -107,7 +107,7 @@ const languageRecord = (name) => {
   return { _id, name };
 };
 
-export const clock = (minutes) =>
+const clock = (minutes) =>
   `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}:00`;
 
 function synopsis(plot, genres, language, chance) {
@@ -249,12 +249,7 @@ for (const title of titles) {
 }
 
 /** Finds a title by either id or by its address key, of which the last part counts. */
-export const titleWithKey = (key) =>
-  byKey.get(
-    String(key ?? '')
-      .split('/')
-      .at(-1),
-  );
+export const titleWithKey = (key) => byKey.get(lastPart(key));
 
 /** Lists leave out what only a title's own page shows; fifty whole series would weigh a megabyte. */
 export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synopsis, ...card }) {
@@ -269,6 +264,16 @@ export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synops
 
 export const isSeries = (title) => Boolean(title.episodes);
 export const isOut = (title) => title.release_date <= dayFromToday(0);
+export const isOfKind = (kind) => (title) => title.content_type === kind;
+export const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
+export const speaks =
+  (...names) =>
+  (title) =>
+    names.includes(title.primary_language.name);
+
+/** Rankings and people hold a title under the name of its kind. */
+export const titleRow = (title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) });
+
 export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);
 

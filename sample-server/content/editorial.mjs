@@ -10,7 +10,7 @@ import {
   reviewWithKey,
 } from '../catalogue/editorial.mjs';
 import { titleWithKey } from '../catalogue/titles.mjs';
-import { page } from './paging.mjs';
+import { page, rankedPage } from './paging.mjs';
 
 const KINDS = {
   news,
@@ -45,10 +45,7 @@ export const editorialRoutes = {
       (other) => !query.article?.includes(other.strimzo_id),
     );
     const field = ROW_FIELDS[query.content_type] ?? 'news';
-    return page(
-      'rank',
-      list.slice(0, 8).map((record, index) => ({ order: index + 1, [field]: record })),
-    );
+    return rankedPage(list.slice(0, 8).map((record) => ({ [field]: record })));
   },
   'GET content/v3/mobile/review/:id/list': ({ params, query }) => {
     const title = titleWithKey(params.id);

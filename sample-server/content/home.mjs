@@ -3,10 +3,20 @@ import { interviews, listicles, news, podcasts, quizzes, reviews } from '../cata
 import { plans } from '../catalogue/plans.mjs';
 import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
 import { matches, tournaments } from '../catalogue/sports.mjs';
-import { isOut, isSeries, titleCard, titleCountsOf, titles } from '../catalogue/titles.mjs';
+import {
+  isGenre,
+  isOfKind,
+  isOut,
+  isSeries,
+  speaks,
+  titleCard,
+  titleCountsOf,
+  titleRow,
+  titles,
+} from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
 import { sortTitles } from './filterTitles.mjs';
-import { page } from './paging.mjs';
+import { rankedPage } from './paging.mjs';
 import { premiumRanking, premiumWidgets } from './premium.mjs';
 
 /**
@@ -64,19 +74,9 @@ const widgetEntry = ([title, section, template_name, more]) => ({
   ...more,
 });
 
-const isGenre =
-  (...names) =>
-  (title) =>
-    title.genres.some((genre) => names.includes(genre.name));
-const isOfKind = (kind) => (title) => title.content_type === kind;
-const speaks =
-  (...names) =>
-  (title) =>
-    names.includes(title.primary_language.name);
 const isFreeVideo = (title) => title.where_to_watch.some((offer) => offer.subscription_type === 'free');
 const withNames = (...names) => names.map((name) => titles.find((title) => title.name === name));
 
-const titleRows = (list) => list.map((title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) }));
 const rowsOf = (field, list) => list.map((record) => ({ [field]: record }));
 const slide = (content_type, record) => ({ content_type, [content_type]: record });
 const titleSlides = (...names) =>
@@ -92,7 +92,7 @@ function freshRows(list) {
   const fresh = list.filter((title) => !onFrontPage.has(title));
   const familiar = list.filter((title) => onFrontPage.has(title));
   fresh.slice(0, 10).forEach((title) => onFrontPage.add(title));
-  return titleRows([...fresh, ...familiar]);
+  return [...fresh, ...familiar].map(titleRow);
 }
 
 const featured = [
@@ -132,7 +132,7 @@ const SECTIONS = {
   Trending: freshRows(sortTitles(youngest.slice(0, 200), 'rating')),
   'widget-5': freshRows(youngest),
   'widget-6': freshRows(comingSoon),
-  'Movies & Shows': titleRows(titles.slice(10, 160)),
+  'Movies & Shows': titles.slice(10, 160).map(titleRow),
   widget_free_movies: freshRows(titles.filter((title) => !isSeries(title) && isFreeVideo(title))),
   widget_free_shows: freshRows(titles.filter((title) => isSeries(title) && isFreeVideo(title))),
   widget_trailers: freshRows(youngest.slice(0, 60)),
@@ -168,11 +168,7 @@ function ranking(request) {
   const spoken = rows.filter(
     (row) => !languageOf(row) || !languages.length || languages.includes(languageOf(row)),
   );
-  return page(
-    'rank',
-    spoken.map((row, index) => ({ order: index + 1, ...row })),
-    query,
-  );
+  return rankedPage(spoken, query);
 }
 
 // Home keeps its cache until this changes: once a day, at five in the morning.
@@ -189,6 +185,6 @@ export const homeRoutes = {
   'GET content/v2.1/mobile/ranking/becauseyouwatched': ({ query, headers, state }) => {
     const watched = [...state.person(headers).progress.keys()];
     const rest = titles.filter((title) => !watched.includes(title.strimzo_id));
-    return page('rank', titleRows(rest.slice(20, 60)), query);
+    return rankedPage(rest.slice(20, 60).map(titleRow), query);
   },
 };

@@ -14,6 +14,15 @@ export function page(name, list, { page: wanted, limit } = {}, usualLimit = 10) 
   };
 }
 
+/** A page of a ranking, whose rows know their place. */
+export const rankedPage = (rows, query, usualLimit) =>
+  page(
+    'rank',
+    rows.map((row, index) => ({ order: index + 1, ...row })),
+    query,
+    usualLimit,
+  );
+
 export function pageOfTitles(name, titles, query) {
   const answer = page(name, titles, query);
   return { ...answer, [name]: answer[name].map(titleCard) };

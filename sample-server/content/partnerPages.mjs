@@ -1,11 +1,10 @@
 import { partners } from '../catalogue/services.mjs';
-import { isSeries, titleCard, titles } from '../catalogue/titles.mjs';
+import { isOfKind, isSeries, titleRow, titles } from '../catalogue/titles.mjs';
 import { plainPath } from '../http/router.mjs';
-import { page } from './paging.mjs';
+import { rankedPage } from './paging.mjs';
 import { titleSlide, withOwnPlan } from './premium.mjs';
 
 const SLIDES = 5;
-const isOfKind = (kind) => (title) => title.content_type === kind;
 
 /** The rows of a partner's page, and which of its titles they show. */
 const ROWS = [
@@ -44,15 +43,8 @@ function ranking({ query, headers, state }) {
   const shown = titlesOf(query.module_name).filter((title) => row?.shows(title));
   const rows = row?.content_type
     ? shown.slice(0, SLIDES).map(titleSlide)
-    : shown.map((title) =>
-        withOwnPlan({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) }, state.person(headers)),
-      );
-  return page(
-    'rank',
-    rows.map((entry, index) => ({ order: index + 1, ...entry })),
-    query,
-    15,
-  );
+    : shown.map((title) => withOwnPlan(titleRow(title), state.person(headers)));
+  return rankedPage(rows, query, 15);
 }
 
 export const partnerPageRoutes = {

@@ -1,6 +1,7 @@
 import { newsAbout } from '../catalogue/editorial.mjs';
 import { people, personRecord } from '../catalogue/people.mjs';
-import { isSeries, titleCard, titles } from '../catalogue/titles.mjs';
+import { lastPart } from '../catalogue/random.mjs';
+import { isSeries, titleRow, titles } from '../catalogue/titles.mjs';
 import { sortTitles } from './filterTitles.mjs';
 
 const OCCASIONS = [
@@ -14,15 +15,12 @@ const OCCASIONS = [
 ];
 
 function personPage({ query }) {
-  const key = String(query.seoUrl ?? '')
-    .split('/')
-    .at(-1);
+  const key = lastPart(query.seoUrl);
   const person = people.find((one) => [one.strimzoId, one.id, one.key].includes(key));
   if (!person) return { results: [] };
   const worksOn = (title) =>
     [...title.casts, ...title.crews].some(({ cast, crew }) => (cast ?? crew)._id === person.id);
   const work = titles.filter(worksOn);
-  const rows = (list) => list.map((title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) }));
   return {
     results: [
       {
@@ -35,9 +33,9 @@ function personPage({ query }) {
           Title: `${person.name} ${OCCASIONS[index]}`,
           Credit: 'Strimzo',
         })),
-        movies: rows(work.filter((title) => !isSeries(title))),
-        shows: rows(work.filter(isSeries)),
-        popular_for: rows(sortTitles(work, 'rating').slice(0, 4)),
+        movies: work.filter((title) => !isSeries(title)).map(titleRow),
+        shows: work.filter(isSeries).map(titleRow),
+        popular_for: sortTitles(work, 'rating').slice(0, 4).map(titleRow),
         news: newsAbout(person.name),
       },
     ],

@@ -3,8 +3,17 @@ import { planWithCode } from '../catalogue/plans.mjs';
 import { slug } from '../catalogue/random.mjs';
 import { partners, providerRecord } from '../catalogue/services.mjs';
 import { matches, tournaments } from '../catalogue/sports.mjs';
-import { isOut, isSeries, titleCard, titles } from '../catalogue/titles.mjs';
-import { page } from './paging.mjs';
+import {
+  isGenre,
+  isOfKind,
+  isOut,
+  isSeries,
+  speaks,
+  titleCard,
+  titleRow,
+  titles,
+} from '../catalogue/titles.mjs';
+import { rankedPage } from './paging.mjs';
 
 const partnerIds = new Set(partners.map(({ id }) => id));
 /** Our plans include what has a partner's offer, which stands before all others. */
@@ -15,10 +24,7 @@ const included = titles
   .filter((title) => isIncluded(title) && isOut(title))
   .sort((a, b) => b.release_date.localeCompare(a.release_date));
 
-const isOfKind = (kind) => (title) => title.content_type === kind;
 const isFilm = isOfKind('movie');
-const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
-const speaks = (name) => (title) => title.primary_language.name === name;
 const isOn = (service) => (title) => title.where_to_watch[0].provider.name === service;
 const both = (first, second) => (title) => first(title) && second(title);
 
@@ -49,8 +55,6 @@ const widgets = WIDGETS.map(([title, section, template_name], index) => ({
   order: index + 1,
   pin_it: false,
 }));
-
-const titleRow = (title) => ({ [isSeries(title) ? 'show' : 'movie']: titleCard(title) });
 
 /** The row of a title whose picture carries its name, as a slide needs it. */
 export function titleSlide(title) {
@@ -119,9 +123,8 @@ export const premiumWidgets = () => ({ result: [{ active: widgets }] });
 
 export function premiumRanking({ query, headers, state }) {
   const person = state.person(headers);
-  const rows = (SECTIONS[query.section] ?? []).map((row, index) => ({
-    order: index + 1,
-    ...(row.content_type ? row : withOwnPlan(row, person)),
-  }));
-  return page('rank', rows, query);
+  const rows = (SECTIONS[query.section] ?? []).map((row) =>
+    row.content_type ? row : withOwnPlan(row, person),
+  );
+  return rankedPage(rows, query);
 }

@@ -17,8 +17,7 @@ function similarTo(title) {
 /** What the engine knows about a person; "postonboarding" promises the preferences that it used. */
 function algorithmFor({ preferences }) {
   if (!preferences?.language_pref) return { type: 'onboarding' };
-  const ids = (text) => (text ? text.split(',') : []);
-  const used = ids(preferences.language_pref);
+  const used = listed(preferences.language_pref);
   return {
     type: 'postonboarding',
     userpref: {
@@ -26,8 +25,8 @@ function algorithmFor({ preferences }) {
         .filter(({ _id }) => used.includes(_id))
         .map(({ language }) => language)
         .join(','),
-      genreIds: ids(preferences.genre_pref),
-      providerIds: ids(preferences.provider_pref),
+      genreIds: listed(preferences.genre_pref),
+      providerIds: listed(preferences.provider_pref),
     },
   };
 }
