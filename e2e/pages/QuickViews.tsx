@@ -11,15 +11,10 @@ import { SCREENS } from '@/constants/screens';
 import type { TitleRecord } from '@/constants/records';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { HomeWidget } from '@/scenes/home/HomeWidget';
-import { setLoginSuccessData } from '@/store/actions/user';
-import { store } from '@/store/store';
 import { StoreGate } from '@/store/StoreGate';
+import './parts/signedIn';
 
 const Stack = createStackNavigator();
-
-if (new URLSearchParams(location.search).has('signedIn')) {
-  store.dispatch(setLoginSuccessData({ loginType: 'kx', userId: 'kx-7' }));
-}
 
 /** A row of free films, and a week of the streaming calendar. */
 function Cards() {

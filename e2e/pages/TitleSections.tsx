@@ -3,26 +3,21 @@ import { ScrollView } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
-import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
-import { AllEpisodesScreen } from '@/scenes/detail/episodes/AllEpisodesScreen';
 import { CastDetailScreen } from '@/scenes/detail/people/CastDetailScreen';
-import { CastTitlesSeeAllScreen } from '@/scenes/detail/people/CastTitlesSeeAllScreen';
 import { PhotosScreen } from '@/scenes/detail/photos/PhotosScreen';
 import { CastCrewSection } from '@/scenes/detail/sections/CastCrewSection';
 import { EpisodesSection } from '@/scenes/detail/sections/EpisodesSection';
 import { PhotosStrip } from '@/scenes/detail/sections/PhotosStrip';
 import { SimilarTitlesWidget } from '@/scenes/detail/sections/SimilarTitlesWidget';
 import { movieDataSuccess } from '@/store/actions/titles';
-import { setLoginSuccessData } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { usePageParams } from '@/utils/appNavigation';
 import { PagesWithArrival } from './parts/PagesWithArrival';
+import './parts/signedIn';
 
 const address = new URLSearchParams(window.location.search);
-if (address.has('signedIn')) store.dispatch(setLoginSuccessData({ loginType: 'kx', userId: 'kx-7' }));
-
 type Loaded = { title: TitleRecord; similar: TitleRecord[] };
 
 async function loadTitle(key: string): Promise<Loaded> {
@@ -45,7 +40,6 @@ function Sections() {
   const key = usePageParams<'MovieDetail'>().seoKey || address.get('title') || '';
   const [{ title, similar }, setLoaded] = useState<Loaded>({ title: {}, similar: [] });
   const [played, setPlayed] = useState('');
-  const navigation = useAppNavigation();
   const play = (episode: EpisodeRecord) => setPlayed(`Plays ${episode.name}`);
   useEffect(() => {
     void loadTitle(key).then((loaded) => {
@@ -60,13 +54,6 @@ function Sections() {
       <ScrollView>
         <AppText text={title.name} fontStyle="bold" textProps={{ role: 'heading' }} />
         <AppText text={played} />
-        <AppButton
-          text="Pages that nothing opens yet"
-          onClick={() => {
-            if (episodes.length > 0) navigation.navigate('AllEpisodes', { onSelect: play });
-            else navigation.navigate('CastMoiveTVSeeAll');
-          }}
-        />
         <EpisodesSection
           ContentName={title.name}
           episodeData={{ data: inOrder(episodes) }}
@@ -102,9 +89,7 @@ export const App = () => (
     screens={{
       MovieDetail: Sections,
       CastDetail: CastDetailScreen,
-      CastMoiveTVSeeAll: CastTitlesSeeAllScreen,
       Photos: PhotosScreen,
-      AllEpisodes: AllEpisodesScreen,
     }}
   />
 );
