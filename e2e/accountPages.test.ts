@@ -1,15 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button, heading } from './screen';
-import { holdPlan, signIn } from './signIn';
+import { busySign, button, heading, openTab } from './screen';
+import { holdPlan, signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-const USER = 'kx-7';
 const NUMBER = '919800000001';
 const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
 
-const busySign = (page: Page) => page.getByLabel('Loading').filter({ visible: true });
 const consentSwitch = (page: Page) => page.getByRole('switch', { name: 'WhatsApp alerts' });
 
 async function enterCode(page: Page, code: string) {
@@ -109,7 +107,7 @@ test('an account is deleted only with the right code', async ({ page, server, de
 
   await enterCode(page, (await server.newestSms('DELETE_ACCOUNT')).code);
   await expect(page.getByText('Account deleted successfully')).toBeVisible();
-  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  await expect(openTab(page, 'Home')).toBeVisible();
   await expect(busySign(page)).toHaveCount(0);
   const { body } = await server.requestTo('content/v4.1/mobile/deleteuser/verifyOtp');
   expect(body).toMatchObject({ feedback: { name: 'Others', value: 'I am moving to the hills' } });
@@ -157,7 +155,7 @@ test('a TV is signed in with the code that it shows', async ({ page, server, con
   const { body, headers } = await server.requestTo('content/v3.1/mobile/device-token/verify');
   expect(body).toEqual({ verification_code: '7291' });
   expect(headers.client_id).toBe(USER);
-  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  await expect(openTab(page, 'Home')).toBeVisible();
 });
 
 test('the WhatsApp switch shows what the server has accepted', async ({ page, server, consoleErrors }) => {
@@ -198,7 +196,7 @@ test('a guest gets alerts on WhatsApp with a code', async ({ page, server }) => 
   const { body } = await server.requestTo('content/v2.1/web/user/whatsappConsent');
   expect(body).toEqual({ whatsAppNotification: true });
   await button(page, 'Back To Home').click();
-  await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
+  await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
 test('nobody is thanked for alerts that they will not get', async ({ page, server, consoleErrors }) => {

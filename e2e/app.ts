@@ -144,6 +144,13 @@ export const test = base.extend<Fixtures>({
 export const forgetRefusals = (errors: string[], status = '404') =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 
+/** The web site, whose pages the app opens as links. */
+export const SITE = 'https://www.strimzo.example/';
+
+/** Starts the app with a link: a page of the web site, such as "movie/film/teesri-ghanti", or "strimzo://plans/". */
+export const startWithLink = (page: Page, link: string, more = '') =>
+  page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${more}`);
+
 /** Opens the app and then Home: the app itself starts with the Premium tab. */
 export async function openHome(page: Page, address = '/'): Promise<void> {
   await page.goto(address);

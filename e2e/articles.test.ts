@@ -1,17 +1,15 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, test, type SeenRequest } from './app';
+import { expect, openHome, SITE, startWithLink, test, type SampleServer, type SeenRequest } from './app';
+import { scrollTo } from './screen';
 
 const LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
 const NEWS = 'content/v3/mobile/news/seo/url';
 const ALSO_READ = 'content/v3.1/web/article';
 const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
-const SITE = 'https://www.strimzo.example/';
-
-type Server = Parameters<Parameters<typeof test>[2]>[0]['server'];
 
 /** Home with this one widget. */
-async function openWidget(page: Page, server: Server, section: string, template_name: string) {
+async function openWidget(page: Page, server: SampleServer, section: string, template_name: string) {
   await server.override({
     path: LIST,
     body: { result: [{ active: [{ title: 'To read', section, template_name }] }] },
@@ -22,6 +20,7 @@ async function openWidget(page: Page, server: Server, section: string, template_
   });
   await openHome(page);
 }
+
 const NEWS_HEADLINE = / gets another season/;
 const headline = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
@@ -71,14 +70,10 @@ test('news, an interview, a review and a list article open from Home', async ({ 
 });
 
 test('a review opens from the page of its title, and leads back there', async ({ page }) => {
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/film/teesri-ghanti`)}`);
+  await startWithLink(page, 'movie/film/teesri-ghanti');
   await expect(headline(page, 'Teesri Ghanti')).toBeVisible();
   const review = page.getByText(/^Teesri Ghanti review: /).first();
-  await page.mouse.move(180, 600);
-  await expect(async () => {
-    await page.mouse.wheel(0, 500);
-    await expect(review).toBeInViewport({ timeout: 300 });
-  }).toPass();
+  await scrollTo(page, review);
   const name = await review.innerText();
   await review.click();
   await expect(headline(page, name)).toBeVisible();

@@ -1,10 +1,9 @@
-import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
-import { button, heading, text } from './screen';
+import { button, feed, heading, text } from './screen';
 import { signIn } from './signIn';
 
 const PATH = 'content/v3/mobile/recommend/v1/discover/timetokill';
-const feed = (page: Page) => page.getByTestId('feed').filter({ visible: true });
+
 async function firstTitle(server: SampleServer, time: number): Promise<string> {
   const answer = await fetch(`${server.url}/${PATH}`, {
     method: 'POST',

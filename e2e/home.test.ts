@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, test, type SeenRequest } from './app';
+import { expect, openHome, test, type SampleServer } from './app';
 
 const SYNC = 'content/v3/mobile/home/sync';
 const LIST = 'content/v2.1/mobile/widget/list';
@@ -7,7 +7,7 @@ const RANKING = 'content/v2.1/mobile/ranking';
 const HOUR = 3_600_000;
 
 const OF_HOME = { path: LIST, query: { menu: 'Home' } };
-const homeLists = async (server: { requests(path: string): Promise<SeenRequest[]> }) =>
+const homeLists = async (server: SampleServer) =>
   (await server.requests(LIST)).filter(({ query }) => query.menu === 'Home');
 
 const row = (page: Page, name: string) => page.getByText(name, { exact: true });

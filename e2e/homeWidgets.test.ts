@@ -1,18 +1,16 @@
-import { arrival, expect, test, type Override } from './app';
+import { arrival, expect, test, type SampleServer } from './app';
 
 test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
 const RANKING = 'content/v2.1/mobile/ranking';
 
-type Server = { override(wish: Override): Promise<unknown> };
-
 /** Home with these widgets alone: section and template. */
-const showOnly = (server: Server, ...widgets: [section: string, template_name: string][]) =>
+const showOnly = (server: SampleServer, ...widgets: [section: string, template_name: string][]) =>
   server.override({
     path: 'content/v2.1/mobile/widget/list',
     body: { result: [{ active: widgets.map(([section, template_name]) => ({ section, template_name })) }] },
   });
-const fill = (server: Server, section: string, rank: object[]) =>
+const fill = (server: SampleServer, section: string, rank: object[]) =>
   server.override({ path: RANKING, query: { section }, body: { rank } });
 
 const title = {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, forgetRefusals, openHome, test, type SampleServer } from './app';
-import { button, heading, scrollTo, text as texts } from './screen';
+import { button, feed, heading, openMe, openTab, scrollTo, tab, text as texts } from './screen';
 import { signIn } from './signIn';
 
 // Three people who use the app as a whole. What a single page does in detail is tried beside these.
@@ -14,10 +14,7 @@ const PASSWORD = 'Monsoon7!';
 const text = (page: Page, words: string) => texts(page, words).first();
 const field = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
-const feed = (page: Page) => page.getByTestId('feed').filter({ visible: true });
 const back = (page: Page) => page.evaluate(() => window.device.backKey.press());
-const openMe = (page: Page) => button(page, 'Profile and settings').click();
 
 async function find(page: Page, name: string) {
   await tab(page, 'Search').click();
@@ -73,7 +70,7 @@ async function register(page: Page, server: SampleServer) {
   await button(page, 'Create Password').click();
   await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
-  await expect(tab(page, 'Premium')).toHaveAttribute('aria-selected', 'true');
+  await expect(openTab(page, 'Premium')).toBeVisible();
 }
 
 test('somebody new signs up, chooses, likes and buys', async ({ page, server, consoleErrors }) => {

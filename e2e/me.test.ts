@@ -1,15 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { busySign, button as row, openMe, openTab } from './screen';
 import { buyAsGuest, signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-const row = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const section = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-const busySign = (page: Page) => page.getByLabel('Loading').filter({ visible: true });
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, selected: true });
 
-async function openMe(page: Page) {
+async function startWithMe(page: Page) {
   await page.goto('/?page=Settings');
   await expect(page.getByText('App Version 0.31.25(2)')).toBeVisible();
 }
@@ -21,14 +19,14 @@ async function pressLogout(page: Page) {
 
 test('a guest who has bought a plan is told to sign in', async ({ page, server }) => {
   await buyAsGuest(page);
-  await openMe(page);
+  await startWithMe(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
   await expect(section(page, 'Subscription')).toBeVisible();
   await expect(section(page, 'My Profile')).toHaveCount(0);
 
   await pressLogout(page);
   await row(page, 'OK').click();
-  await expect(tab(page, 'Home')).toBeVisible();
+  await expect(openTab(page, 'Home')).toBeVisible();
   expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
 });
 
@@ -37,7 +35,7 @@ test('a subscriber sees who they are and what they have', async ({ page, server 
   await page.goto('/?page=MySubscription');
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
   await page.evaluate(() => window.device.backKey.press());
-  await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
+  await openMe(page);
 
   await expect(page.getByText('919800000001')).toBeVisible();
   await row(page, 'My Subscription').click();
@@ -45,7 +43,7 @@ test('a subscriber sees who they are and what they have', async ({ page, server 
 });
 
 test('help opens over the app, and a mail to the support desk is prepared', async ({ page, device }) => {
-  await openMe(page);
+  await startWithMe(page);
   await row(page, 'Privacy Policy').click();
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1))).toContain('/site/privacy');
   await device((phone) => phone.backKey.press());
@@ -70,7 +68,7 @@ test('the addresses of help are asked for again when somebody needs them', async
   device,
 }) => {
   const outage = await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
-  await openMe(page);
+  await startWithMe(page);
   await row(page, 'FAQs').click();
   await expect(page.getByText('Failed to open content, please try again later.')).toBeVisible();
   await row(page, 'Share App').click();
@@ -85,7 +83,7 @@ test('the addresses of help are asked for again when somebody needs them', async
 for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
   test(`signing out after a sign-in with ${loginType}`, async ({ page, server }) => {
     await signIn(page, server, { loginType });
-    await openMe(page);
+    await startWithMe(page);
     await pressLogout(page);
     await row(page, 'Cancel').click();
     await expect(busySign(page)).toHaveCount(0);
@@ -93,10 +91,10 @@ for (const loginType of ['kxsso', 'GOOGLE', 'FACEBOOK', 'APPLE'])
 
     await pressLogout(page);
     await row(page, 'OK').click();
-    await expect(tab(page, 'Premium')).toBeVisible();
+    await expect(openTab(page, 'Premium')).toBeVisible();
     expect((await server.requestTo('sign-on/v3/logout')).headers.authorization).toBe('token-7');
     expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/token-7|kx-7|Asha/);
-    await openMe(page);
+    await startWithMe(page);
     await expect(section(page, 'My Profile')).toBeVisible();
   });
 
@@ -110,7 +108,7 @@ for (const [what, answer, message] of [
     consoleErrors,
   }) => {
     await signIn(page, server);
-    await openMe(page);
+    await startWithMe(page);
     await server.override({ path: 'sign-on/v3/logout', ...answer });
     await pressLogout(page);
     await row(page, 'OK').click();
@@ -124,7 +122,7 @@ test('an expired sign-in ends with "OK"', async ({ page, server, consoleErrors }
   await signIn(page, server);
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
   const outage = await server.override({ path, status: 500 });
-  await openMe(page);
+  await startWithMe(page);
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await outage.undo();
   const farewell = await server.override({ path: 'sign-on/v3/logout', hold: true });
@@ -132,7 +130,7 @@ test('an expired sign-in ends with "OK"', async ({ page, server, consoleErrors }
   await expect(section(page, 'My Profile')).toBeVisible();
   await expect(busySign(page)).toHaveCount(1);
   await farewell.release();
-  await expect(tab(page, 'Premium')).toBeVisible();
+  await expect(openTab(page, 'Premium')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -149,7 +147,7 @@ test('somebody whose own details are lost is signed out', async ({ page, server 
   });
   await page.goto('/?page=Settings');
   await expect(page.getByText('Session expired, please login again.')).toBeVisible();
-  await expect(tab(page, 'Premium')).toBeVisible();
+  await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
 test('notifications are chosen one by one or all at once', async ({ page }) => {
@@ -188,7 +186,7 @@ test.describe('in the whole app', () => {
 
   async function openMeFromTabs(page: Page) {
     await page.goto('/');
-    await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
+    await openMe(page);
   }
 
   test('a guest finds the way to an account, and is asked for a number for alerts', async ({
@@ -222,12 +220,12 @@ test.describe('in the whole app', () => {
     consoleErrors,
   }) => {
     await page.goto('/');
-    await expect(tab(page, 'Premium')).toBeVisible();
+    await expect(openTab(page, 'Premium')).toBeVisible();
     await server.requestTo('content/v2.1/mobile/footer');
     await server.override({ path: 'content/v2.1/mobile/footer', status: 500 });
     const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
 
-    await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
+    await openMe(page);
     await row(page, 'FAQs').click();
     await expect.poll(opened).toContain('/site/faq');
     await device((phone) => phone.backKey.press());

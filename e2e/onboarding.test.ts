@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
-import { button } from './screen';
+import { button, openTab, text as texts } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -10,12 +10,10 @@ const ADD_LIKE = 'content/v3/mobile/like/add-like';
 const PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
 const DECK = { path: RANKING, query: { module_name: 'Onboarding' } };
 
-const text = (page: Page, words: string) =>
-  page.getByText(words, { exact: true }).filter({ visible: true }).first();
+const text = (page: Page, words: string) => texts(page, words).first();
 /** The name on the top card; those below are not read out. */
 const topCard = (page: Page) => page.getByTestId('deck').getByRole('heading');
 const likes = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
-const chosenTab = (page: Page) => page.getByRole('tab', { selected: true });
 
 /** Presses without a pause, as nobody can who waits for a drawing. */
 const pressQuickly = (page: Page, name: string, times: number) =>
@@ -56,7 +54,7 @@ test('somebody new is led from the welcome to their recommendations', async ({ p
   await pressQuickly(page, 'Like', 5);
   await button(page, 'Show Recommendations').click();
   await expect(text(page, 'Now Showing')).toBeVisible();
-  await expect(chosenTab(page)).toHaveText(/For You/);
+  await expect(openTab(page)).toHaveText(/For You/);
 
   await page.goto('/?page=MyLanguages');
   await expect(page.locator('[aria-selected="true"]', { hasText: 'Tamil' })).toBeVisible();
@@ -195,7 +193,7 @@ test('quick presses rate each title once, and the deck goes on with the next pag
   await expect(text(page, 'Carry on loving')).toBeVisible();
   await button(page, 'Show Recommendations').click();
   await expect(text(page, 'Recommendations for you…')).toBeVisible();
-  await expect(chosenTab(page)).toHaveText(/For You/);
+  await expect(openTab(page)).toHaveText(/For You/);
 });
 
 test('a next page that fails ends the deck with its last title', async ({ page, server, consoleErrors }) => {
@@ -206,7 +204,7 @@ test('a next page that fails ends the deck with its last title', async ({ page, 
   await expect(topCard(page)).toBeVisible();
   await button(page, 'Skip').click();
   await expect(text(page, 'Now Showing')).toBeVisible();
-  await expect(chosenTab(page)).toHaveText(/For You/);
+  await expect(openTab(page)).toHaveText(/For You/);
   consoleErrors.splice(0);
 });
 
@@ -223,7 +221,7 @@ test('what somebody likes reaches the server once and complete, also after a res
   await pressQuickly(page, 'Skip', 2);
   await pressQuickly(page, 'Like', 5);
   await button(page, 'Show Recommendations').click();
-  await expect(chosenTab(page)).toHaveText(/For You/);
+  await expect(openTab(page)).toHaveText(/For You/);
 
   const told = (await server.requests(ADD_LIKE)).map(({ body }) => body as { content_type: string });
   const likesOf = (kind: string) => told.filter(({ content_type }) => content_type === kind).length;
@@ -246,7 +244,7 @@ test('whoever skips the deck comes to Home, and the back key leaves the app on t
   await device((phone) => phone.backKey.press());
   expect(await device((phone) => phone.backKey.timesLeft())).toBe(1);
   await device((phone) => phone.app.toForeground());
-  await expect(chosenTab(page)).toHaveText(/Home/);
+  await expect(openTab(page)).toHaveText(/Home/);
   await expect(text(page, 'Trending Today')).toBeVisible();
 });
 
@@ -258,7 +256,7 @@ test('preferences that a sign-in has brought are kept, and not sent back', async
   await button(page, 'Sign in with Google').click();
   await page.getByRole('button', { name: /Meera Kulkarni/ }).click();
   await expect(page.getByRole('progressbar')).toBeVisible();
-  await expect(chosenTab(page)).toHaveText(/Premium/);
+  await expect(openTab(page)).toHaveText(/Premium/);
   for (const list of ['language', 'provider', 'genre', 'onboard/onboard/casts', 'onboard/onboard/crews'])
     await server.requestTo(`content/v3${list === 'genre' ? '' : '.1'}/mobile/${list}`);
   expect(await server.requests(PREFERENCES, 'PUT')).toEqual([]);
@@ -292,14 +290,14 @@ test('the settings show what is left to rate, and lead back', async ({ page, ser
   await page.goto('/?page=MyOnBoarding');
   await expect(text(page, 'Nothing to rate right now')).toBeVisible();
   await button(page, 'Done').click();
-  await expect(chosenTab(page)).toBeVisible();
+  await expect(openTab(page)).toBeVisible();
 
   await openDeck(page);
   await button(page, 'Like').click();
   const skipped = (await topCard(page).textContent())!;
   await button(page, 'Skip').click();
   await button(page, 'Skip the rest').click();
-  await expect(chosenTab(page)).toHaveText(/Home/);
+  await expect(openTab(page)).toHaveText(/Home/);
   await page.evaluate(() => window.openPage!('MyOnBoarding'));
   await expect(topCard(page)).toHaveText(skipped);
   await button(page, 'Like').click();
@@ -307,5 +305,5 @@ test('the settings show what is left to rate, and lead back', async ({ page, ser
     .poll(async () => (await ratings(server)).at(-1)?.details)
     .toMatchObject({ page_name: 'MyOnBoarding', name: skipped });
   await button(page, 'Done').click();
-  await expect(chosenTab(page)).toHaveText(/Home/);
+  await expect(openTab(page)).toHaveText(/Home/);
 });

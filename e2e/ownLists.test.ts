@@ -1,9 +1,9 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, test, type SampleServer } from './app';
-import { button, text } from './screen';
-import { signIn } from './signIn';
+import { button, feed, tab, text } from './screen';
+import { signIn, USER } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -14,13 +14,11 @@ const ids = titles.map(({ id, _id }) => id ?? _id);
 const [first, second] = titles.map(({ name }) => name);
 
 async function openProfile(page: Page, server: SampleServer, lists: Lists) {
-  await server.control('PUT', 'people/kx-7', lists);
+  await server.control('PUT', `people/${USER}`, lists);
   await signIn(page, server);
   await page.goto('/?page=UserProfile');
 }
 
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
-const shown = (found: Locator) => found.filter({ visible: true });
 for (const [name, field, one, sixty] of [
   ['Watchlist', 'watchlist', '1 Title', '60 Titles'],
   ['Liked', 'likes', '1 Title', '60 Titles'],
@@ -29,7 +27,7 @@ for (const [name, field, one, sixty] of [
   test(`${name} with no, one and 60 titles`, async ({ page, server, consoleErrors }) => {
     await openProfile(page, server, {});
     const show = async (list: string[], wanted: string) => {
-      await server.control('PUT', 'people/kx-7', { [field]: list });
+      await server.control('PUT', `people/${USER}`, { [field]: list });
       await tab(page, name).click();
       await expect(text(page, wanted)).toBeVisible();
     };
@@ -107,7 +105,7 @@ test('a disliked title makes room for a prompt, and is reported when that closes
   await expect(text(page, '1 Title')).toBeVisible();
   await expect(button(page, second)).toBeVisible();
   await expect
-    .poll(() => server.control('GET', 'people/kx-7'))
+    .poll(() => server.control('GET', `people/${USER}`))
     .toMatchObject({ likes: [ids[1]], watchlist: [] });
   expect(await dislikes()).toBe(0);
 
@@ -198,12 +196,11 @@ test("a guest's lists live on the device", async ({ page, server }) => {
   await expect(text(page, 'Save it now, love it later')).toBeVisible();
   await button(page, 'Back').click();
   await tab(page, 'For You').click();
-  const feed = shown(page.getByTestId('feed'));
-  await feed.getByLabel('Add to watchlist').first().click();
-  await expect(feed.getByLabel('Remove from watchlist')).toHaveCount(1);
-  await feed.getByLabel('Like', { exact: true }).nth(1).click();
+  await feed(page).getByLabel('Add to watchlist').first().click();
+  await expect(feed(page).getByLabel('Remove from watchlist')).toHaveCount(1);
+  await feed(page).getByLabel('Like', { exact: true }).nth(1).click();
   await button(page, 'Close').click();
-  await feed.getByLabel('More options').nth(2).click();
+  await feed(page).getByLabel('More options').nth(2).click();
   await button(page, 'Hide').click();
   // The device writes a moment later.
   await expect

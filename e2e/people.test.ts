@@ -1,14 +1,13 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, startWithLink, test } from './app';
 import { button, heading, text } from './screen';
 
 const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
-const SITE = 'https://www.strimzo.example/';
 const press = (page: Page, name: string) => button(page, name).first().click();
 
 test('from a film to a person, to another film, and all the way back', async ({ page, device }) => {
   const back = () => device((phone) => phone.backKey.press());
-  await page.goto(`/?link=${SITE}movie/saffron-heist`);
+  await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Cast').scrollIntoViewIfNeeded();
   await press(page, 'Harjot Lindqvist');
   await expect(text(page, 'About')).toBeVisible();
@@ -27,7 +26,7 @@ test('from a film to a person, to another film, and all the way back', async ({ 
 });
 
 test('all photos are those of the film that is open, also after another one', async ({ page, device }) => {
-  await page.goto(`/?link=${SITE}movie/saffron-heist`);
+  await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
   const similar = text(page, 'Similar Movies')
     .locator('xpath=following::*[@role="button"][@aria-label]')

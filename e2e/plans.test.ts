@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect, forgetRefusals, test } from './app';
-import { signIn } from './signIn';
+import { expect, forgetRefusals, startWithLink, test } from './app';
+import { heading } from './screen';
+import { signIn, USER } from './signIn';
 
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
-const FILM = 'https://www.strimzo.example/movie/film/teesri-ghanti';
+const FILM = 'movie/film/teesri-ghanti';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
@@ -12,17 +13,15 @@ const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
 const bought = (page: Page) =>
   page.getByText('You have successfully subscribed to').filter({ visible: true }).first();
 
-const openLink = (page: Page, link: string) => page.goto(`/?link=${encodeURIComponent(link)}`);
-
 /** Opens a plan by its link, for somebody whose number is known. */
 async function openPlan(page: Page, path: string, name = 'Plus Pack') {
-  await openLink(page, `strimzo://plans/${path}`);
+  await startWithLink(page, `strimzo://plans/${path}`);
   await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
 }
 
 test('a plan from the list is bought once, and opens its titles at once', async ({ page, server }) => {
   await signIn(page, server);
-  await openLink(page, 'strimzo://plans/');
+  await startWithLink(page, 'strimzo://plans/');
   await button(page, /Plus Pack/).click();
   const subscribe = button(page, /^Subscribe.*799/);
   // The second tap comes before the page of the payment covers the first.
@@ -33,13 +32,13 @@ test('a plan from the list is bought once, and opens its titles at once', async 
   await expect(page.getByText('Plus Pack', { exact: true }).first()).toBeVisible();
   expect(await server.requests(ORDER)).toHaveLength(1);
 
-  await openLink(page, FILM);
+  await startWithLink(page, FILM);
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
 test('whoever buys a plan for a title is back at the title, and can play it', async ({ page, server }) => {
   await signIn(page, server);
-  await openLink(page, FILM);
+  await startWithLink(page, FILM);
   await button(page, /Subscribe to Watch/).click();
   await button(page, /^Subscribe.*799/).click();
   await button(page, 'Pay with UPI').click();
@@ -49,25 +48,23 @@ test('whoever buys a plan for a title is back at the title, and can play it', as
 });
 
 test('back leads through the plans and services that somebody has compared', async ({ page, device }) => {
-  const heading = (name: string) =>
-    page.getByRole('heading', { name, exact: true }).filter({ visible: true });
   await page.goto('/');
   await button(page, 'ZEE5').click();
   await button(page, /GET ZEE5/).click();
   await button(page, 'View All Plans').click();
   await button(page, /Max Pack/).click();
   await button(page, 'SonyLIV').filter({ visible: true }).click();
-  await expect(heading('SonyLIV')).toBeVisible();
+  await expect(heading(page, 'SonyLIV')).toBeVisible();
 
   const back = () => device((phone) => phone.backKey.press());
   await back();
-  await expect(heading('Max Pack')).toBeVisible();
+  await expect(heading(page, 'Max Pack')).toBeVisible();
   await back();
   await expect(button(page, /Max Pack/)).toBeVisible();
   await back();
-  await expect(heading('Mini Pack')).toBeVisible();
+  await expect(heading(page, 'Mini Pack')).toBeVisible();
   await back();
-  await expect(heading('ZEE5')).toBeVisible();
+  await expect(heading(page, 'ZEE5')).toBeVisible();
 });
 
 test('the coupon of a link is in the price that is charged, for this plan alone', async ({
@@ -171,7 +168,7 @@ test('a payment that could not be reported is reported again, and nobody pays tw
 
 test('somebody with a plan takes a bigger one, and gives it up', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
-  await openLink(page, 'strimzo://mysubscription/');
+  await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'Upgrade Now').first().click();
   await expect(button(page, /^Subscribe.*799/)).toBeVisible();
   await device((phone) => phone.backKey.press());
@@ -186,7 +183,10 @@ test('somebody with a plan takes a bigger one, and gives it up', async ({ page, 
   await button(page, 'Cancel Membership').last().click();
   await button(page, 'Yes').click();
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
-  const { plans } = await server.control<{ plans: { name: string; status: string }[] }>('GET', 'people/kx-7');
+  const { plans } = await server.control<{ plans: { name: string; status: string }[] }>(
+    'GET',
+    `people/${USER}`,
+  );
   expect(plans.map(({ name, status }) => `${name} ${status}`)).toEqual([
     'Plus Pack non_renewing',
     'Mini Pack cancelled',
@@ -231,7 +231,7 @@ test('on an iPhone the App Store takes the money, and whoever closes it is back 
 }) => {
   await signIn(page, server);
   const store = page.getByRole('dialog', { name: 'App Store' });
-  await page.goto(`/?platform=ios&link=${encodeURIComponent('strimzo://plans/strimzo_plus')}`);
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await button(page, /^Subscribe/).click();
   await store.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
@@ -243,7 +243,7 @@ test('on an iPhone the App Store takes the money, and whoever closes it is back 
 });
 
 test('on an iPhone a guest can buy for this phone alone', async ({ page }) => {
-  await page.goto(`/?platform=ios&link=${encodeURIComponent('strimzo://plans/strimzo_plus')}`);
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
   await button(page, 'Skip').click();

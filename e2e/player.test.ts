@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type SampleServer } from './app';
+import { expect, startWithLink, test, type SampleServer } from './app';
 import { button } from './screen';
 import { signIn } from './signIn';
 
@@ -20,7 +20,7 @@ const reported = async (server: SampleServer) => (await server.requestTo(PROGRES
 /** The page of a title, for somebody who may play it. */
 async function open(page: Page, server: SampleServer, path: string) {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await page.goto(`/?link=${encodeURIComponent(`https://www.strimzo.example/${path}`)}`);
+  await startWithLink(page, path);
 }
 
 /** Presses what starts the title, and turns the phone as the app asks for it. */

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
+import { openTab } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -214,7 +215,7 @@ test.describe('at the first start', () => {
       await button(page, 'Skip').click();
       await expect(heading(page, 'Swipe Your Type')).toBeVisible();
       await button(page, 'Skip the rest').click();
-      await expect(page.getByRole('tab', { selected: true })).toHaveText(/Home/);
+      await expect(openTab(page)).toHaveText(/Home/);
       expect(await kept(page, 'languages')).toBe('English, Kannada');
 
       await start(page, 'Genres');
@@ -223,7 +224,7 @@ test.describe('at the first start', () => {
         await expect(heading(page, title)).toBeVisible();
         await button(page, 'Skip').click();
       }
-      await expect(page.getByRole('tab', { selected: true })).toBeVisible();
+      await expect(openTab(page)).toBeVisible();
       const bodies = await savedBodies(server);
       expect(bodies).toHaveLength(isSignedIn ? 1 : 0);
       for (const body of bodies)

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
-import { arrival, expect, test } from './app';
+import { arrival, expect, SITE, startWithLink, test } from './app';
 import { heading, scrollTo, text } from './screen';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
 const RANKING = 'content/v2.1/mobile/ranking';
-const SITE = 'https://www.strimzo.example/';
 
 const seeAll = (page: Page, name: string) =>
   page.getByRole('heading', { name, exact: true }).locator('../..').getByRole('button', { name: 'See All' });
@@ -133,7 +132,7 @@ test('links lead to a partner service and to a list, which goes on to its last p
   server,
   device,
 }) => {
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}subscriptions/zee5/`)}`);
+  await startWithLink(page, 'subscriptions/zee5/');
   await expect(page.getByText('GET Zee in')).toBeVisible();
   await expect(text(page, 'Films')).toBeVisible();
 
@@ -152,7 +151,7 @@ test('links lead to a partner service and to a list, which goes on to its last p
 
   // Home gets ready below, but nobody has come to it.
   await server.forgetRequests();
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}subscriptions/zee5/`)}`);
+  await startWithLink(page, 'subscriptions/zee5/');
   await expect(text(page, 'Films')).toBeVisible();
   await expect
     .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.section))
@@ -168,7 +167,7 @@ test('links lead to a partner service and to a list, which goes on to its last p
 
 test('a service without titles says so', async ({ page, server }) => {
   await server.override({ path: 'content/v2.1/mobile/ranking/providerwidgetranking', body: { rank: [] } });
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}subscriptions/zee5/`)}`);
+  await startWithLink(page, 'subscriptions/zee5/');
   await expect(page.getByText('Nothing to show here yet')).toBeVisible();
 });
 

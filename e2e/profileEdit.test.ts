@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { button } from './screen';
+import { button, heading, openMe } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -143,8 +143,8 @@ test.describe('in the whole app', () => {
     await signIn(page, server);
     await page.goto('/');
     const openProfile = async () => {
-      await page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click();
-      await expect(page.getByRole('heading', { name: 'Me', exact: true })).toBeVisible();
+      await openMe(page);
+      await expect(heading(page, 'Me')).toBeVisible();
     };
     await openProfile();
     await page.getByText('Asha', { exact: true }).filter({ visible: true }).click();

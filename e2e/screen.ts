@@ -10,11 +10,29 @@ export const text = (page: Page, words: string | RegExp) => inSight(page.getByTe
 export const heading = (page: Page, name: string | RegExp) =>
   inSight(page.getByRole('heading', { name, exact: true, level: 1 }));
 
+export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+/** The tab that is open. */
+export const openTab = (page: Page, name?: string) => page.getByRole('tab', { name, selected: true });
+/** Titles one below the other, as on For You. */
+export const feed = (page: Page) => inSight(page.getByTestId('feed'));
+/** Pages, rows and requests have one while they load, so there can be several. */
+export const busySign = (page: Page) => inSight(page.getByLabel('Loading'));
+export const openMe = (page: Page) => button(page, 'Profile and settings').click();
+
+/** So many turns of the wheel lead from one end of a page to the other. */
+const WHOLE_PAGE = 25;
+
 /** Turns the wheel until it is there: much is drawn only when somebody comes near. */
 export async function scrollTo(page: Page, target: Locator) {
+  let turns = 0;
   await page.mouse.move(180, 500);
   await expect(async () => {
-    if (!(await target.count())) await page.mouse.wheel(0, 600);
+    if (!(await target.count())) {
+      // What was slow to come may have been passed by then.
+      const isOnWayBack = Math.floor(turns / WHOLE_PAGE) % 2 === 1;
+      await page.mouse.wheel(0, isOnWayBack ? -600 : 600);
+      turns += 1;
+    }
     await target.first().scrollIntoViewIfNeeded({ timeout: 500 });
   }).toPass();
 }

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
+import { button } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
 const field = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
 const results = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
 const result = (page: Page, name: string | RegExp) => results(page).and(page.getByLabel(name)).first();
-const press = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
+const press = (page: Page, name: string) => button(page, name).last().click();
 
 async function openSearch(page: Page) {
   await page.goto('/');

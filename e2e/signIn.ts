@@ -3,7 +3,8 @@ import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import type { SampleServer } from './app';
 
-const USER = 'kx-7';
+/** The client id of the person whom `signIn` signs in. */
+export const USER = 'kx-7';
 
 type Plan = { plan?: string; daysLeft?: number; status?: string };
 

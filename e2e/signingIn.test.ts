@@ -1,17 +1,14 @@
 import type { Page } from '@playwright/test';
-import { expect, forgetRefusals, test, type SampleServer } from './app';
-import { button, heading } from './screen';
+import { expect, forgetRefusals, startWithLink, test, type SampleServer } from './app';
+import { busySign, button, heading, openTab } from './screen';
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 const LOGIN = 'sign-on/v3/mobile/login';
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true });
-const busySign = (page: Page) => page.getByLabel('Loading');
-const premiumTab = (page: Page) => page.getByRole('tab', { name: 'Premium', selected: true });
 
-const openSignIn = (page: Page, more = '') =>
-  page.goto(`/?link=${encodeURIComponent('https://www.strimzo.example/profile')}${more}`);
+const openSignIn = (page: Page, more?: string) => startWithLink(page, 'profile', more);
 
 async function continueAs(page: Page, who: string) {
   await field(page, 'Enter Email or Mobile Number').last().fill(who);
@@ -49,8 +46,8 @@ for (const [how, who, shown] of [
     await expect(field(page, 'Enter Email or Mobile Number').last()).toHaveValue(who);
     await field(page, 'Enter password or OTP').fill(PASSWORD);
     await button(page, 'Sign In').click();
-    await expect(premiumTab(page)).toBeVisible();
-    await expect(busySign(page)).toBeHidden();
+    await expect(openTab(page, 'Premium')).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
     const kept = await page.evaluate(() => JSON.stringify(localStorage));
     expect(kept).not.toContain(PASSWORD);
     expect(kept).not.toContain(code);
@@ -70,7 +67,7 @@ test('a password or a code signs in, and the busy sign goes', async ({ page, ser
   await field(page, 'Enter password or OTP').fill('wrong-one');
   await page.keyboard.press('Enter');
   await expect(page.getByText('The password is not right.')).toBeVisible();
-  await expect(busySign(page)).toBeHidden();
+  await expect(busySign(page)).toHaveCount(0);
 
   // Whoever presses twice gets one code.
   await button(page, 'Generate OTP').evaluate((key: HTMLElement) => {
@@ -82,8 +79,8 @@ test('a password or a code signs in, and the busy sign goes', async ({ page, ser
   const { code } = await server.newestSms('LOGIN');
   await field(page, 'Enter password or OTP').fill(code);
   await button(page, 'Sign In').click();
-  await expect(premiumTab(page)).toBeVisible();
-  await expect(busySign(page)).toBeHidden();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(busySign(page)).toHaveCount(0);
   expect((await server.requestTo(`${LOGIN}/viaOtp`)).body).toMatchObject({
     cellNumber: `91${NUMBER}`,
     otp: code,
@@ -117,7 +114,7 @@ test('the phone reads the code of a text message, only for the page in front', a
   await expect.poll(token).toBeNull();
   await field(page, 'Enter password or OTP').fill('Harbour8#');
   await button(page, 'Sign In').click();
-  await expect(premiumTab(page)).toBeVisible();
+  await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
 test('a code that does not work leaves the form ready for the next one', async ({
@@ -148,7 +145,7 @@ test('a code that does not work leaves the form ready for the next one', async (
     await button(page, 'Verify OTP').click();
     await expect(page.getByText(message)).toBeVisible();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
-    await expect(busySign(page)).toBeHidden();
+    await expect(busySign(page)).toHaveCount(0);
     await page.clock.runFor(10_000);
     await override?.undo();
   }
@@ -163,10 +160,10 @@ test('whoever leaves half-way is not called back', async ({ page, server, device
   await openSignIn(page);
   const check = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
   await continueAs(page, NUMBER);
-  await expect(busySign(page)).toBeVisible();
+  await expect(busySign(page)).toHaveCount(1);
   await device((phone) => phone.backKey.press());
-  await expect(premiumTab(page)).toBeVisible();
-  await expect(busySign(page)).toBeHidden();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+  await expect(busySign(page)).toHaveCount(0);
   await check.release();
   await page.waitForTimeout(500);
   await expect(page.getByText('Verify OTP')).toBeHidden();
@@ -191,14 +188,13 @@ for (const [service, label, platform] of [
     await button(page, label).click();
     await button(page, 'Cancel').click();
     await expect(page.getByText('Login is cancelled.')).toBeVisible();
-    await expect(busySign(page)).toBeHidden();
+    await expect(busySign(page)).toHaveCount(0);
 
     await server.override({ path: PREFERENCES, body: hindi });
     await button(page, label).click();
     await button(page, /Meera Kulkarni/).click();
-    await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
-    // The rows of Home have such signs as well while they load.
-    await expect(busySign(page).filter({ visible: true })).toHaveCount(0);
+    await expect(openTab(page, 'Home')).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
     const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
     await expect.poll(genres).toContain('Drama');
     expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: service[0] });
@@ -218,14 +214,13 @@ test('a social sign-in without stored preferences keeps the choices of this phon
   const before = await languages();
   await button(page, 'Sign in with Google').click();
   await button(page, /Meera Kulkarni/).click();
-  await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
+  await expect(openTab(page, 'Home')).toBeVisible();
   await server.requestTo(PREFERENCES);
   expect(await languages()).toEqual(before);
 });
 
 test('a guest buys a plan for a title, and comes back to watch it', async ({ page, server }) => {
-  const film = 'https://www.strimzo.example/movie/film/teesri-ghanti';
-  await page.goto(`/?link=${encodeURIComponent(film)}`);
+  await startWithLink(page, 'movie/film/teesri-ghanti');
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /^Subscribe.*799/).click();
 

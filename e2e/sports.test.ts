@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
-import { expect, openHome, test, type SampleServer } from './app';
-import { heading, text } from './screen';
+import { expect, openHome, SITE, startWithLink, test, type SampleServer } from './app';
+import { heading, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
-const SITE = 'https://www.strimzo.example/';
 const SPORTS = 'content/v3.1/web/tournaments';
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
@@ -19,9 +18,11 @@ const button = (page: Page, name: string | RegExp) =>
 
 type Event = (typeof matches)[number] | (typeof tournaments)[number];
 
+const pathOf = ({ strimzo_id }: Event) => `sports/cricket/match/${strimzo_id}`;
+
 /** Starts the app with the link of a match or tournament. */
 async function open(page: Page, event: Event) {
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}sports/cricket/match/${event.strimzo_id}`)}`);
+  await startWithLink(page, pathOf(event));
   await expect(heading(page, event.name)).toBeVisible();
 }
 
@@ -42,13 +43,8 @@ test('a card of Home hands over what it knows, and its match leads to the next',
 }) => {
   const details = await server.override({ path: `${SPORTS}/*`, hold: true });
   await openHome(page);
-  await page.mouse.move(180, 500);
   const card = text(page, live.name).first();
-  await expect(async () => {
-    await page.mouse.wheel(0, 500);
-    await expect(card).toBeAttached({ timeout: 300 });
-  }).toPass();
-  await card.scrollIntoViewIfNeeded();
+  await scrollTo(page, card);
   await card.click();
   await expect(heading(page, live.name)).toBeVisible();
   await expect(text(page, 'LIVE NOW')).toBeVisible();
@@ -196,8 +192,7 @@ test('a push message opens its match, and is reported once', async ({ page, devi
     device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'sports_click').length);
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
-  const link = `strimzo://sports/cricket/match/${live.strimzo_id}`;
-  await device((phone, url) => phone.push.click(url), link);
+  await device((phone, url) => phone.push.click(url), `strimzo://${pathOf(live)}`);
   await expect(heading(page, live.name)).toBeVisible();
   await expect.poll(clicks).toBe(1);
   await button(page, 'Subscribe to Watch').click();
@@ -207,7 +202,7 @@ test('a push message opens its match, and is reported once', async ({ page, devi
   expect(await clicks()).toBe(1);
 
   // The next message opens its match over this one, which is as it was when somebody goes back.
-  await device((phone, url) => phone.push.click(url), `strimzo://sports/cricket/match/${over.strimzo_id}`);
+  await device((phone, url) => phone.push.click(url), `strimzo://${pathOf(over)}`);
   await expect(heading(page, over.name)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(heading(page, live.name)).toBeVisible();
@@ -244,7 +239,7 @@ test('what cannot be loaded can be asked for again, or stays away', async ({
 }) => {
   const details = await server.override({ path: `${SPORTS}/sports-details`, status: 500 });
   await server.override({ path: `${SPORTS}/sports-highlights`, status: 500 });
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}sports/cricket/match/${live.strimzo_id}`)}`);
+  await startWithLink(page, pathOf(live));
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await details.undo();
   await button(page, 'Try Again').click();

@@ -1,20 +1,20 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { expect, test } from './app';
+import { expect, SITE, startWithLink, test } from './app';
+import { busySign, openTab, tab } from './screen';
+import { signIn } from './signIn';
 
-const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
-const SITE = 'https://www.strimzo.example/';
 const [cup] = tournaments;
 const cupPage = (page: Page) => page.getByRole('heading', { name: cup.name });
 const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
 
 test('a guest starts, visits each tab and leaves with the back key', async ({ page, server, device }) => {
   await page.goto('/');
-  await expect(tab(page, 'Premium')).toHaveAttribute('aria-selected', 'true');
+  await expect(openTab(page, 'Premium')).toBeVisible();
   for (const name of ['Home', 'For You', 'Search', 'Premium']) {
     await tab(page, name).click();
-    await expect(tab(page, name)).toHaveAttribute('aria-selected', 'true');
+    await expect(openTab(page, name)).toBeVisible();
   }
   const firstSeen = await server.requestTo('content/v3/mobile/user/v2/first-seen');
   expect(firstSeen.body).toMatchObject({ client_id: '', platform: 'android' });
@@ -51,17 +51,7 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
   device,
   consoleErrors,
 }) => {
-  await page.addInitScript(() => {
-    if (localStorage.getItem('root')) return;
-    const slices = {
-      userDataReducer: { userData: { isLogin: true, userId: 'kx-7', name: 'Asha', loginType: 'strimzo' } },
-      userProfileReducer: { userInfo: { userProfileID: 'kx-7', isPremiumUser: true } },
-    };
-    const texts = Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)]);
-    localStorage.setItem('root', JSON.stringify(Object.fromEntries(texts)));
-    const signIn = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
-    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(signIn));
-  });
+  await signIn(page, server);
   const plans = 'content/v4.1/mobile/plansubscribe/getusersubscription';
   await server.override({ path: plans, status: 500, body: {} });
   const firstSeenAs = async () =>
@@ -78,7 +68,7 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
   await expect.poll(firstSeenAs).toBe('');
   const kept = () => page.evaluate(() => localStorage.getItem('root'));
   await expect.poll(kept).not.toContain('kx-7');
-  await expect(tab(page, 'Home')).toHaveAttribute('aria-selected', 'true');
+  await expect(openTab(page, 'Home')).toBeVisible();
 
   // The next start is a guest's, whose sign-in cannot expire however often the server fails.
   await server.forgetRequests();
@@ -123,7 +113,7 @@ test('a tab that is opened before its screen has come waits for it, over a broke
   await page.route(/\/screens-/, (route) => (isBroken ? route.abort() : route.continue()));
   await page.goto('/');
   await tab(page, 'Home').click();
-  await expect(page.getByLabel('Loading').filter({ visible: true })).toBeVisible();
+  await expect(busySign(page)).toBeVisible();
 
   isBroken = false;
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
@@ -168,7 +158,7 @@ test('an old version has to upgrade, a newer one is offered to', async ({ page, 
 });
 
 test('a link opens its page, at launch and in the running app', async ({ page, device }) => {
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/series/the-monsoon-ledger`)}`);
+  await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(titlePage(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
@@ -178,7 +168,7 @@ test('a link opens its page, at launch and in the running app', async ({ page, d
 });
 
 test('a link leaves the pages below it as they are', async ({ page, device }) => {
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/series/the-monsoon-ledger`)}`);
+  await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(titlePage(page)).toBeVisible();
   await device((phone, url) => phone.links.open(url), CUP_LINK);
   await expect(cupPage(page)).toBeVisible();
@@ -206,13 +196,13 @@ test('a link that is none harms nobody, at launch and in the running app', async
   await expect(refusal).toBeHidden();
   await device((phone) => phone.links.open('strimzo:%%%'));
   await expect(refusal).toBeVisible();
-  await expect(tab(page, 'Premium')).toHaveAttribute('aria-selected', 'true');
+  await expect(openTab(page, 'Premium')).toBeVisible();
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
 });
 
 test('a link to For You starts there, without a wait', async ({ page }) => {
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}foryou`)}`);
-  await expect(tab(page, 'For You')).toHaveAttribute('aria-selected', 'true');
+  await startWithLink(page, 'foryou');
+  await expect(openTab(page, 'For You')).toBeVisible();
   await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
 });
 

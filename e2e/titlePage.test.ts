@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type SampleServer } from './app';
+import { expect, SITE, startWithLink, test, type SampleServer } from './app';
 import { heading, scrollTo } from './screen';
 import { holdPlan, signIn } from './signIn';
 
-const SITE = 'https://www.strimzo.example/';
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
@@ -14,7 +13,7 @@ const play = (page: Page) => button(page, /^Play(?! video)/);
 
 /** Opens a title by the link of its page; the last part of the address is its name. */
 async function openTitle(page: Page, path: string, name: string) {
-  await page.goto(`/?link=${encodeURIComponent(SITE + path)}`);
+  await startWithLink(page, path);
   await expect(heading(page, name)).toBeVisible();
 }
 const film = (page: Page) => openTitle(page, 'movie/film/teesri-ghanti', 'Teesri Ghanti');
@@ -211,7 +210,7 @@ test('a title that was opened offline appears with the connection', async ({
 
 test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: DETAIL, status: 500 });
-  await page.goto(`/?link=${encodeURIComponent(`${SITE}movie/film/teesri-ghanti`)}`);
+  await startWithLink(page, 'movie/film/teesri-ghanti');
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failure.undo();
   await button(page, 'Try Again').click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, startWithLink, test } from './app';
 import { button } from './screen';
 import { signIn } from './signIn';
 
@@ -17,8 +17,6 @@ async function reopen(page: Page, name: string) {
   await page.getByTestId('feed').getByText(name, { exact: true }).click();
   await expect(page.getByRole('heading', { name })).toBeVisible();
 }
-const openByLink = (page: Page, path: string) =>
-  page.goto(`/?link=${encodeURIComponent(`https://www.strimzo.example/${path}`)}`);
 
 test("a guest's like and dislike show everywhere at once", async ({ page, server }) => {
   await openFromFeed(page, 'Nine Lanterns');
@@ -99,7 +97,7 @@ test('the whole plot opens in a sheet, and a service on its own page', async ({ 
 test('a title of which little is known has a finished page', async ({ page, server }) => {
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
   await server.override({ path: DETAIL, body: { movies: [title] } });
-  await openByLink(page, 'movie/film/e1');
+  await startWithLink(page, 'movie/film/e1');
   await expect(page.getByRole('heading', { name: 'Ekla' })).toBeVisible();
   await expect(page.getByText('currently unavailable to be streamed')).toBeVisible();
   await expect(page.getByText(/undefined|null|NaN/)).toHaveCount(0);

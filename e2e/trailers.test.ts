@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, test } from './app';
+import { expect, openHome, startWithLink, test } from './app';
 import { scrollTo } from './screen';
 
 const player = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
@@ -21,9 +21,7 @@ const openFromFeed = async (page: Page) => {
 
 /** The page of a film with videos on YouTube and one that is a file. */
 async function openOwnVideos(page: Page) {
-  await page.goto(
-    `/?link=${encodeURIComponent('https://www.strimzo.example/movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54')}`,
-  );
+  await startWithLink(page, 'movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54');
   const strip = page.getByText('More trailers and videos');
   await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
   await scrollTo(page, strip);

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, test } from './app';
+import { expect, forgetRefusals, test } from './app';
+import { openMe, tab } from './screen';
 
-const openTab = (name: string) => (page: Page) => page.getByRole('tab', { name }).click();
+const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHome = openTab('Home');
 const openPremium = openTab('Premium');
 const openZee5 = (page: Page) => page.getByRole('button', { name: 'ZEE5', exact: true }).first().click();
@@ -128,7 +129,7 @@ const CASES: {
     asked: 'the services to choose from',
     paths: ['content/v3.1/mobile/provider'],
     open: async (page) => {
-      await page.getByLabel('Profile and settings').filter({ visible: true }).click();
+      await openMe(page);
       await page.getByText('My Providers', { exact: true }).click();
     },
     good: 'SonyLIV',
@@ -186,8 +187,7 @@ const CASES: {
   {
     asked: 'the addresses of help',
     paths: ['content/v2.1/mobile/footer', 'content/v4.1/mobile/plansubscribe/getusersubscription'],
-    open: (page) =>
-      page.getByRole('button', { name: 'Profile and settings' }).filter({ visible: true }).click(),
+    open: openMe,
     good: 'FAQs',
     nothing: 'FAQs',
   },
@@ -258,10 +258,6 @@ async function answerWrongly(page: Page, paths: string[], wrong: (body: unknown)
   return () => count;
 }
 
-/** Spoilt addresses lead to no pictures. */
-const forgetMissingPictures = (errors: string[]) =>
-  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes('404')));
-
 for (const { asked, paths, open, good, nothing } of CASES)
   for (const [kind, wrong] of KINDS)
     test(`${asked}: ${kind} breaks nothing`, async ({ page, consoleErrors }) => {
@@ -279,7 +275,8 @@ for (const { asked, paths, open, good, nothing } of CASES)
       await openHome(page);
       await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
       await expect(page.getByText(OOPS)).toHaveCount(0);
-      forgetMissingPictures(consoleErrors);
+      // Spoilt addresses lead to no pictures.
+      forgetRefusals(consoleErrors);
     });
 
 test.describe('all widgets of Home at once', () => {
@@ -291,6 +288,7 @@ test.describe('all widgets of Home at once', () => {
       await page.goto('/');
       await expect.poll(count).toBeGreaterThan(15);
       await page.waitForTimeout(1000);
-      forgetMissingPictures(consoleErrors);
+      // Spoilt addresses lead to no pictures.
+      forgetRefusals(consoleErrors);
     });
 });
