@@ -181,6 +181,25 @@ test('each quick filter, sort and choice asks the server once', async ({ page, s
   expect(cleared).toEqual([expect.objectContaining({ sort: 'rating', price: '', content_type: 'movie' })]);
 });
 
+test('languages and genres that were missing at the start come with their pane of the filter', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const lists = ['content/v3.1/mobile/language', 'content/v3/mobile/genre'];
+  const failures = await Promise.all(lists.map((path) => server.override({ path, status: 500 })));
+  await openFeed(page);
+  await filterButton(page).click();
+  await page.getByRole('tab', { name: 'Languages' }).click();
+  await expect(button(page, 'Try Again')).toBeVisible();
+  for (const failure of failures) await failure.undo();
+  await button(page, 'Try Again').click();
+  await expect(text(page, 'Tamil')).toBeVisible();
+  await page.getByRole('tab', { name: 'Genres' }).click();
+  await expect(text(page, 'Drama')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
 test('a late answer to an older choice changes nothing', async ({ page, server }) => {
   await openFeed(page);
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;

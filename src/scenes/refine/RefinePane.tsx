@@ -1,6 +1,7 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { refreshOptions } from '@/account/preferences/optionLists';
 import { filterPage } from '@/components/filter/filterPages';
 import type { ShownService } from '@/components/filter/filteredList';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -21,6 +22,7 @@ type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: S
 export function RefinePane(pane: RefinePaneProps) {
   if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
   if (pane.type === TYPES.LANGUAGES) return <LanguagesPane {...pane} />;
+  if (pane.type === TYPES.GENRE) return <ListPane {...pane} list="onboardGenres" />;
   return <Choices {...pane} />;
 }
 
@@ -34,18 +36,35 @@ function ServicesPane(pane: RefinePaneProps) {
   );
 }
 
+/** The start has loaded this list. Where it could not, whoever opens the pane asks for it anew. */
+function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'onboardGenres' }) {
+  const { data, loading } = useSelector(getOnboardingData)[list];
+  const isMissing = data.length === 0;
+  const [isAsking, setAsking] = useState(isMissing && !loading);
+
+  const load = async () => {
+    setAsking(true);
+    await refreshOptions(list);
+    setAsking(false);
+  };
+  const loadMissing = useEffectEvent(() => isAsking && load());
+  useEffect(() => void loadMissing(), []);
+
+  const isWaiting = loading || isAsking;
+  return (
+    <View style={styles.pane}>
+      {isMissing && !isWaiting ? <ErrorView handleTryAgain={load} /> : <Choices {...pane} />}
+      {isWaiting && <LoaderOverlay />}
+    </View>
+  );
+}
+
 function LanguagesPane(pane: RefinePaneProps) {
-  const isLoading = useSelector(getOnboardingData).languages.loading;
   useEffect(() => {
     // The pane begins with the languages in force, whatever was ticked here before and never applied.
     dispatchBoth('LOAD_SELECTED_LANGUAGES');
   }, []);
-  return (
-    <View style={styles.pane}>
-      <Choices {...pane} />
-      {isLoading && <LoaderOverlay />}
-    </View>
-  );
+  return <ListPane {...pane} list="languages" />;
 }
 
 function Choices({ type, pageName }: RefinePaneProps) {

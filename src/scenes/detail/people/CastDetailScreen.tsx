@@ -34,7 +34,7 @@ function PersonPage({ personKey }: { personKey: string }) {
   const { item: card = {} } = usePageParams<'CastDetail'>();
   const person: PersonDetailRecord = load.state === 'ready' ? load.person : card;
   return (
-    <PageContainer translucent title={load.state === 'failed' ? '' : person.content_type}>
+    <PageContainer translucent title={person.content_type}>
       {(load.state === 'waiting' || (load.state === 'ready' && titleId(person))) && (
         <PersonHeader profileData={person} isWaiting={load.state === 'waiting'} />
       )}
