@@ -72,7 +72,7 @@ function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
       <Image source={IMAGES.stickyBannerCampaign} contentFit="contain" style={styles.art} />
       <View style={styles.offer}>
         <AppText text={UI_TEXT.watchMoreIntroText} fontStyle="medium" style={styles.intro} />
-        <Touchable onPress={onPressPrice} style={styles.priceButton}>
+        <Touchable hitSlop={5} onPress={onPressPrice} style={styles.priceButton}>
           <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
           <AppText text={currency} fontStyle="bold" style={styles.small} />
           <AppText text={price} fontStyle="bold" style={styles.price} />

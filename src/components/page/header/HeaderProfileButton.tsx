@@ -10,6 +10,7 @@ export function HeaderProfileButton() {
     <View style={styles.row}>
       <Touchable
         accessibilityLabel="Profile and settings"
+        hitSlop={3}
         onPress={() => navigation.navigate('Settings')}
         style={styles.circle}
       >

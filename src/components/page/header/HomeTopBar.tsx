@@ -74,7 +74,7 @@ export const HomeTopBar = memo(function HomeTopBar() {
 type ChipProps = { look: ViewStyle; onPress: () => void; children: React.ReactNode };
 
 const Chip = ({ look, onPress, children }: ChipProps) => (
-  <Touchable hitSlop={11} onPress={onPress} style={[styles.chip, look]}>
+  <Touchable hitSlop={13} onPress={onPress} style={[styles.chip, look]}>
     {children}
   </Touchable>
 );

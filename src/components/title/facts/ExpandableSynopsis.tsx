@@ -62,7 +62,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
   return (
     <>
       {!!text && (
-        <Touchable onPress={open} style={styles.block}>
+        <Touchable hitSlop={3} onPress={open} style={styles.block}>
           <AppText
             text={opening}
             numberOfLines={isLong ? LINES_OF_LONG_TEXT : 2}

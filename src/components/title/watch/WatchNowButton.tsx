@@ -77,6 +77,7 @@ export const WatchNowButton = memo(function WatchNowButton({
         void reportWatchNow(title, { routeName, currentPage, cardIndex });
         watch[way]();
       }}
+      buttonProps={ROOM_FOR_FINGERS}
       textFont="medium"
       textProps={{ numberOfLines: 1 }}
       style={styles.button}
@@ -88,6 +89,8 @@ export const WatchNowButton = memo(function WatchNowButton({
     />
   );
 });
+
+const ROOM_FOR_FINGERS = { hitSlop: { top: 7, bottom: 7 } };
 
 const styles = StyleSheet.create({
   button: {

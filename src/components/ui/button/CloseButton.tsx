@@ -8,7 +8,7 @@ type CloseButtonProps = { onPress: () => void; style?: StyleProp<ViewStyle> };
 
 /** The small white cross of a banner. */
 export const CloseButton = ({ onPress, style }: CloseButtonProps) => (
-  <Touchable accessibilityLabel="Close" hitSlop={14} onPress={onPress} style={style}>
+  <Touchable accessibilityLabel="Close" hitSlop={17} onPress={onPress} style={style}>
     <Image source={IMAGES.whiteCloseIcon} contentFit="contain" style={CROSS} />
   </Touchable>
 );

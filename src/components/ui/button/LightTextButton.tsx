@@ -12,8 +12,8 @@ export type LightTextButtonProps = {
   disabled?: boolean;
 };
 
-/** The text alone is half as high as a finger needs. */
-const ROOM_FOR_FINGERS = { top: 13, bottom: 13, left: 8, right: 8 };
+/** The text alone is half as high as a finger needs. There is more free room above it than below. */
+const ROOM_FOR_FINGERS = { top: 20, bottom: 13, left: 8, right: 8 };
 
 export function LightTextButton({
   onPress,

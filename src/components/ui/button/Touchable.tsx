@@ -1,5 +1,6 @@
 // eslint-disable-next-line no-restricted-imports -- this is what everybody else takes instead
 import { TouchableOpacity, type TouchableOpacityProps } from 'react-native';
+import { TouchMargin } from '@/platform/TouchMargin';
 
 export type TouchableProps = Omit<TouchableOpacityProps, 'activeOpacity' | 'delayPressIn'> & {
   /**
@@ -10,12 +11,15 @@ export type TouchableProps = Omit<TouchableOpacityProps, 'activeOpacity' | 'dela
 };
 
 /** Whatever answers to a finger. It all dims alike, and is a button unless it says otherwise. */
-export const Touchable = ({ isShortcut = false, ...touchable }: TouchableProps) => (
+export const Touchable = ({ isShortcut = false, children, ...touchable }: TouchableProps) => (
   <TouchableOpacity
     accessible={!isShortcut}
     focusable={!isShortcut}
     accessibilityRole={touchable.onPress && !isShortcut ? 'button' : undefined}
     activeOpacity={0.7}
     {...touchable}
-  />
+  >
+    <TouchMargin size={touchable.hitSlop} />
+    {children}
+  </TouchableOpacity>
 );

@@ -6,7 +6,7 @@ import { Touchable } from './Touchable';
 
 /** Brings a long list back to its top. */
 export const UpButton = ({ onPress }: { onPress: () => void }) => (
-  <Touchable accessibilityLabel="Back to top" onPress={onPress} style={styles.button}>
+  <Touchable accessibilityLabel="Back to top" hitSlop={2} onPress={onPress} style={styles.button}>
     <Image source={IMAGES.forwordArrowIconforSettings_active} contentFit="contain" style={styles.arrow} />
   </Touchable>
 );

@@ -48,7 +48,7 @@ export function SsoSignInScreen() {
       </View>
       <CodeLink {...page} />
       <AuthContinueButton text="Sign In" forwordIcon onPress={page.pressSignIn} />
-      <Touchable hitSlop={10} onPress={page.pressForgotten}>
+      <Touchable hitSlop={14} onPress={page.pressForgotten}>
         <AppText text="Forgot your password?" fontStyle="medium" style={styles.forgotten} />
       </Touchable>
     </AuthScreenLayout>
@@ -58,7 +58,7 @@ export function SsoSignInScreen() {
 type CodeLinkProps = { hasAskedForCode: boolean; secondsLeft: number; pressCode: () => void };
 
 const CodeLink = ({ hasAskedForCode, secondsLeft, pressCode }: CodeLinkProps) => (
-  <Touchable hitSlop={10} disabled={secondsLeft > 0} onPress={pressCode} style={styles.code}>
+  <Touchable hitSlop={14} disabled={secondsLeft > 0} onPress={pressCode} style={styles.code}>
     <AppText
       text={hasAskedForCode ? 'Resend OTP' : 'Generate OTP '}
       fontStyle="medium"

@@ -23,7 +23,7 @@ export function EpisodeFilterDropdown({ data, selectedItem, onSelection }: Episo
   const chosen = data.find(({ id }) => id === selectedItem) ?? data[0];
   return (
     <>
-      <Touchable onPress={toggleDropdownDisplay} style={styles.box}>
+      <Touchable hitSlop={5} onPress={toggleDropdownDisplay} style={styles.box}>
         <AppText text={chosen.value} fontStyle="medium" style={styles.label} />
         <Image source={IMAGES.downArrowMark} contentFit="contain" style={styles.arrow} />
       </Touchable>

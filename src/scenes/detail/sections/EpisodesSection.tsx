@@ -73,6 +73,7 @@ export const EpisodesSection = memo(function EpisodesSection({
         <SectionTitle text="Episodes" style={styles.heading} />
         {seasons.length > 0 && (
           <Touchable
+            hitSlop={5}
             disabled={seasons.length === 1}
             onPress={() => picker.current?.show({ title: ContentName, onPressSeason: chooseSeason })}
             style={styles.seasonButton}

@@ -22,12 +22,12 @@ export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
   };
   return (
     <View style={styles.row}>
-      <Touchable accessibilityRole="link" onPress={openTerms} style={styles.terms}>
+      <Touchable accessibilityRole="link" hitSlop={5} onPress={openTerms} style={styles.terms}>
         <AppText text={'By subscribing plans, you agree to our \n'} style={styles.small}>
           <AppText text={UI_TEXT.termsConditions} fontStyle="medium" style={styles.link} />
         </AppText>
       </Touchable>
-      <Touchable accessibilityRole="link" hitSlop={10} onPress={openFaq} style={styles.faq}>
+      <Touchable accessibilityRole="link" hitSlop={14} onPress={openFaq} style={styles.faq}>
         <Image
           source={IMAGES.faqIcon}
           tintColor={color.mutedInk}

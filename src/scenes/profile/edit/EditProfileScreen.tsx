@@ -113,7 +113,7 @@ function useAccountDeletion(saveName: () => void) {
   return { isLoading, askToDelete };
 }
 
-type FieldProps = Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'readOnly'> & {
+type FieldProps = Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'readOnly' | 'autoFocus'> & {
   value: string;
   children?: React.ReactNode;
 };
@@ -136,7 +136,15 @@ const Field = ({ children, ...input }: FieldProps) => (
 function NameField({ value, ...field }: FieldProps) {
   const [isEditable, setIsEditable] = useState(value === '');
   return (
-    <Field placeholder="Name" value={value} readOnly={!isEditable} {...field}>
+    <Field
+      // Only a field that appears takes the focus, and with it comes the keyboard.
+      key={isEditable ? 'edited' : 'shown'}
+      autoFocus={isEditable && value !== ''}
+      placeholder="Name"
+      value={value}
+      readOnly={!isEditable}
+      {...field}
+    >
       <IconButton
         accessibilityLabel={isEditable ? 'Done with the name' : 'Change name'}
         source={isEditable ? IMAGES.tick_icon : IMAGES.pencil_icon}

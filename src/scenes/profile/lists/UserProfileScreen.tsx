@@ -91,6 +91,7 @@ const ListTabs = ({ selected, onPress }: ListTabsProps) => (
         key={name}
         accessibilityRole="tab"
         aria-selected={name === selected}
+        hitSlop={{ top: 10 }}
         onPress={() => onPress(name)}
         style={styles.tab}
       >

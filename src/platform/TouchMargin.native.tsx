@@ -1,0 +1,2 @@
+/** The phone itself heeds `hitSlop`. */
+export const TouchMargin = () => null;
