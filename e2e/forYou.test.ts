@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, test, type SampleServer } from './app';
 import { button, scrollTo, text } from './screen';
+import { signIn } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE = /^title_click_more_than/;
@@ -198,6 +199,18 @@ test('languages and genres that were missing at the start come with their pane o
   await page.getByRole('tab', { name: 'Genres' }).click();
   await expect(text(page, 'Drama')).toBeVisible();
   consoleErrors.length = 0;
+});
+
+test('a subscriber begins with the titles of their plan, and one tap brings the others', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
+  await openFeed(page);
+  await expect(titled(page, 'Malenadu Files')).toBeVisible();
+  await expect(titled(page, 'The Monsoon Ledger')).toHaveCount(0);
+  await button(page, 'My Subscription').click();
+  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
 test('a late answer to an older choice changes nothing', async ({ page, server }) => {

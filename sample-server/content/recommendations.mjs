@@ -46,10 +46,17 @@ function byTaste(found, { genres, providers, casts, crews }) {
     .map(({ title }) => title);
 }
 
+/** "My Subscription" of somebody without a plan leaves nothing out. */
+function isInPlanOf({ plans }) {
+  const services = new Set(plans.flatMap(({ providers }) => providers.map(({ _id }) => _id)));
+  return (title) => !services.size || title.where_to_watch.some(({ provider }) => services.has(provider._id));
+}
+
 function forYou({ body = {}, headers, state }) {
   const person = state.person(headers);
   const seen = new Set([...person.hidden, ...person.dislikes]);
-  const open = titles.filter((title) => !seen.has(title._id) && !seen.has(title.id));
+  const isOffered = body.is_subscribed ? isInPlanOf(person) : () => true;
+  const open = titles.filter((title) => !seen.has(title._id) && !seen.has(title.id) && isOffered(title));
   const isAboutOwnServices = body.content_type === 'provider';
   const filter = { ...body, genres: '', providers: isAboutOwnServices ? body.providers : '' };
   const found = sortTitles(byTaste(filterTitles(open, filter), body), body.sort);
