@@ -42,6 +42,13 @@ test('a subscriber sees who they are and what they have', async ({ page, server 
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
 });
 
+test('whose free trial is over is told why nothing plays', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_one', daysLeft: -3, status: 'cancelled' });
+  await page.goto('/?page=MySubscription');
+  await expect(page.getByText('Ended', { exact: true })).toBeVisible();
+  await expect(page.getByText(/^Your free trial has expired/)).toBeVisible();
+});
+
 test('help opens over the app, and a mail to the support desk is prepared', async ({ page, device }) => {
   await startWithMe(page);
   await row(page, 'Privacy Policy').click();

@@ -158,6 +158,7 @@ export const UI_TEXT = {
   // Purchase, coupons and membership
   Subscribe: 'Subscribe',
   tryForFreeText: 'Try for Free',
+  expireDesc: 'Your free trial has expired.\n Please subscribe to continue watching.',
   upgradeNow: 'Upgrade Now',
   restartSubscription: 'Restart Subscription',
   shemarooMeNotIncludedGujarati: '- Gujarati content from ShemarooMe is not included',
