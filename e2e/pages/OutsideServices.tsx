@@ -1,20 +1,20 @@
 import { useRef, useState, useSyncExternalStore, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { AdBanner } from '@/platform/AdBanner';
-import { appleSignIn } from '@/platform/appleSignIn';
-import { appStorePurchase } from '@/platform/appStorePurchase';
-import { CameraPreview } from '@/platform/CameraPreview';
-import { cast } from '@/platform/cast';
-import { facebookLogin } from '@/platform/facebookLogin';
-import { googleSignIn } from '@/platform/googleSignIn';
+import { appStorePurchase } from '@/platform/buying/appStorePurchase';
+import { payment } from '@/platform/buying/payment';
 import { Html } from '@/platform/Html';
-import { imagePicker } from '@/platform/imagePicker';
 import { MeasuredText } from '@/platform/MeasuredText';
-import { payment } from '@/platform/payment';
+import { CameraPreview } from '@/platform/photos/CameraPreview';
+import { imagePicker } from '@/platform/photos/imagePicker';
+import { appleSignIn } from '@/platform/signIn/appleSignIn';
+import { facebookLogin } from '@/platform/signIn/facebookLogin';
+import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import { speech } from '@/platform/speech';
-import { VideoSurface, type VideoSurfaceHandle } from '@/platform/VideoSurface';
+import { cast } from '@/platform/video/cast';
+import { VideoSurface, type VideoSurfaceHandle } from '@/platform/video/VideoSurface';
+import { YouTubePlayer } from '@/platform/video/YouTubePlayer';
 import { WebPage } from '@/platform/WebPage';
-import { YouTubePlayer } from '@/platform/YouTubePlayer';
 import { color } from '@/theme/colors';
 
 const STREAMS = {

@@ -3,11 +3,11 @@ import { createRoot } from 'react-dom/client';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 import * as alert from '@/platform/alert';
-import * as firebase from '@/platform/firebaseAnalytics';
-import { googleSignIn } from '@/platform/googleSignIn';
+import * as firebase from '@/platform/measuring/firebaseAnalytics';
+import { googleSignIn } from '@/platform/signIn/googleSignIn';
 
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
-vi.mock('@/platform/firebaseAnalytics', { spy: true });
+vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
 const navigate = vi.hoisted(() => vi.fn());
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate }) }));
 

@@ -1,9 +1,9 @@
 import { useCallback } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { LOGIN_TYPE } from '@/constants/loginTypes';
-import { appleSignIn } from '@/platform/appleSignIn';
-import { facebookLogin } from '@/platform/facebookLogin';
-import { googleSignIn } from '@/platform/googleSignIn';
+import { appleSignIn } from '@/platform/signIn/appleSignIn';
+import { facebookLogin } from '@/platform/signIn/facebookLogin';
+import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';

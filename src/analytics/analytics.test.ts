@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import * as appsFlyer from '@/platform/appsFlyer';
 import { deviceInfo } from '@/platform/deviceInfo';
-import * as firebase from '@/platform/firebaseAnalytics';
-import * as moEngage from '@/platform/moEngage';
+import * as appsFlyer from '@/platform/measuring/appsFlyer';
+import * as firebase from '@/platform/measuring/firebaseAnalytics';
+import * as moEngage from '@/platform/measuring/moEngage';
 import { getFormattedMovieId, getPreferredProvidersByName, trackErrorEvent } from './analyticsParams';
 import { analyticsTracker } from './analyticsTracker';
 
-vi.mock('@/platform/firebaseAnalytics', { spy: true });
-vi.mock('@/platform/moEngage', { spy: true });
-vi.mock('@/platform/appsFlyer', { spy: true });
+vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
+vi.mock('@/platform/measuring/moEngage', { spy: true });
+vi.mock('@/platform/measuring/appsFlyer', { spy: true });
 
 beforeEach(() => vi.clearAllMocks());
 

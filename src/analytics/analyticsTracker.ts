@@ -1,7 +1,7 @@
-import * as appsFlyer from '@/platform/appsFlyer';
 import { config } from '@/platform/config';
-import * as firebaseAnalytics from '@/platform/firebaseAnalytics';
-import * as moEngage from '@/platform/moEngage';
+import * as appsFlyer from '@/platform/measuring/appsFlyer';
+import * as firebaseAnalytics from '@/platform/measuring/firebaseAnalytics';
+import * as moEngage from '@/platform/measuring/moEngage';
 import { platformName } from '@/platform/platformName';
 
 /** The parameters of one event. */

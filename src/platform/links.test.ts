@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { currentAppState } from './appState';
 import { canOpenLink, onLink, openLink } from './links';
-import { onPushClick } from './moEngage';
+import { onPushClick } from './measuring/moEngage';
 
 test('whether a link can be opened is yes, no or a failure, by its scheme', async () => {
   const { links } = window.device;

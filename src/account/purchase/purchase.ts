@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { constUrls } from '@/api/constUrls';
 import { HttpError, plainRequest, refusalStatus } from '@/api/plainRequest';
 import { showAlert } from '@/platform/alert';
-import { appStorePurchase } from '@/platform/appStorePurchase';
+import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { config } from '@/platform/config';
 import { onConnectionChange } from '@/platform/network';
 import { setPaymentSuccessBanner } from '@/store/actions/user';

@@ -1,9 +1,9 @@
-import { updateUninstallToken } from '@/platform/appsFlyer';
-import { setCollectionEnabled } from '@/platform/firebaseAnalytics';
-import { setMayMeasure } from '@/platform/measuring';
-import { setDataTracking } from '@/platform/moEngage';
+import { updateUninstallToken } from '@/platform/measuring/appsFlyer';
+import { setCollectionEnabled } from '@/platform/measuring/firebaseAnalytics';
+import { setMayMeasure } from '@/platform/measuring/measuring';
+import { setDataTracking } from '@/platform/measuring/moEngage';
+import { request, status, type TrackingStatus } from '@/platform/measuring/trackingConsent';
 import { requestPermission, token } from '@/platform/pushMessaging';
-import { request, status, type TrackingStatus } from '@/platform/trackingConsent';
 
 // The question about tracking would otherwise cover the one about messages.
 const PAUSE_BETWEEN_QUESTIONS = 2000;

@@ -5,7 +5,7 @@ import type {
   VideoLoad,
   VideoProtection,
   VideoTrack,
-} from '@/platform/VideoSurface';
+} from '@/platform/video/VideoSurface';
 
 /** Everything about one stream that a player has to know. Token and key id belong to the licence server alone. */
 export type VideoMeta = {

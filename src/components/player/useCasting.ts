@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
-import { cast } from '@/platform/cast';
+import { cast } from '@/platform/video/cast';
 import type { PlayerEvent } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 

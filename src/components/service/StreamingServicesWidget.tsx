@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import type { ProviderRecord } from '@/constants/records';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';

@@ -2,11 +2,11 @@
 import '../alert';
 import '../appUpdate';
 import '../backKey';
-import '../cast';
+import '../video/cast';
 import '../inAppBrowser';
 import '../links';
 import '../mail';
-import '../moEngage';
+import '../measuring/moEngage';
 import '../network';
 import '../orientation';
 import '../phoneNumberHint';

@@ -1,4 +1,4 @@
-import { measure } from '../measuring';
+import { measure } from '../measuring/measuring';
 import { device } from './device';
 
 /** One call of a measurement service, readable in `window.device.analytics`. */

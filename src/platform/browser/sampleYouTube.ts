@@ -1,6 +1,6 @@
 import { device } from './device';
 import { element } from './sheet';
-import type { YouTubeEvents, YouTubeVideo } from '../youTubeTypes';
+import type { YouTubeEvents, YouTubeVideo } from '../video/youTubeTypes';
 
 declare module './device' {
   interface DeviceControls {

@@ -1,4 +1,4 @@
-import type { OutsideSignIn } from '../outsideSignIn';
+import type { OutsideSignIn } from '../signIn/outsideSignIn';
 import { askInSheet } from './sheet';
 
 export type SamplePerson = { id: string; name: string; email: string };

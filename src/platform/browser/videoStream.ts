@@ -1,6 +1,6 @@
 import type shaka from 'shaka-player';
-import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../videoTypes';
-import { licenceHeaders } from '../licenceHeaders';
+import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../video/videoTypes';
+import { licenceHeaders } from '../video/licenceHeaders';
 
 export type VideoStream = {
   choose(audio: TrackChoice | undefined, subtitle: TrackChoice | undefined): void;

@@ -1,5 +1,5 @@
 import { config } from '../config';
-import type { YouTubeEvents, YouTubeState, YouTubeVideo } from '../youTubeTypes';
+import type { YouTubeEvents, YouTubeState, YouTubeVideo } from '../video/youTubeTypes';
 import { playSampleVideo } from './sampleYouTube';
 
 /** Puts YouTube's own player into the host, or a drawn one where YouTube cannot be reached. */

@@ -4,7 +4,7 @@ import { useAutoplay } from '@/components/player/useAutoplay';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { onBackKey } from '@/platform/backKey';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { storage } from '@/platform/storage';
 import { movieData } from '@/store/actions/titles';
 import { unwrapDetailTitle } from '@/store/openTitle';

@@ -18,7 +18,7 @@ import { preferencesToSave } from '@/context-store/preferencesToSave';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { onAppStateChange } from '@/platform/appState';
 import { deviceInfo } from '@/platform/deviceInfo';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getSync, getUserData } from '@/store/selectors';

@@ -7,7 +7,7 @@ import { useTabVisit } from '@/components/page/useTabVisit';
 import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { deviceInfo } from '@/platform/deviceInfo';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 
 const TAB_VISIT = { eventAction: 'home', screenName: '/home/navigation', screenClass: '/home' };
 

@@ -1,6 +1,6 @@
 import { useEffect, useState, type RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { YouTubePlayerHandle } from '@/platform/YouTubePlayer';
+import type { YouTubePlayerHandle } from '@/platform/video/YouTubePlayer';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';

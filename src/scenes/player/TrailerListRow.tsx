@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TrailerRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { youTubeStill } from '@/platform/youTubeStill';
+import { youTubeStill } from '@/platform/video/youTubeStill';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';

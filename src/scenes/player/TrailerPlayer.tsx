@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { TrailerRecord } from '@/constants/records';
-import type { YouTubePlayerHandle } from '@/platform/YouTubePlayer';
-import type { YouTubeState } from '@/platform/youTubeTypes';
+import type { YouTubePlayerHandle } from '@/platform/video/YouTubePlayer';
+import type { YouTubeState } from '@/platform/video/youTubeTypes';
 import { color } from '@/theme/colors';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';

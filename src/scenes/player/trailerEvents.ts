@@ -2,7 +2,7 @@ import { logEngineEvent } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TrailerParams } from '@/constants/pageParams';
 import { SCREENS } from '@/constants/screens';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 
 const ROUTE = 'Trailer';
 const KINDS_OF_FILM = ['movie', 'short_film'];

@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
-import * as firebase from '@/platform/firebaseAnalytics';
+import * as firebase from '@/platform/measuring/firebaseAnalytics';
 import type { WhereToWatchEntry } from '@/constants/records';
 
 const server = await startTestServer();
@@ -10,7 +10,7 @@ const { authStorage } = await import('@/api/authStorage');
 const { setUserProfileId } = await import('../actions/user');
 const { movieDetailsSuccess } = await import('../actions/titles');
 
-vi.mock('@/platform/firebaseAnalytics', { spy: true });
+vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
 
 /** What has reached the reducers, in order. */
 const emitted = vi.hoisted((): string[] => []);

@@ -7,7 +7,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { onBackKey } from '@/platform/backKey';
-import { cast, type CastReceiver } from '@/platform/cast';
+import { cast, type CastReceiver } from '@/platform/video/cast';
 import { Image } from '@/platform/Image';
 import { lockPortrait } from '@/platform/orientation';
 import { color } from '@/theme/colors';

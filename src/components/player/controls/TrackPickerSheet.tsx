@@ -7,7 +7,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { Image } from '@/platform/Image';
-import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/VideoSurface';
+import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/video/VideoSurface';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';

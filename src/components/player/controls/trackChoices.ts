@@ -1,4 +1,4 @@
-import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/VideoSurface';
+import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/video/VideoSurface';
 import { getLanguageName } from '@/utils/languages';
 
 export type TrackRow = { label: string; choice: TrackChoice; isChosen: boolean };

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { youTubeStill } from '@/platform/youTubeStill';
+import { youTubeStill } from '@/platform/video/youTubeStill';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { matchYoutubeURL } from '@/utils/webAddress';

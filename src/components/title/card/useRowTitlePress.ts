@@ -5,7 +5,7 @@ import { corvidApi } from '@/api/corvidApi';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { homeLanguages } from '@/context-store/homeLanguages';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';

@@ -5,7 +5,7 @@ import type { SsoAnswer } from '@/api/signOnClient';
 import type { UserSubscription } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { deviceInfo } from '@/platform/deviceInfo';
-import * as moEngage from '@/platform/moEngage';
+import * as moEngage from '@/platform/measuring/moEngage';
 import { platformName } from '@/platform/platformName';
 import { currentPlanExpired } from '@/store/actions/titles';
 import {

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
 import { openSupportPage } from '@/components/page/openSupportPage';
-import { appleSignIn } from '@/platform/appleSignIn';
+import { appleSignIn } from '@/platform/signIn/appleSignIn';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';

@@ -1,4 +1,4 @@
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { SCREENS } from '@/constants/screens';
 import { usePageParams } from '@/utils/appNavigation';
 import { linkOfEvent } from '@/utils/webAddress';

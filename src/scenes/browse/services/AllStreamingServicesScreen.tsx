@@ -2,7 +2,7 @@ import { openService } from '@/components/service/openService';
 import { corvidApi } from '@/api/corvidApi';
 import type { ProviderRecord } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { useGridList } from '../grid/useGridList';
 import { CountGrid } from './CountTile';

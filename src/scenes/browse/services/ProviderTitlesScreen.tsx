@@ -11,7 +11,7 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import type { PageParams } from '@/constants/pageParams';
 import { SCREENS } from '@/constants/screens';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { useProviderTitles } from './useProviderTitles';

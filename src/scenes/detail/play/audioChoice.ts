@@ -1,4 +1,4 @@
-import type { TrackChoice, VideoTrack } from '@/platform/VideoSurface';
+import type { TrackChoice, VideoTrack } from '@/platform/video/VideoSurface';
 
 /** The phone's language where the stream has it; undefined leaves the choice as it was. */
 export function audioChoice(tracks: VideoTrack[], phoneLanguage: string): TrackChoice | undefined {

@@ -3,7 +3,7 @@ import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';

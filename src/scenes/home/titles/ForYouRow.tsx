@@ -1,4 +1,4 @@
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { getOnboardingData } from '@/store/selectors';
 import { getFormattedMovieIDs, getFormattedShowIDs } from '@/store/shared/requestParams';
 import { store } from '@/store/store';

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isSameTitleByStrimzoId } from '@/utils/title/titleIdentity';

@@ -4,7 +4,7 @@ import { changeOwnPhoto } from '@/account/ownDetails';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
-import { cropImage, pictureSize } from '@/platform/cropImage';
+import { cropImage, pictureSize } from '@/platform/photos/cropImage';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';

@@ -6,7 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
-import { imagePicker, type PhotoRequest } from '@/platform/imagePicker';
+import { imagePicker, type PhotoRequest } from '@/platform/photos/imagePicker';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';

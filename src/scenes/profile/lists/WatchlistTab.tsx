@@ -5,7 +5,7 @@ import { listReactions } from '@/account/titles/listReactions';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import * as smartlook from '@/platform/smartlook';
+import * as smartlook from '@/platform/measuring/smartlook';
 import { titleEventName, titleLabel } from '@/utils/title/titleEvents';
 import { scoreText } from '@/utils/title/titleFacts';
 import { getTitleSize } from '@/utils/values';

@@ -1,6 +1,6 @@
 import type { CropArea, PictureSize } from '@/utils/cropArea';
-import { asPhoto, drawArea } from './browser/photoCanvas';
-import { element } from './browser/sheet';
+import { asPhoto, drawArea } from '../browser/photoCanvas';
+import { element } from '../browser/sheet';
 
 /** How large a picture is, or null when it cannot be read. */
 export const pictureSize = (uri: string): Promise<PictureSize | null> =>

@@ -1,5 +1,5 @@
-import { platformName } from './platformName';
-import { quietly } from './quietly';
+import { platformName } from '../platformName';
+import { quietly } from '../quietly';
 
 let answer: boolean | undefined;
 let waiting: (() => unknown)[] = [];

@@ -1,4 +1,4 @@
-import { record } from './browser/analyticsLog';
+import { record } from '../browser/analyticsLog';
 
 export type AppsFlyerOptions = {
   devKey: string;

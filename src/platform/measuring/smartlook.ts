@@ -1,4 +1,4 @@
-import { record } from './browser/analyticsLog';
+import { record } from '../browser/analyticsLog';
 
 /** Starts the recording of sessions. */
 export const start = (_key: string): void => record('smartlook', 'start');

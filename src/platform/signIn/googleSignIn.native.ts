@@ -1,5 +1,5 @@
 import { GoogleSignin } from '@react-native-google-signin/google-signin';
-import { config } from './config';
+import { config } from '../config';
 import type { GoogleSignIn } from './googleSignIn';
 
 let isConfigured = false;

@@ -1,4 +1,4 @@
-import { record } from './browser/analyticsLog';
+import { record } from '../browser/analyticsLog';
 
 export const logEvent = (name: string, params?: object): void => record('firebase', 'event', name, params);
 

@@ -1,8 +1,8 @@
 import MoEngage, { MoEAppStatus, MoEProperties } from 'react-native-moengage';
-import { config } from './config';
+import { config } from '../config';
 import { mayMeasure, measure } from './measuring';
 import type * as Browser from './moEngage';
-import { quietly } from './quietly';
+import { quietly } from '../quietly';
 
 let waiting: Browser.PushClick[] = [];
 let hear = (click: Browser.PushClick): void => void waiting.push(click);

@@ -1,6 +1,6 @@
 import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { element } from './browser/sheet';
+import { element } from '../browser/sheet';
 
 export type CameraPreviewHandle = {
   /** Address of the new picture, or null when there is none. */

@@ -4,7 +4,7 @@ import GoogleCast, {
   type CastSession,
 } from 'react-native-google-cast';
 import type { Cast, CastState } from './cast';
-import { quietly } from './quietly';
+import { quietly } from '../quietly';
 
 let state: CastState = { receivers: [], connected: null, canPlay: false };
 let session: CastSession | null = null;

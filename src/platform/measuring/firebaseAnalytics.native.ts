@@ -1,7 +1,7 @@
 import * as Analytics from '@react-native-firebase/analytics';
 import type * as Browser from './firebaseAnalytics';
 import { measure } from './measuring';
-import { quietly } from './quietly';
+import { quietly } from '../quietly';
 
 export const logEvent: typeof Browser.logEvent = (name, params) =>
   measure(() => Analytics.logEvent(Analytics.getAnalytics(), name, { ...params }));

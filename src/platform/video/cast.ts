@@ -1,4 +1,4 @@
-import { device } from './browser/device';
+import { device } from '../browser/device';
 
 export type CastReceiver = { deviceId: string; friendlyName: string; capabilities: string[] };
 
@@ -64,7 +64,7 @@ export const cast: Cast = {
   },
 };
 
-declare module './browser/device' {
+declare module '../browser/device' {
   interface DeviceControls {
     cast: {
       /** What the connected receiver was asked to play. */

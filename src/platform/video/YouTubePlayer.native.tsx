@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { View } from 'react-native';
 import YoutubeIframe, { type YoutubeIframeRef } from 'react-native-youtube-iframe';
 import { isYouTubeId } from '@/utils/webAddress';
-import { config } from './config';
+import { config } from '../config';
 import type { YouTubePlayerProps } from './YouTubePlayer';
 
 export function YouTubePlayer(props: YouTubePlayerProps) {

@@ -1,4 +1,4 @@
-import { askInSheet, element } from './browser/sheet';
+import { askInSheet, element } from '../browser/sheet';
 
 /** The gateway's own field names: the back end makes this record and checks the receipt. */
 export type CheckoutOrder = {

@@ -1,5 +1,5 @@
-import { sampleStill } from './browser/sampleYouTube';
-import { isSampleRun } from './browser/youTubeVideo';
+import { sampleStill } from '../browser/sampleYouTube';
+import { isSampleRun } from '../browser/youTubeVideo';
 import type * as Phone from './youTubeStill.native';
 
 /** The address of a video's still picture. */

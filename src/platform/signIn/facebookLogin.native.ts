@@ -1,7 +1,7 @@
 import { GraphRequest, GraphRequestManager, LoginManager, Profile } from 'react-native-fbsdk-next';
 import type { FacebookLogin, FacebookProfile } from './facebookLogin';
-import { platformName } from './platformName';
-import { quietly } from './quietly';
+import { platformName } from '../platformName';
+import { quietly } from '../quietly';
 
 const askForProfile = () =>
   new Promise<FacebookProfile>((resolve, reject) => {

@@ -1,6 +1,6 @@
-import { signInWithSheet } from './browser/signInSheet';
+import { signInWithSheet } from '../browser/signInSheet';
 import type { OutsideSignIn } from './outsideSignIn';
-import { platformName } from './platformName';
+import { platformName } from '../platformName';
 
 /** Apple hands over e-mail and name only the first time that a person signs in to the app. */
 export type AppleProfile = {

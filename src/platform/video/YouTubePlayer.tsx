@@ -1,7 +1,7 @@
 import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { View } from 'react-native';
 import { isYouTubeId } from '@/utils/webAddress';
-import { openYouTube } from './browser/youTubeVideo';
+import { openYouTube } from '../browser/youTubeVideo';
 import type { YouTubeState, YouTubeVideo } from './youTubeTypes';
 
 export type YouTubePlayerHandle = {

@@ -1,6 +1,6 @@
 import RazorpayCheckout from 'react-native-razorpay';
 import type { Payment } from './payment';
-import { platformName } from './platformName';
+import { platformName } from '../platformName';
 
 // The two SDKs of the gateway count their errors differently.
 const CANCELLED = { android: 0, ios: 2 };

@@ -1,5 +1,5 @@
-import { askPermission, permissionState } from './browser/permissionPrompt';
-import { platformName } from './platformName';
+import { askPermission, permissionState } from '../browser/permissionPrompt';
+import { platformName } from '../platformName';
 
 export type TrackingStatus = 'authorized' | 'denied' | 'not-determined' | 'unavailable';
 

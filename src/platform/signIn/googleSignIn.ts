@@ -1,4 +1,4 @@
-import { signInWithSheet } from './browser/signInSheet';
+import { signInWithSheet } from '../browser/signInSheet';
 import type { OutsideSignIn } from './outsideSignIn';
 
 export type GoogleProfile = { id: string; email: string; name: string | null; photo: string | null };

@@ -1,7 +1,7 @@
 import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { onAppStateChange } from './appState';
-import { openStream, type VideoStream } from './browser/videoStream';
+import { onAppStateChange } from '../appState';
+import { openStream, type VideoStream } from '../browser/videoStream';
 import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from './videoTypes';
 
 export type * from './videoTypes';

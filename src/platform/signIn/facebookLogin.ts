@@ -1,4 +1,4 @@
-import { signInWithSheet } from './browser/signInSheet';
+import { signInWithSheet } from '../browser/signInSheet';
 import type { OutsideSignIn } from './outsideSignIn';
 
 /** What the person has not shared with the app is missing. */

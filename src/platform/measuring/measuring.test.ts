@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 
 const phone = vi.hoisted(() => ({ name: 'ios' }));
-vi.mock('./platformName', () => ({ platformName: () => phone.name }));
+vi.mock('../platformName', () => ({ platformName: () => phone.name }));
 
 async function start(platform: string) {
   phone.name = platform;

@@ -1,6 +1,6 @@
-import { cropInSheet } from './browser/cropSheet';
-import { element } from './browser/sheet';
-import { requestCamera } from './permissions';
+import { cropInSheet } from '../browser/cropSheet';
+import { element } from '../browser/sheet';
+import { requestCamera } from '../permissions';
 
 export type PhotoRequest = {
   from: 'library' | 'camera';

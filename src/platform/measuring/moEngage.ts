@@ -1,11 +1,11 @@
-import { record } from './browser/analyticsLog';
-import { atLaunch, device } from './browser/device';
-import { toForeground } from './browser/foreground';
+import { record } from '../browser/analyticsLog';
+import { atLaunch, device } from '../browser/device';
+import { toForeground } from '../browser/foreground';
 
 export type PushClick = { payload: { app_extra?: { moe_deeplink?: string } } };
 export type EventAttribute = readonly [name: string, value: unknown];
 
-declare module './browser/device' {
+declare module '../browser/device' {
   interface DeviceControls {
     /** A tap on a marketing push with this link. `?push=` starts the app with one. */
     push: { click(link?: string): void };

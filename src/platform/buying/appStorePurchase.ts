@@ -1,4 +1,4 @@
-import { askInSheet } from './browser/sheet';
+import { askInSheet } from '../browser/sheet';
 
 export type StorePurchase =
   | { status: 'bought'; transactionId: string; receiptData: string }
