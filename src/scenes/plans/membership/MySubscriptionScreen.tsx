@@ -26,6 +26,9 @@ export function MySubscriptionScreen() {
       {plans.map((plan, index) => (
         <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} />
       ))}
+      {plans[0]?.free_plan && plans[0].status === 'cancelled' && (
+        <AppText text={UI_TEXT.expireDesc} style={styles.trialIsOver} />
+      )}
       {plans.length > 0 && upgrades.length > 0 && (
         <>
           <AppText
@@ -61,6 +64,13 @@ function NoPlan() {
 const styles = StyleSheet.create({
   page: { paddingHorizontal: PAGE_EDGE },
   skeleton: { width: '100%', height: moderateScale(180), borderRadius: moderateScale(12) },
+  trialIsOver: {
+    marginVertical: moderateScale(10),
+    color: color.white,
+    fontSize: moderateScale(15),
+    lineHeight: moderateScale(22),
+    textAlign: 'center',
+  },
   heading: {
     marginTop: moderateScale(14),
     marginBottom: moderateScale(12),

@@ -48,7 +48,6 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
         </View>
       </View>
       {!!end && <AppText text={`${until} ${planDay(end)}`} style={styles.until} />}
-      {hasEnded && free_plan && <AppText text={UI_TEXT.expireDesc} style={styles.until} />}
       <View style={styles.services}>
         {providers.map(({ _id, logo_url }, index) => (
           <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.service} />
