@@ -5,6 +5,7 @@ import { scrollTo } from './screen';
 const LIST = 'content/v2.1/mobile/widget/list';
 const RANKING = 'content/v2.1/mobile/ranking';
 const NEWS = 'content/v3/mobile/news/seo/url';
+const REVIEW = 'content/v2/web/review/seo/url';
 const ALSO_READ = 'content/v3.1/web/article';
 const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
 
@@ -67,16 +68,24 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await expect(page.getByText(`Cast - ${movie.casts[0].cast.name}`).first()).toBeVisible();
   await page.getByRole('button', { name: 'Add to watchlist' }).first().click();
   await expect(page.getByRole('button', { name: 'Remove from watchlist' })).toBeVisible();
+  await page.getByText(`1. ${movie.name}`).click();
+  await page.getByRole('button', { name: 'Watchlist, added' }).click();
+  await goBack(page);
+  await expect(page.getByRole('button', { name: 'Remove from watchlist' })).toBeHidden();
 });
 
-test('a review opens from the page of its title, and leads back there', async ({ page }) => {
+test('a review opens from the page of its title, and leads back there', async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await expect(headline(page, 'Teesri Ghanti')).toBeVisible();
   const review = page.getByText(/^Teesri Ghanti review: /).first();
   await scrollTo(page, review);
   const name = await review.innerText();
+  const slow = await server.override({ path: REVIEW, hold: true });
   await review.click();
+  // The card knows the headline, so it is there before the text.
   await expect(headline(page, name)).toBeVisible();
+  await slow.release();
+  await expect(page.getByText('What we know so far')).toBeVisible();
   await goBack(page);
   await expect(review).toBeInViewport();
 });

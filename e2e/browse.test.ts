@@ -224,6 +224,15 @@ test('all that a person has worked on, without what is disliked', async ({ page,
   await button(page, 'Dislike').nth(1).click();
   await expect(text(page, 'Saffron Heist')).toBeHidden();
   await expect(button(page, 'Unlike')).toHaveCount(1);
+
+  // The list knows what has happened on the page of a title.
+  await button(page, 'Orbit for Two').click();
+  await button(page, 'Watchlist').click();
+  await expect(button(page, 'Watchlist, added')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
+  await expect(text(page, 'Saffron Heist')).toBeHidden();
+  await expect(button(page, 'Unlike')).toHaveCount(1);
 });
 
 /** Some films, as the catalogue lists them. */

@@ -17,6 +17,14 @@ test('from a film to a person, to another film, and all the way back', async ({ 
 
   await back();
   await expect(text(page, 'About')).toBeVisible();
+  await press(page, 'See All');
+  await expect(heading(page, 'Movies And Shows')).toBeVisible();
+  await press(page, 'Salt and Signal');
+  await expect(heading(page, 'Salt and Signal')).toBeVisible();
+  await back();
+  await expect(heading(page, 'Movies And Shows')).toBeVisible();
+  await back();
+  await expect(text(page, 'About')).toBeVisible();
   await back();
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   // The page is where it was left.

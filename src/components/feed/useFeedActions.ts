@@ -79,7 +79,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       store.dispatch(movieData());
       actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, false);
       actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
-      navigation.navigate('MovieDetail', {
+      navigation.push('MovieDetail', {
         ...titleDetailParams(title, latest.current.routeName),
         ...params,
       });
@@ -140,14 +140,14 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       },
       watchTrailer: opens((title) => {
         trackTrailer(title, latest.current.routeName);
-        navigation.navigate('Trailer', trailerParams(title, latest.current.pageName));
+        navigation.push('Trailer', trailerParams(title, latest.current.pageName));
       }),
       openInfo: opens((title) => {
         const { timeSectionOf, section, pageName } = latest.current;
         const timeSection = timeSectionOf?.(title);
         const { id, seoKey, contentType, name, item } = titleDetailParams(title, pageName);
         trackCalendarInfo(title, timeSection);
-        navigation.navigate('IntermediateScreen', {
+        navigation.push('IntermediateScreen', {
           ...{ id, seoKey, contentType, name, item, source: pageName, section, timeSection },
           keywordSearched: '',
           watchlistMovieShow: true,

@@ -86,6 +86,7 @@ export function CriticReviewList({
     // A review may lie below already, when its title's page was opened from it.
     navigation.push('ReviewDetails', {
       seoUrl: target.seoUrl,
+      item: { ...review.critic_review, ...review },
       rating: review.rating,
       contentType: REVIEW_TYPE.SYNDICATED,
       pageName: SCREENS.CRITIC_REVIEWS,

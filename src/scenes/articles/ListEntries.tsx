@@ -1,8 +1,8 @@
 import { useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { markTitleFlags } from '@/account/titles/markTitleFlags';
-import type { FullArticleRecord } from '@/constants/records';
+import { usePageTitles } from '@/account/titles/usePageTitles';
+import type { FullArticleRecord, TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { openPersonPage, type PersonEntry } from '@/components/person/openPersonPage';
@@ -12,22 +12,19 @@ import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlis
 import { ArticleTitleRow } from './ArticleTitleRow';
 import { EntryRow } from './EntryRow';
 
+const NOT_A_TITLE: TitleRecord = {};
+
 /** The titles or people of a list article. Each title can be saved and watched from here. */
 export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['list']> }) {
   const { name: source } = useRoute();
   const offers = useRef<WatchOptionsSheetHandle>(null);
-  const entries = useMemo(
-    () =>
-      list.map(({ movie, show, cast, crew }) => {
-        const title = movie ?? show;
-        return { title: title && markTitleFlags([title])[0], person: { cast, crew } };
-      }),
-    [list],
+  const titles = usePageTitles(
+    useMemo(() => list.map(({ movie, show }) => movie ?? show ?? NOT_A_TITLE), [list]),
   );
   return (
     <>
-      {entries.map(({ title, person }, place) =>
-        title ? (
+      {titles.map((title, place) =>
+        list[place].movie || list[place].show ? (
           <ArticleTitleRow key={place} title={title} place={place + 1}>
             <View style={styles.buttons}>
               <AddToWatchlistButton item={title} buttonName="foru" />
@@ -45,7 +42,7 @@ export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['lis
             </View>
           </ArticleTitleRow>
         ) : (
-          <ArticlePersonRow key={place} entry={person} place={place + 1} />
+          <ArticlePersonRow key={place} entry={list[place]} place={place + 1} />
         ),
       )}
       <WatchOptionsSheet ref={offers} />

@@ -54,7 +54,7 @@ function SportsRail({ event, title, rail: { rows, isLoading }, markOf }: SportsR
     openSport(navigation, card);
   };
   const seeAll = () =>
-    navigation.navigate('SubscriptionSeeAll', {
+    navigation.push('SubscriptionSeeAll', {
       item: {
         section_title: title,
         format: event.format,

@@ -40,7 +40,7 @@ export function useRowTitlePress({ item, allData, section, ...card }: RowCard): 
 
   const leaveFor = (route: 'Trailer' | 'IntermediateScreen' | 'MovieDetail', params: object) => {
     smartlook.navigation('HomeScreen', 'exit');
-    navigation.navigate(route, { ...params });
+    navigation.push(route, { ...params });
   };
   const detailParams = (source: string) => ({
     ...titleDetailParams(item, source),

@@ -51,7 +51,7 @@ export const WatchNowButton = memo(function WatchNowButton({
   const icon = WATCH_ICONS[way];
 
   const watch: Record<WayToWatch, () => void> = {
-    play: () => navigation.navigate('MovieDetail', titleDetailParams(title, 'Watchlist')),
+    play: () => navigation.push('MovieDetail', titleDetailParams(title, 'Watchlist')),
     upgrade: () => navigation.navigate('MySubscription'),
     subscribe() {
       if (routeName === 'ForYou') reportSubscriptionJourney(title);

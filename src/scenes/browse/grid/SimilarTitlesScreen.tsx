@@ -1,8 +1,8 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { listReactions } from '@/account/titles/listReactions';
-import { markTitleFlags } from '@/account/titles/markTitleFlags';
+import { usePageTitles } from '@/account/titles/usePageTitles';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -86,8 +86,7 @@ const Titles = ({ pageName, heading, status, entries, tryAgain }: TitlesProps) =
 
 /** What a person has worked on. */
 function PersonTitles(list: ListProps) {
-  const stored = useStoredTitles(list);
-  const titles = useMemo(() => markTitleFlags(stored), [stored]);
+  const titles = usePageTitles(useStoredTitles(list));
   return (
     <PageContainer title={list.heading} translucent textTransform="none" removeScrollView>
       <View style={styles.feed}>

@@ -76,7 +76,7 @@ function useOpenTitle() {
     if (title.content_type === 'sport') return openSport(navigation, title);
     store.dispatch(movieData());
     actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
-    navigation.navigate('MovieDetail', titleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
+    navigation.push('MovieDetail', titleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
   };
 }
 
