@@ -72,6 +72,9 @@ export function FeedCardButtons({ title, index, setting, onPress, onHide }: Feed
 
 const OPTIONS_AFTER_BUTTON = [styles.options, styles.optionsAfterButton];
 
+/** The buttons stand closer together than the lines of the card. */
+const ROOM_FOR_FINGERS = { top: 7, bottom: 7, left: 4, right: 4 };
+
 type FramedButtonProps = {
   label: string;
   icon: ImageSourcePropType;
@@ -88,7 +91,7 @@ export const FramedButton = memo(function FramedButton({
   return (
     <Touchable
       accessibilityLabel={label}
-      hitSlop={5}
+      hitSlop={ROOM_FOR_FINGERS}
       onPress={onPress}
       style={[styles.frame, isActive && styles.activeFrame]}
     >

@@ -14,7 +14,7 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
   return (
     <Touchable
       accessibilityLabel="Why is this recommended?"
-      hitSlop={5}
+      hitSlop={7}
       onPress={onPress}
       style={feedListStyles.why}
     >

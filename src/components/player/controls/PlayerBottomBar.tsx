@@ -81,7 +81,7 @@ export function PlayerBottomBar({ status, hasLanguages, hasNextEpisode, send }: 
 type OptionProps = { icon: ImageSourcePropType; text: string; isIconLast?: boolean; onPress: () => void };
 
 const Option = ({ icon, text, isIconLast, onPress }: OptionProps) => (
-  <Touchable hitSlop={8} onPress={onPress} style={[styles.option, isIconLast && styles.iconLast]}>
+  <Touchable hitSlop={10} onPress={onPress} style={[styles.option, isIconLast && styles.iconLast]}>
     <Image source={icon} tintColor={color.white} contentFit="contain" style={styles.optionIcon} />
     <AppText text={text} fontStyle="medium" style={styles.optionText} />
   </Touchable>

@@ -77,6 +77,7 @@ export function DeleteAccountConfirmScreen() {
         accessibilityRole="checkbox"
         accessibilityLabel={UI_TEXT.confirmCheckText}
         aria-checked={isConfirmed}
+        hitSlop={2}
         onPress={() => setIsConfirmed(!isConfirmed)}
         style={styles.confirmation}
       >
