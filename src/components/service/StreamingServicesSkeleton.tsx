@@ -16,5 +16,6 @@ const styles = StyleSheet.create({
   place: { paddingTop: 29, overflow: 'hidden' },
   strip: { flexDirection: 'row', gap: 12, height: 110, paddingTop: 10, paddingLeft: PAGE_EDGE },
   rectangle: { width: 75, height: 44, borderRadius: 6 },
-  circle: { width: 70, height: 70, borderRadius: 30 },
+  // A name of 80 stands below each.
+  circle: { width: 60, height: 60, marginHorizontal: 10, borderRadius: 30 },
 });

@@ -7,7 +7,7 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logoAddress } from '@/utils/pictures';
-import { EmptyMessage } from '@/components/page/EmptyMessage';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
@@ -35,10 +35,10 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   source,
 }: StreamingServicesWidgetProps) {
   const navigation = useAppNavigation();
-  const services = useStreamingServices(section);
+  const { services, tryAgain } = useStreamingServices(section);
   const isOnHome = source === 'homePage';
   if (!services && source !== 'searchPage') return <StreamingServicesSkeleton square={square} />;
-  if (!services?.length) return source ? null : <EmptyMessage />;
+  if (!services?.length) return source ? null : <ErrorView handleTryAgain={tryAgain} />;
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');

@@ -38,10 +38,15 @@ async function learnRecommendationType(section?: string): Promise<void> {
   keepRecommendationBasis({ type: answer?.data.type });
 }
 
-/** Nothing while they are on their way, and none when they cannot be had. */
-export function useStreamingServices(section?: string): ProviderRecord[] | undefined {
+/** No `services` while they are on their way, and an empty list when they cannot be had. */
+export function useStreamingServices(section?: string) {
   const [services, setServices] = useState<ProviderRecord[]>();
-  useVisitLoad(() => loadServices(section).then(setServices), services?.length === 0);
+  const load = () => loadServices(section).then(setServices);
+  useVisitLoad(load, services?.length === 0);
   useWhenConnected(() => learnRecommendationType(section));
-  return services;
+  const tryAgain = () => {
+    setServices(undefined);
+    void load();
+  };
+  return { services, tryAgain };
 }

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -35,14 +36,17 @@ export function WideTitleCard({
   borderRadius = 6,
   onPress,
 }: WideTitleCardProps) {
+  const [missing, setMissing] = useState<string>();
+  const hasPicture = !!picture && picture !== missing;
   return (
     <Touchable onPress={onPress} style={{ width }}>
       <View style={[styles.poster, { borderRadius, height: (width * 9) / 16 }]}>
         <Image
-          source={picture ?? IMAGES.default_poster_image}
-          contentFit={picture ? 'cover' : 'contain'}
+          source={hasPicture ? picture : IMAGES.default_poster_image}
+          contentFit={hasPicture ? 'cover' : 'contain'}
           transition={150}
           style={StyleSheet.absoluteFill}
+          onError={() => setMissing(picture)}
         />
         {!!rating && (
           <View style={styles.rating}>

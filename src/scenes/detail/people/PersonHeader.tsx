@@ -36,7 +36,7 @@ export function PersonHeader({ profileData: person, isWaiting = false }: PersonH
         onPress={() => setIsOpen(true)}
       />
       <View style={styles.facts}>
-        {!!name && <AppText text={name} fontStyle="bold" style={styles.name} />}
+        {!!name && <AppText text={name} fontStyle="bold" numberOfLines={3} style={styles.name} />}
         {isWaiting && (
           <>
             {!name && <SkeletonBlock wrapperStyle={styles.nameSkeleton} />}
