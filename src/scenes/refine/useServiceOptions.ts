@@ -27,7 +27,7 @@ export function useServiceOptions(pageName: string, ownService?: ShownService) {
     const services = answer.data.providers ?? [];
     actionDispatch('FETCH_STREAMING_OTT_PROVIDERS_SUCCESS', { data: services, response: answer.data });
     if (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES) tickOwnService(services, ownName);
-    setStatus('ready');
+    setStatus(services.length ? 'ready' : 'failed');
   }, [pageName, ownName]);
 
   useEffect(() => void load(), [load]);

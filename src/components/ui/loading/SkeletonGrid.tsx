@@ -22,7 +22,12 @@ export const SkeletonGrid = ({
   lines = NO_LINES,
 }: SkeletonGridProps) => (
   <View accessibilityLabel="Loading" style={styles.place}>
-    <View style={[styles.grid, { width: 2 * width + gap, columnGap: gap, rowGap: moderateScale(16) }]}>
+    <View
+      style={[
+        styles.grid,
+        { width: 2 * width + gap, columnGap: gap, rowGap: lines.length ? moderateScale(16) : gap },
+      ]}
+    >
       {CARDS.map((card) => (
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={[styles.picture, { width, height }]} />

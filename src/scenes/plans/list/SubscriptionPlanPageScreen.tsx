@@ -6,6 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { BaseContainer } from '@/components/page/BaseContainer';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -50,7 +51,9 @@ export function SubscriptionPlanPageScreen() {
             (hasFailed ? (
               <ErrorView handleTryAgain={tryAgain} />
             ) : (
-              <AppText text={UI_TEXT.noPlansAvailable} style={styles.noPlans} />
+              <View style={styles.noPlans}>
+                <EmptyMessage text={UI_TEXT.noPlansAvailable} />
+              </View>
             ))}
           {plans.map((plan, index) => (
             <PlanListCard key={plan.plan_code ?? index} plan={plan} onPress={pressPlan} />
@@ -107,13 +110,7 @@ const styles = StyleSheet.create({
   devicesIcon: { width: moderateScale(50), height: moderateScale(22) },
   devicesText: { color: color.white, fontSize: moderateScale(12) },
 
-  noPlans: {
-    marginTop: Scale.screenHeight / 3.8,
-    marginBottom: moderateScale(80),
-    color: color.white,
-    fontSize: moderateScale(16),
-    textAlign: 'center',
-  },
+  noPlans: { height: Scale.screenHeight / 2 },
   allPlans: {
     alignSelf: 'center',
     marginVertical: moderateScale(12),
