@@ -1,5 +1,6 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
+import { loadMissingPlans } from '@/account/plans/missingPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -79,6 +80,8 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation
   startMoEngage(navigation);
 
   if (link) {
+    // Whoever holds the free pack is offered the others: only their plan tells them from a subscriber.
+    if (link.includes('plans/') && currentLinkUser().hasPurchased) await loadMissingPlans();
     const steps = () => launchLinkSteps(link, currentLinkUser());
     if (steps().at(-1)?.type === 'navigate') await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
     followSteps(steps(), navigation);
