@@ -3,6 +3,7 @@ import { expect, forgetRefusals, startWithLink, test } from './app';
 import { heading } from './screen';
 import { signIn, USER } from './signIn';
 
+const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
 const FILM = 'movie/film/teesri-ghanti';
@@ -224,6 +225,15 @@ test('the free pack is there at once, and only once', async ({ page, server, dev
   await button(page, 'View All Plans').click();
   await expect(button(page, /Mini Pack/)).toBeVisible();
   await expect(button(page, /Strimzo One/)).toHaveCount(0);
+});
+
+test('a link offers plans to whoever holds the free pack, also when that is slow to be known', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_one' });
+  await server.override({ path: PLANS, delay: 3000 });
+  await openPlan(page, 'strimzo_plus');
 });
 
 test('on an iPhone the App Store takes the money, and whoever closes it is back at the plan', async ({
