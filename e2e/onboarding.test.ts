@@ -196,6 +196,28 @@ test('quick presses rate each title once, and the deck goes on with the next pag
   await expect(openTab(page)).toHaveText(/For You/);
 });
 
+test('on a low phone the way on stays clear of its keys and of the offline strip', async ({
+  page,
+  device,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: 48, bottomMax: 48 } });
+  await openDeck(page);
+  await pressQuickly(page, 'Like', 5);
+  await device((phone) => phone.network.set('none'));
+  const strip = page.getByText('Could not connect to the internet').last();
+  await expect(strip).toBeVisible();
+  const wayOn = button(page, 'Show Recommendations');
+  const gap = async () => {
+    const [above, below] = [(await wayOn.boundingBox())!, (await strip.boundingBox())!];
+    return below.y - above.y - above.height;
+  };
+  await expect.poll(gap).toBeGreaterThan(0);
+  await wayOn.click();
+  await expect(text(page, 'Now Showing')).toBeVisible();
+});
+
 test('a next page that fails ends the deck with its last title', async ({ page, server, consoleErrors }) => {
   await server.override({ ...DECK, query: { ...DECK.query, page: '2' }, status: 500 });
   await openDeck(page);

@@ -13,6 +13,8 @@ import { SwipeCardFace } from './SwipeCardFace';
 
 type DeckTableProps = {
   ref: Ref<CardStackHandle>;
+  /** Of the page, without what the phone's keys or the offline banner take of it. */
+  pageHeight: number;
   cards: TitleRecord[];
   /** Of the top card. */
   position: number;
@@ -22,20 +24,25 @@ type DeckTableProps = {
 };
 
 /** The deck of cards, with arrows that show where to swipe them. */
-export function DeckTable({ ref, cards, position, onSwipe, onTryAgain }: DeckTableProps) {
+export function DeckTable({ ref, pageHeight, cards, position, onSwipe, onTryAgain }: DeckTableProps) {
+  const card = cardSize(pageHeight);
   return (
     <View testID="deck" style={styles.table}>
-      <Image source={IMAGES.swipeUp} contentFit="contain" style={styles.upArrow} />
+      <Image
+        source={IMAGES.swipeUp}
+        contentFit="contain"
+        style={[styles.upArrow, { marginBottom: highestEdge(card.height) + moderateScale(8) }]}
+      />
       <View style={styles.row}>
         <Image source={IMAGES.swipeLeft} contentFit="contain" style={styles.sideArrow} />
         <View>
-          <CardsBelow titles={cards.slice(position + 1)} />
+          <CardsBelow titles={cards.slice(position + 1)} size={card} />
           <CardStack
             ref={ref}
             cards={cards}
             renderCard={(title, offset) => <SwipeCardFace title={title} offset={offset} />}
             onSwipe={onSwipe}
-            style={styles.card}
+            style={card}
           >
             <View style={styles.noCard}>
               <Text text="Nothing to rate right now" style={styles.noCardText} />
@@ -53,33 +60,29 @@ export function DeckTable({ ref, cards, position, onSwipe, onTryAgain }: DeckTab
 }
 
 /** What makes the deck look thick. */
-const CardsBelow = ({ titles }: { titles: readonly TitleRecord[] }) => (
+const CardsBelow = ({ titles, size }: { titles: readonly TitleRecord[]; size: CardSize }) => (
   <>
-    {!!titles[1]?.posters?.[0] && <View style={[styles.card, styles.cardBelow, styles.lowest]} />}
-    {!!titles[0]?.posters?.[0] && <View style={[styles.card, styles.cardBelow]} />}
+    {!!titles[1]?.posters?.[0] && <View style={[size, styles.cardBelow, styles.lowest]} />}
+    {!!titles[0]?.posters?.[0] && <View style={[size, styles.cardBelow]} />}
   </>
 );
 
-// On low phones the card gives way, and everything around it keeps its size.
-const CARD_HEIGHT = Math.min(
-  moderateScale(380),
-  layout.SCREEN_HEIGHT - moderateScale(255) - verticalScale(80),
-);
-/** As wide as a poster of that height. */
-const CARD_WIDTH = (CARD_HEIGHT * 2) / 3;
+type CardSize = { width: number; height: number };
+
+/** On low pages the card gives way, and everything around it keeps its size. It is as wide as a poster. */
+function cardSize(pageHeight: number): CardSize {
+  const height = Math.min(moderateScale(380), pageHeight - moderateScale(255) - verticalScale(80));
+  return { width: (height * 2) / 3, height };
+}
+
 /** How far the lowest card looks out over the top one. */
-const HIGHEST_EDGE = moderateScale(68) - 0.1 * CARD_HEIGHT;
+const highestEdge = (cardHeight: number) => moderateScale(68) - 0.1 * cardHeight;
 
 const styles = StyleSheet.create({
   table: { alignItems: 'center' },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-  upArrow: {
-    width: moderateScale(20),
-    height: moderateScale(20),
-    marginBottom: HIGHEST_EDGE + moderateScale(8),
-  },
+  upArrow: { width: moderateScale(20), height: moderateScale(20) },
   sideArrow: { width: moderateScale(20), height: moderateScale(20), marginHorizontal: moderateScale(14) },
-  card: { width: CARD_WIDTH, height: CARD_HEIGHT },
   cardBelow: {
     position: 'absolute',
     borderRadius: moderateScale(18),

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { OnboardingBackButton } from '@/components/page/header/OnboardingBackButton';
@@ -11,6 +11,7 @@ import { Text } from '@/components/ui/text/Text';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
+import { layout } from '@/theme/layout';
 import { moderateScale, verticalScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import type { CardStackHandle } from './CardStack';
@@ -41,9 +42,10 @@ export function SwipeDeckScreen() {
 function Deck(deck: ReturnType<typeof useSwipeDeck>) {
   const { titles, position, isSettings, likes, swiped, finish, skipAll } = deck;
   const stack = useRef<CardStackHandle>(null);
+  const [pageHeight, setPageHeight] = useState(layout.SCREEN_HEIGHT);
   const isEmpty = position >= titles.length;
   return (
-    <View style={styles.page}>
+    <View onLayout={({ nativeEvent }) => setPageHeight(nativeEvent.layout.height)} style={styles.page}>
       <View style={styles.header}>
         {!isSettings && (
           <>
@@ -68,6 +70,7 @@ function Deck(deck: ReturnType<typeof useSwipeDeck>) {
 
       <DeckTable
         ref={stack}
+        pageHeight={pageHeight}
         cards={titles}
         position={position}
         onSwipe={swiped}
