@@ -19,8 +19,8 @@ test('from a film to a person, to another film, and all the way back', async ({ 
   await expect(text(page, 'About')).toBeVisible();
   await press(page, 'See All');
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
-  await press(page, 'Salt and Signal');
-  await expect(heading(page, 'Salt and Signal')).toBeVisible();
+  await press(page, 'Kohra 47');
+  await expect(heading(page, 'Kohra 47')).toBeVisible();
   await back();
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
   await back();
