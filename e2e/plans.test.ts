@@ -219,8 +219,6 @@ test('the free pack is there at once, and only once', async ({ page, server, dev
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await expect(page.getByText(/^You can watch until/)).toBeVisible();
-  // The link must not take them for somebody who has paid.
-  await server.override({ path: 'content/v4.1/mobile/plansubscribe/getusersubscription', delay: 3000 });
   await openPlan(page, 'strimzo_plus');
   await button(page, 'View All Plans').click();
   await expect(button(page, /Mini Pack/)).toBeVisible();

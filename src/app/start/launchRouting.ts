@@ -80,8 +80,6 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation
   startMoEngage(navigation);
 
   if (link) {
-    // Whoever holds the free pack is offered the others: only their plan tells them from a subscriber.
-    if (link.includes('plans/') && currentLinkUser().hasPurchased) await loadMissingPlans();
     const steps = () => launchLinkSteps(link, currentLinkUser());
     // The phone keeps that somebody has a plan, but not which: whoever has the free one may still buy another.
     const plan = currentLinkUser().hasPurchased && link.includes('plans') ? loadMissingPlans() : undefined;
