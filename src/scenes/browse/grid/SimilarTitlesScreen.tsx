@@ -122,7 +122,7 @@ function useStoredTitles({ pageName, section = '', contentType }: ListProps): Ti
   const stored = useContextStore((context) =>
     storedTitles(pageName, { context, pageTitle, section, isMovie }),
   );
-  const [titles, setTitles] = useState(NO_TITLES);
+  const [titles, setTitles] = useState(stored ?? NO_TITLES);
   if (titles.length === 0 && stored?.length) setTitles(stored);
   return titles;
 }
