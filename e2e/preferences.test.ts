@@ -232,6 +232,27 @@ test.describe('at the first start', () => {
       expect(await kept(page, 'languages')).toBe('English, Kannada');
     });
 
+  test('a page of people keeps its place under the next one, and loads no further', async ({
+    page,
+    server,
+  }) => {
+    await start(page, 'Cast');
+    await page.mouse.move(180, 500);
+    await page.mouse.wheel(0, 400);
+    const person = options(page).getByRole('button').nth(9);
+    await expect(person).toBeInViewport();
+    await person.click();
+    const [name, place] = [await person.innerText(), await person.boundingBox()];
+    await button(page, 'Proceed').click();
+    await expect(heading(page, 'Select your favourite')).toBeVisible();
+    await server.forgetRequests();
+    await page.waitForTimeout(1000);
+    expect(await server.requests(`${PEOPLE}/casts`)).toEqual([]);
+    await button(page, 'Back').click();
+    await expect(lit(page)).toHaveText(name);
+    await expect.poll(() => lit(page).boundingBox()).toEqual(place);
+  });
+
   test('who does not wait for the region keeps what they have chosen', async ({ page, server, device }) => {
     const lookup = await server.override({ path: 'geo', hold: true });
     await start(page, 'LanguageSelectionScreen');
