@@ -13,23 +13,22 @@ const MONTHS = 4_800;
 
 const MONTH_NAMES = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-/** "2 Months to go", "1 Day to go", "2 Hrs 5 Mins". `sinceStart` is in milliseconds, and negative before the start. */
+/** "1 Day to go", "2 Hrs 5 Mins". `sinceStart` is in milliseconds, and negative before the start. */
 export function getExactTime(sinceStart: number): string {
   if (sinceStart >= 0) return '';
   const wait = -sinceStart;
   const minutes = Math.trunc(wait / MINUTE) % 60;
   const hours = Math.trunc(wait / HOUR) % 24;
-  const days = Math.trunc(wait / DAY);
-  const months = Math.trunc((days * MONTHS) / DAYS);
+  const allDays = Math.trunc(wait / DAY);
+  const allMonths = Math.trunc((allDays * MONTHS) / DAYS);
+  const days = allDays - Math.ceil((allMonths * DAYS) / MONTHS);
+  const months = allMonths % 12;
 
-  if (months >= 1) return `${months} ${months === 1 ? 'Month' : 'Months'} to go`;
+  if (months >= 1) return `${months}`;
   if (days >= 1) return `${days} ${days === 1 ? 'Day' : 'Days'} to go`;
-  return [
-    hours >= 1 && `${hours} ${hours === 1 ? 'Hr' : 'Hrs'}`,
-    minutes >= 1 && `${minutes} ${minutes === 1 && !hours ? 'Min' : 'Mins'}`,
-  ]
-    .filter(Boolean)
-    .join(' ');
+  if (minutes < 1) return '';
+  if (hours >= 1) return `${hours} ${hours === 1 ? 'Hr' : 'Hrs'} ${minutes} Mins`;
+  return `${minutes} ${minutes === 1 ? 'Min' : 'Mins'}`;
 }
 
 const ENDINGS: Record<number, string> = { 1: 'st', 2: 'nd', 3: 'rd' };
@@ -42,17 +41,14 @@ const fullDate = (date: Date) => `${dayOf(date)} ${monthOf(date)} ${date.getFull
 
 const read = (date: DateInput, otherwise = NaN) => new Date(date ?? otherwise);
 
-/**
- * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar  2024" or "30th Dec 2023 - 2nd Jan 2024". An event without
- * an end lasts until today.
- */
+/** "5th Mar 2024", "5th - 9th Mar 2024" or "28th Feb - 3rd Mar  2024". An event without an end lasts until today. */
 export function renderDate(start: DateInput, end?: DateInput, now = Date.now()): string {
   const first = read(start);
   const last = read(end, now);
   if (Number.isNaN(first.getTime())) return '';
   if (Number.isNaN(last.getTime()) || fullDate(first) === fullDate(last)) return fullDate(first);
-  if (first.getFullYear() !== last.getFullYear()) return `${fullDate(first)} - ${fullDate(last)}`;
-  return first.getMonth() === last.getMonth()
+  const isSameMonth = first.getFullYear() === last.getFullYear() && first.getMonth() === last.getMonth();
+  return isSameMonth
     ? `${dayOf(first)} - ${fullDate(last)}`
     : `${dayOf(first)} ${monthOf(first)} - ${dayOf(last)} ${monthOf(last)}  ${first.getFullYear()}`;
 }
