@@ -23,12 +23,14 @@ const KINDS = {
 };
 const found = (record) => (record ? [record] : []);
 
-/** `source` is a publisher (code, name or display name); the words of the news room's own tabs mean everybody. */
+/** Publishers are asked for by code, name or display name. Where a story names none, it is our own. */
+export const isPublishedBy = (wanted, { publisherShort, publisher = 'Strimzo', source }) =>
+  [publisherShort, publisher, source?.name].includes(wanted);
+
+/** The words of the news room's own tabs mean everybody. */
 function newsRoom({ body = {} }) {
   const list = KINDS[body.content_type] ?? articles;
-  const byPublisher = list.filter((article) =>
-    [article.publisherShort, article.publisher, article.source?.name].includes(body.source),
-  );
+  const byPublisher = list.filter((article) => isPublishedBy(body.source, article));
   return page('result', byPublisher.length ? byPublisher : list, body);
 }
 

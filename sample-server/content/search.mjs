@@ -3,6 +3,7 @@ import { people, personCard } from '../catalogue/people.mjs';
 import { sportItems } from '../catalogue/sports.mjs';
 import { isSeries, titles } from '../catalogue/titles.mjs';
 import { listed } from '../catalogue/vocabulary.mjs';
+import { isPublishedBy } from './editorial.mjs';
 import { page } from './paging.mjs';
 
 // The search knows less of a title than its own page does.
@@ -50,6 +51,10 @@ const STORIES = ['news', 'interviews', 'listicles', 'review', 'quiz', 'podcast']
 const isOfType = (wanted, { type }) =>
   !wanted || wanted === 'all' || type.startsWith(wanted) || (wanted === 'story' && STORIES.includes(type));
 
+/** Only stories have a publisher. */
+const isFrom = (source, { record, type }) =>
+  !source || source === 'all' || !STORIES.includes(type) || isPublishedBy(source, record);
+
 /** Names that begin with the words come first and, among them, those in the person's languages. */
 function search({ query }) {
   const words = (query.query ?? '').trim().toLowerCase();
@@ -58,9 +63,13 @@ function search({ query }) {
     const language = record.primary_language?.name ?? record.language;
     return !languages.length || !language || languages.includes(language.toLowerCase());
   };
-  const hits = INDEX.filter((entry) => entry.text.includes(words) && isOfType(query.type, entry));
+  const hits = INDEX.filter(
+    (entry) => entry.text.includes(words) && isOfType(query.type, entry) && isFrom(query.source, entry),
+  );
+  const newness = ({ record }) => (query.sort_by === 'recent' && Date.parse(record.published_on)) || 0;
   const ranked = hits.sort(
-    (a, b) => b.text.startsWith(words) - a.text.startsWith(words) || speaks(b) - speaks(a),
+    (a, b) =>
+      newness(b) - newness(a) || b.text.startsWith(words) - a.text.startsWith(words) || speaks(b) - speaks(a),
   );
   const answer = page('result', ranked, query);
   return { ...answer, result: answer.result.map(({ row, record }) => row(record)) };
