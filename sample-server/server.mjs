@@ -86,6 +86,8 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false } = {
   }
 
   const server = http.createServer(serve);
+  // A busy process would close idle connections in the moment that the next request uses them.
+  server.keepAliveTimeout = 0;
   server.listen(port);
   await once(server, 'listening');
   const address = server.address();
