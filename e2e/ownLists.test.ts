@@ -76,6 +76,17 @@ test('a title that leaves a list is gone everywhere, and the others move up', as
   consoleErrors.splice(0);
 });
 
+test('the reason for a title leaves the watchlist with it', async ({ page, server, consoleErrors }) => {
+  await openProfile(page, server, { watchlist: ids.slice(0, 2) });
+  const openReason = page.getByText(/^(Because|Popular)/);
+  await button(page, 'Why is this recommended?').first().click();
+  await expect(openReason).toBeVisible();
+  await button(page, 'Remove from watchlist').first().click();
+  await expect(text(page, '1 Title')).toBeVisible();
+  await expect(openReason).toHaveCount(0);
+  forgetRefusals(consoleErrors);
+});
+
 test('a list keeps its place while a title is open', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 30) });
   await tab(page, 'Liked').click();

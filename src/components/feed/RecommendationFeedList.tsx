@@ -8,6 +8,7 @@ import { SCREENS } from '@/constants/screens';
 import { platformName } from '@/platform/platformName';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { moderateScale, Scale } from '@/theme/scale';
+import { isSameTitle } from '@/utils/title/titleIdentity';
 import { Loader } from '@/components/ui/loading/Loader';
 import { PlacedCell } from '@/components/ui/scroll/SlidingRow';
 import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
@@ -76,8 +77,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const sheet = useRef<WatchOptionsSheetHandle>(null);
   const isLogin = useIsSignedIn();
   const entries = useMemo(() => feedEntries(data, { pageName, isLogin }), [data, pageName, isLogin]);
-  /** The place of the card that tells why it is recommended. */
-  const [explained, setExplained] = useState<number>();
+  /** The title whose card tells why it is recommended. Another one can take its place in the list. */
+  const [explained, setExplained] = useState<TitleRecord>();
   const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReaction = useFirstReaction(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
@@ -92,8 +93,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
-    select: (index) => setExplained((open) => (open === undefined ? undefined : index)),
-    toggleReason: (index) => setExplained((open) => (open === undefined ? index : undefined)),
+    select: (title) => setExplained((open) => open && title),
+    toggleReason: (title) => setExplained((open) => (open ? undefined : title)),
     firstReaction,
   });
 
@@ -110,7 +111,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         entry={entry}
         index={index}
         setting={setting}
-        showsReason={index === explained}
+        showsReason={isSameTitle(explained, entry as TitleRecord)}
         prompt={prompt?.index === index ? prompt : undefined}
         onClosePrompt={closePrompt}
         onClosePromo={countClosedPromo}

@@ -32,9 +32,9 @@ type FeedActionsInput = {
   isFirstReaction: boolean;
   onLike?: (title: TitleRecord) => void;
   onDislike?: (title: TitleRecord) => void;
-  /** The card at this place is the one that was pressed last. */
-  select(index: number): void;
-  toggleReason(index: number): void;
+  /** The card of this title is the one that was pressed last. */
+  select(title: TitleRecord): void;
+  toggleReason(title: TitleRecord): void;
   firstReaction: { show(reaction: FirstReaction): void; cancel(): void };
 };
 
@@ -88,7 +88,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
     const react = (title: TitleRecord, index: number, isDislike: boolean) => {
       const { isFirstReaction, firstReaction, select } = latest.current;
-      select(index);
+      select(title);
       if (isFirstReaction) {
         firstReaction.show({ title, index, isDislike });
         actionDispatch(actions.USER_FIRST_LIKE_DISLIKE_CLICK, false);
@@ -134,8 +134,8 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         if (!waitsForPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
       },
 
-      explain(title, index) {
-        latest.current.toggleReason(index);
+      explain(title) {
+        latest.current.toggleReason(title);
         trackReason(title, latest.current.routeName);
       },
       watchTrailer: opens((title) => {
