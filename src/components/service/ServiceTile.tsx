@@ -1,13 +1,13 @@
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { ProviderRecord } from '@/constants/records';
-import { Image } from '@/platform/Image';
+import { ServiceLogo } from './ServiceLogo';
 
 type ServiceTileProps = { service: ProviderRecord; onPress: () => void };
 
 /** The logo of a service that comes with our plans. */
 export const ServiceTile = ({ service, onPress }: ServiceTileProps) => (
   <Touchable accessibilityLabel={service.name} onPress={onPress}>
-    <Image source={service.logo_url} contentFit="contain" style={LOGO} />
+    <ServiceLogo service={service} contentFit="contain" style={LOGO} />
   </Touchable>
 );
 

@@ -4,6 +4,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
+import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -65,8 +66,13 @@ export function FreePackActivatedModal() {
           />
           <AppText text="7 OTTs & 12000+ Titles in English & Hindi" fontStyle="medium" style={styles.text} />
           <View style={styles.services}>
-            {freePlan?.providers?.map(({ _id, name, logo_url }) => (
-              <Image key={_id ?? name} source={logo_url} contentFit="contain" style={styles.service} />
+            {freePlan?.providers?.map((service) => (
+              <ServiceLogo
+                key={service._id ?? service.name}
+                service={service}
+                contentFit="contain"
+                style={styles.service}
+              />
             ))}
           </View>
           <AppText text={UI_TEXT.alongWiththisText.trim()} fontStyle="medium" style={styles.text} />

@@ -3,13 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { Image } from '@/platform/Image';
+import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { NO_PICTURE } from '@/utils/pictures';
 import { formatDateAndWeeks, formatDateDDMMYY } from '@/utils/dates';
 import { isValidURL } from '@/utils/webAddress';
 import { offerLink } from '@/utils/title/titleOffers';
@@ -43,11 +42,11 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   isVisiblePlayer = false,
 }: WhereToWatchCardProps) {
   const { name: routeName } = useRoute();
-  const { name = '', logo_url } = offer.provider ?? {};
+  const { name = '' } = offer.provider ?? {};
   const price = priceLabel(offer);
   const logo = (
     <>
-      <Image source={{ uri: logo_url?.trim() || NO_PICTURE }} contentFit="contain" style={styles.logo} />
+      <ServiceLogo service={offer.provider} contentFit="contain" style={styles.logo} />
       <View style={styles.divider} />
     </>
   );

@@ -1,7 +1,6 @@
 import { StyleSheet } from 'react-native';
+import { ServiceLogo } from '@/components/service/ServiceLogo';
 import type { ProviderRecord } from '@/constants/records';
-import { Image } from '@/platform/Image';
-import { logoAddress } from '@/utils/pictures';
 import { CountTile, type CountTileProps } from './CountTile';
 
 type ServiceCountTileProps = Pick<CountTileProps, 'onPress'> & { service: ProviderRecord };
@@ -20,6 +19,6 @@ export const ServiceCountTile = ({ service, onPress }: ServiceCountTileProps) =>
     shows={service.total_shows ?? service.total_shows_published}
     onPress={onPress}
   >
-    <Image source={logoAddress(service)} contentFit="cover" style={StyleSheet.absoluteFill} />
+    <ServiceLogo service={service} contentFit="cover" style={StyleSheet.absoluteFill} />
   </CountTile>
 );

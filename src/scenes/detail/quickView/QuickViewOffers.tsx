@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { Image } from '@/platform/Image';
+import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -34,10 +34,13 @@ export function QuickViewOffers({ title, onWatch }: QuickViewOffersProps) {
 }
 
 function Offer({ offer, onPress }: { offer: WhereToWatchEntry; onPress: () => void }) {
-  const { logo_url, name } = offer.provider ?? {};
   return (
-    <Touchable accessibilityLabel={`${UI_TEXT.playNow}, ${name}`} onPress={onPress} style={styles.tile}>
-      <Image source={{ uri: logo_url ?? undefined }} contentFit="contain" style={styles.logo} />
+    <Touchable
+      accessibilityLabel={`${UI_TEXT.playNow}, ${offer.provider?.name}`}
+      onPress={onPress}
+      style={styles.tile}
+    >
+      <ServiceLogo service={offer.provider} contentFit="contain" style={styles.logo} />
       <View style={styles.texts}>
         {offer.subscription_type === 'free' && (
           <View style={styles.free}>

@@ -6,7 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { Image } from '@/platform/Image';
+import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -97,7 +97,7 @@ function Services({ plan }: { plan: SubscriptionPlan }) {
     <View style={styles.services}>
       {plan.providers.map((service, index) => (
         <Touchable key={service._id ?? index} accessibilityLabel={service.name} onPress={() => open(service)}>
-          <Image source={service.logo_url} contentFit="fill" style={styles.service} />
+          <ServiceLogo service={service} contentFit="fill" style={styles.service} />
         </Touchable>
       ))}
     </View>

@@ -3,6 +3,7 @@ import { BlurView } from 'expo-blur';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
+import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { Image, type ImageProps } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -24,8 +25,8 @@ export function PlanListCard({ plan, onPress }: PlanListCardProps) {
         <AppText text={plan.name} fontStyle="bold" style={styles.name} />
         <AppText text={plan.description} style={styles.description} />
         <View style={styles.logos}>
-          {services.slice(0, MOST_LOGOS).map(({ _id, logo_url }, index) => (
-            <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.logo} />
+          {services.slice(0, MOST_LOGOS).map((service, index) => (
+            <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.logo} />
           ))}
           {services.length > MOST_LOGOS && (
             <View style={[styles.logo, styles.more]}>

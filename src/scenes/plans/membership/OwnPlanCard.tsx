@@ -4,6 +4,7 @@ import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';
+import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
@@ -49,8 +50,13 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
       </View>
       {!!end && <AppText text={`${until} ${planDay(end)}`} style={styles.until} />}
       <View style={styles.services}>
-        {providers.map(({ _id, logo_url }, index) => (
-          <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.service} />
+        {providers.map((service, index) => (
+          <ServiceLogo
+            key={service._id ?? index}
+            service={service}
+            contentFit="fill"
+            style={styles.service}
+          />
         ))}
       </View>
       {isManaged && (

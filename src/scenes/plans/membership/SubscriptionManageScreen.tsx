@@ -4,7 +4,7 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
-import { Image } from '@/platform/Image';
+import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -46,8 +46,13 @@ export function SubscriptionManageScreen() {
           {UI_TEXT.titlesAcrossText}
         </AppText>
         <View style={styles.services}>
-          {providers.map(({ _id, logo_url }, index) => (
-            <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.service} />
+          {providers.map((service, index) => (
+            <ServiceLogo
+              key={service._id ?? index}
+              service={service}
+              contentFit="fill"
+              style={styles.service}
+            />
           ))}
         </View>
         <AppText text={UI_TEXT.alongWiththisText} fontStyle="bold" style={styles.text} />

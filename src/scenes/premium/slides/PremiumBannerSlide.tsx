@@ -3,8 +3,8 @@ import { StyleSheet } from 'react-native';
 import { slidePicture, slideTitle } from '@/components/slide/bannerSlides';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { RankingRow } from '@/constants/records';
-import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
+import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { useSlidePress } from './useSlidePress';
 
@@ -14,11 +14,17 @@ export const PremiumBannerSlide = memo(function PremiumBannerSlide({ item: row }
   const about = slideTitle(row) ?? row.banner ?? row.subscription_plan;
   return (
     <Touchable accessibilityLabel={about?.name} onPress={press}>
-      <Image source={slidePicture(row)} contentFit="cover" transition={200} style={styles.picture} />
+      <PlaceholderImage
+        source={{ uri: slidePicture(row) }}
+        placeholderImageSource={IMAGES.default_poster_image}
+        placeholderFit="contain"
+        contentFit="cover"
+        style={styles.picture}
+      />
     </Touchable>
   );
 });
 
 const styles = StyleSheet.create({
-  picture: { width: layout.SCREEN_WIDTH, aspectRatio: 16 / 9, backgroundColor: color.pictureGround },
+  picture: { width: layout.SCREEN_WIDTH, aspectRatio: 16 / 9 },
 });
