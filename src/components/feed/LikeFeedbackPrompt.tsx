@@ -35,7 +35,8 @@ export const LikeFeedbackPrompt = memo(function LikeFeedbackPrompt({
 });
 
 const styles = StyleSheet.create({
-  box: { height: moderateScale(214), paddingHorizontal: moderateScale(15) },
+  // As high as the card that it stands for, so the feed below keeps still.
+  box: { height: moderateScale(217), paddingHorizontal: moderateScale(15) },
   prompt: { paddingHorizontal: moderateScale(30) },
   heading: { color: color.white, fontSize: moderateScale(21) },
   text: { marginTop: moderateScale(10), color: color.softText, fontSize: moderateScale(14) },
