@@ -1,6 +1,8 @@
-// Both load at once: pages need their gestures ready, and a phone takes a moment to tell its connection.
+// These load at once: pages need their gestures ready, and a phone takes a moment to tell its connection and to read
+// what the last run has left in the store.
 import '@/platform/gestures';
 import '@/platform/network';
+import '@/store/store';
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import {

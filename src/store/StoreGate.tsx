@@ -4,7 +4,8 @@ import { persistor, store } from './store';
 
 /** Offers the global store, and lets nothing below it start before the last run's slices are back. */
 export function StoreGate({ children }: { children: ReactNode }) {
-  const [isRestored, setIsRestored] = useState(false);
+  // A browser's storage has answered before the first drawing. A phone's takes a moment longer.
+  const [isRestored, setIsRestored] = useState(persistor.isRestored);
   useEffect(() => {
     void persistor.restored.then(() => setIsRestored(true));
   }, []);

@@ -50,8 +50,10 @@ type PersistedStore = {
 // A device that does not answer must not keep anybody out of the app.
 const LONGEST_WAIT = 3000;
 
+type Persistor = { restored: Promise<void>; isRestored(): boolean };
+
 /** Brings the kept slices back, and from then on keeps every change of them. */
-export function persistStore(store: PersistedStore): { restored: Promise<void> } {
+export function persistStore(store: PersistedStore): Persistor {
   const { key, whitelist } = persistConfig;
   const atStart = store.getState();
 
@@ -82,7 +84,10 @@ export function persistStore(store: PersistedStore): { restored: Promise<void> }
 
   // A record that could not be read is not written over either: the changes are watched only after the reading.
   const done = restore().catch(() => {});
-  return {
-    restored: Promise.race([done, new Promise<void>((resolve) => setTimeout(resolve, LONGEST_WAIT))]),
-  };
+  const waitedEnough = new Promise<void>((resolve) => setTimeout(resolve, LONGEST_WAIT));
+  let isOver = false;
+  const over = Promise.race([done, waitedEnough]).then(() => {
+    isOver = true;
+  });
+  return { restored: over, isRestored: () => isOver };
 }

@@ -23,12 +23,7 @@ const isDue = () => isSignedIn() && store.getState().userProfileReducer.userInfo
 
 /** Congratulates on the free pack, when somebody comes to the Premium tab after getting it. */
 export function FreePackActivatedModal() {
-  const navigation = useAppNavigation();
   const [isOpen, setIsOpen] = useState(false);
-  const { bottom } = useSafeAreaInsets();
-  const freePlan = useSelector(({ subscriptionPlanCarsuelDataReducer }: RootState) =>
-    subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data.find(({ free_plan }) => free_plan),
-  );
   // A link may open its page before somebody has read this. They see it when they are back.
   useFocusEffect(
     useCallback(() => {
@@ -41,55 +36,66 @@ export function FreePackActivatedModal() {
     setIsOpen(false);
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   };
+  return (
+    <FadeModal modalVisible={isOpen}>
+      <FreePackCard onClose={close} />
+    </FadeModal>
+  );
+}
+
+function FreePackCard({ onClose }: { onClose: () => void }) {
+  const navigation = useAppNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const freePlan = useSelector(({ subscriptionPlanCarsuelDataReducer }: RootState) =>
+    subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data.find(({ free_plan }) => free_plan),
+  );
   const openMyPlan = () => {
-    close();
+    onClose();
     navigation.navigate('SubscriptionManage', { plan: freePlan });
   };
   return (
-    <FadeModal modalVisible={isOpen}>
-      <View style={[styles.page, { paddingBottom: bottom }]}>
-        <Touchable accessibilityLabel="Close" hitSlop={12} onPress={close} style={styles.close}>
-          <Image source={IMAGES.closeIcon} contentFit="contain" style={styles.closeIcon} />
-        </Touchable>
-        <View style={styles.card}>
-          <View style={styles.congratulations}>
-            <Image source={IMAGES.congatsIcon} contentFit="contain" style={styles.icon} />
-            <View style={styles.ribbon}>
-              <Image source={IMAGES.congratsBg} contentFit="fill" style={styles.confetti} />
-              <AppText text="Congratulations !" fontStyle="bold" style={styles.ribbonText} />
-            </View>
+    <View style={[styles.page, { paddingBottom: bottom }]}>
+      <Touchable accessibilityLabel="Close" hitSlop={12} onPress={onClose} style={styles.close}>
+        <Image source={IMAGES.closeIcon} contentFit="contain" style={styles.closeIcon} />
+      </Touchable>
+      <View style={styles.card}>
+        <View style={styles.congratulations}>
+          <Image source={IMAGES.congatsIcon} contentFit="contain" style={styles.icon} />
+          <View style={styles.ribbon}>
+            <Image source={IMAGES.congratsBg} contentFit="fill" style={styles.confetti} />
+            <AppText text="Congratulations !" fontStyle="bold" style={styles.ribbonText} />
           </View>
-          <AppText
-            text="Your free trial pack is activated successfully!"
-            fontStyle="bold"
-            style={styles.headline}
-          />
-          <AppText text="7 OTTs & 12000+ Titles in English & Hindi" fontStyle="medium" style={styles.text} />
-          <View style={styles.services}>
-            {freePlan?.providers?.map((service) => (
-              <ServiceLogo
-                key={service._id ?? service.name}
-                service={service}
-                contentFit="contain"
-                style={styles.service}
-              />
-            ))}
-          </View>
-          <AppText text={UI_TEXT.alongWiththisText.trim()} fontStyle="medium" style={styles.text} />
-          <AppText text="- Enjoy premium video and audio quality" style={styles.text} />
-          <AppText
-            text="- You can subscribe to any premium plan during your free trial period."
-            style={styles.text}
-          />
-          <AppText text="Sit back, relax and binge on" fontStyle="bold" style={styles.headline} />
-          <ButtonPair
-            quiet={{ text: 'My Subscription', onPress: openMyPlan }}
-            main={{ text: 'Start Watching', onPress: close }}
-            style={styles.buttons}
-          />
         </View>
+        <AppText
+          text="Your free trial pack is activated successfully!"
+          fontStyle="bold"
+          style={styles.headline}
+        />
+        <AppText text="7 OTTs & 12000+ Titles in English & Hindi" fontStyle="medium" style={styles.text} />
+        <View style={styles.services}>
+          {freePlan?.providers?.map((service) => (
+            <ServiceLogo
+              key={service._id ?? service.name}
+              service={service}
+              contentFit="contain"
+              style={styles.service}
+            />
+          ))}
+        </View>
+        <AppText text={UI_TEXT.alongWiththisText.trim()} fontStyle="medium" style={styles.text} />
+        <AppText text="- Enjoy premium video and audio quality" style={styles.text} />
+        <AppText
+          text="- You can subscribe to any premium plan during your free trial period."
+          style={styles.text}
+        />
+        <AppText text="Sit back, relax and binge on" fontStyle="bold" style={styles.headline} />
+        <ButtonPair
+          quiet={{ text: 'My Subscription', onPress: openMyPlan }}
+          main={{ text: 'Start Watching', onPress: onClose }}
+          style={styles.buttons}
+        />
       </View>
-    </FadeModal>
+    </View>
   );
 }
 
