@@ -3,18 +3,19 @@ import type { ApiResult } from '@/api/httpClients';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { getOnboardingData } from '@/store/selectors';
+import { getOnboardingData, getUserData } from '@/store/selectors';
 import {
   getParamsForFilteredRecommendations,
   getParamsForFilteredRecommendationsOfMoviesAndShows,
   isLanguageFilterApplied,
 } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
-import type { PageAnswer, RefineFilterPayload, RefinePage } from '@/store/types';
+import type { PageAnswer, RefineFilter, RefineFilterPayload, RefinePage } from '@/store/types';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 import { commaSeparatedValues } from '@/utils/values';
 import { filterPage } from './filterPages';
+import { activePill } from './quickPills';
 
 /** The service whose titles a page shows: its films, or its series. */
 export type ShownService = { _id?: string; name?: string; isAboutShows?: boolean };
@@ -104,23 +105,28 @@ const firstPageOf =
       ? corvidApi.fetchRecommendationsV3(getParamsForFilteredRecommendations(payload))
       : askForServiceTitles(payload, service);
 
+/** "My Subscription" is on for somebody signed in who has never touched it. A filter beside it must not take it away. */
+function withOwnServices(payload: Payload): Payload {
+  if (payload.pageName !== SCREENS.FOR_YOU || payload.is_subscribed !== undefined) return payload;
+  const pill = activePill(payload as RefineFilter, !!getUserData(store.getState()).userId);
+  return { ...payload, is_subscribed: pill === 'My Subscription' };
+}
+
 type Narrowing = { service?: ShownService; needsList?: boolean; ask?: AskPage };
 
 /**
  * Narrows a page. The server is asked once, and not at all where the list without a filter is there already. Says whether
  * it was.
  */
-export function narrow(
-  payload: Payload,
-  { service, needsList = payload.isRefine, ask = firstPageOf(payload, service) }: Narrowing = {},
-): boolean {
+export function narrow(wish: Payload, { service, needsList = wish.isRefine, ask }: Narrowing = {}): boolean {
+  const payload = withOwnServices(wish);
   const { pageName } = payload;
   const isThere = hasPlainList(pageName);
   dispatchBoth('APPLY_REFINE_FILTER', payload);
   // What is still under way belongs to the filter before.
   listRun(pageName).end();
   const asks = !!PLAIN_LISTS[pageName] && (needsList || !isThere);
-  if (asks) void loadFirstPage(pageName, 'filter', ask);
+  if (asks) void loadFirstPage(pageName, 'filter', ask ?? firstPageOf(payload, service));
   return asks;
 }
 
@@ -139,7 +145,8 @@ const ofService = ({ _id, isAboutShows = false }: ShownService, payload: Payload
 });
 
 /** Takes back what the Refine screen has narrowed. A pill that is still on has its own titles. */
-export function clearChoices(payload: Payload, hasPill: boolean, service?: ShownService): void {
+export function clearChoices(wish: Payload, hasPill: boolean, service?: ShownService): void {
+  const payload = withOwnServices(wish);
   const { pageName } = payload;
   const filter = { ...payload, ...(service && ofService(service, payload)) };
   const ask: AskPage = (page) =>
