@@ -12,18 +12,20 @@ const askForAll = (page) =>
     route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLES }) }),
   );
 
-/** Milliseconds from the tap until the frame with the changed heart. */
+/**
+ * Milliseconds of script from the tap until the heart has changed. The wait for the next frame is left out: it takes up
+ * to 17 more, however quick the app is.
+ */
 async function timeToLike(page) {
   const times = await page.evaluate(async (likes) => {
-    const nextFrame = () => new Promise(requestAnimationFrame);
+    const nextTask = () => new Promise((resolve) => setTimeout(resolve));
     const heart = () => document.querySelector('[aria-label="Like"], [aria-label="Unlike"]');
     const measured = [];
     while (measured.length < likes) {
       const before = heart().getAttribute('aria-label');
       const start = performance.now();
       heart().click();
-      while (heart().getAttribute('aria-label') === before) await nextFrame();
-      await nextFrame();
+      while (heart().getAttribute('aria-label') === before) await nextTask();
       measured.push(performance.now() - start);
       await new Promise((resolve) => setTimeout(resolve, 500));
     }
@@ -49,5 +51,5 @@ export const measure = ({ withPage }) =>
       speed: SPEED,
       row: '[data-testid=feed-row]',
     });
-    return `${frames}; a like shows after ${like} ms`;
+    return `${frames}; a like takes ${like} ms of script`;
   });
