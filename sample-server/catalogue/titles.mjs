@@ -118,7 +118,7 @@ function synopsis(plot, genres, language, chance) {
     'It is funny until it is not, and then it is funny again.',
   ]);
   const sort = genres.map((genre) => genre.name.toLowerCase()).join(' and ');
-  return `<p>${plot}</p><p>${praise} A ${language} story of ${sort} with an ensemble that never wastes a glance.</p>`;
+  return `<p>${plot}</p><p>${praise} A story of ${sort}, told in ${language} with an ensemble that never wastes a glance.</p>`;
 }
 
 const youTubeAddress = (id) => `https://www.youtube.com/watch?v=${id.slice(0, 11)}`;
