@@ -2,6 +2,8 @@ import { lazy, type ComponentType } from 'react';
 
 type Screens = typeof import('./screens');
 
+/** The first tab has drawn what is in sight by then. */
+const FIRST_TAB_TIME = 1000;
 const RETRY = 2000;
 
 let screens: Screens | undefined;
@@ -12,8 +14,11 @@ async function loadScreens(): Promise<Screens> {
   return (screens ??= await import('./screens').catch(tryAgain));
 }
 
-/** Loads the screens before somebody asks for one. Called when the first tab stands: until then it needs the whole phone. */
-export const prepareScreens = () => void loadScreens();
+/** Loads the screens before somebody asks for one, but not while the first tab is being drawn. */
+export function prepareScreens(): () => void {
+  const timer = setTimeout(loadScreens, FIRST_TAB_TIME);
+  return () => clearTimeout(timer);
+}
 
 /** The component of a page. Whoever opens the page before the screens have come sees that it is loading. */
 export function screen(name: keyof Screens): () => ComponentType {
