@@ -1,4 +1,5 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
+import createSagaMiddleware from 'redux-saga';
 import type { Action } from './cases';
 import { deviceKeeper } from './keepOnDevice';
 import { persistStore, withRestoredSlices } from './persistence';
@@ -16,13 +17,16 @@ const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
     key === 'searchResults' ? searchResults.searchResults : videoReducer.videoNotifications,
 );
 
+const workerRunner = createSagaMiddleware();
+
 /**
  * The store of the signed-in person and of what the pages share. Titles are marked in place, so nothing may freeze
  * its state or copy it deeply.
  */
 export const store = createStore(
   withRestoredSlices(rootReducers as (state: RootState | undefined, action: Action) => RootState),
-  applyMiddleware(keepSearchesAndVideoSettings, requestWorkers),
+  applyMiddleware(keepSearchesAndVideoSettings, workerRunner),
 );
+workerRunner.run(requestWorkers);
 
 export const persistor = persistStore(store);
