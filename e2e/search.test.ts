@@ -126,12 +126,11 @@ test('a search without results says so, and a failed one can be tried again', as
   await openSearch(page);
   await field(page).fill('qqqq');
   await expect(page.getByText('"qqqq"')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Try Again' })).toHaveCount(0);
 
   await server.override({ path: SEARCH, status: 500, times: 1 });
   await field(page).fill('raat');
-  await expect(page.getByText('"raat"')).toBeVisible();
-  await press(page, 'Try again');
+  await press(page, 'Try Again');
   await expect(result(page, 'Raat Pali')).toBeVisible();
   consoleErrors.length = 0;
 });

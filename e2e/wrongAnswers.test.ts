@@ -160,7 +160,7 @@ const CASES: {
       await page.getByRole('searchbox').fill('monsoon');
     },
     good: 'The Monsoon Ledger',
-    nothing: 'Sorry !',
+    nothing: 'Oops !',
   },
   {
     asked: 'the trending titles of the search',

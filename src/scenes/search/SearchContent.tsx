@@ -1,4 +1,5 @@
 import { memo, useDeferredValue } from 'react';
+import { ErrorView } from '@/components/page/error/ErrorView';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { SearchLandingView } from './SearchLandingView';
 import { SearchNoInternetView } from './messages/SearchNoInternetView';
@@ -35,12 +36,12 @@ const DrawnContent = memo(function DrawnContent({
   if (isOffline) return <SearchNoInternetView onTryAgain={tryAgain} />;
   if (!results && !hasText) return <SearchLandingView onOpen={open} onOpenAgain={openAgain} />;
   if (!results || results.status === 'waiting') return <SearchResultSkeleton />;
-  if (results.items.length === 0)
-    return (
-      <SearchNoResultView
-        query={results.search.query}
-        onTryAgain={results.status === 'failed' ? tryAgain : undefined}
-      />
+  if (results.items.length === 0) {
+    return results.status === 'failed' ? (
+      <ErrorView handleTryAgain={tryAgain} />
+    ) : (
+      <SearchNoResultView query={results.search.query} />
     );
+  }
   return <SearchResultList {...results} onOpen={open} onLoadMore={loadMore} />;
 });

@@ -1,19 +1,12 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
-import { MainButton } from '@/components/ui/button/MainButton';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { messageStyles } from './messageStyles';
 
-type SearchNoResultViewProps = {
-  query: string;
-  /** Only where the search has failed. */
-  onTryAgain?: () => void;
-};
-
-export const SearchNoResultView = ({ query, onTryAgain }: SearchNoResultViewProps) => (
+export const SearchNoResultView = ({ query }: { query: string }) => (
   <ScrollView
     keyboardShouldPersistTaps="handled"
     keyboardDismissMode="on-drag"
@@ -27,7 +20,6 @@ export const SearchNoResultView = ({ query, onTryAgain }: SearchNoResultViewProp
       text="Try searching some other keyword to get the best content and suggestions"
       style={[messageStyles.text, styles.advice]}
     />
-    {onTryAgain && <MainButton isQuiet text="Try again" onPress={onTryAgain} style={messageStyles.button} />}
   </ScrollView>
 );
 
