@@ -4,40 +4,50 @@ import { join } from 'node:path';
 import { requireChromium } from './chromium.mjs';
 import { giveUp, PROJECT } from './commands.mjs';
 import { installPackages } from './packages.mjs';
+import { openUnwatchedPage } from './unwatchedPage.mjs';
 import { buildWebApp } from './webApp.mjs';
 
-const RUNS = 7;
 // A plain phone has about a quarter of a desk computer's speed.
 const SLOWDOWN = 4;
 
-/** What the measures in bench/ work with. */
-function createBench(browser, startSampleServer) {
-  // Built once per run, so that all runs measure the same app.
-  const builds = new Map();
-  const buildOf = (entry) => builds.get(entry) ?? builds.set(entry, buildWebApp({ entry })).get(entry);
+const PHONE = { width: 375, height: 812 };
 
-  /** Opens a build in a fresh, slow browser. Without `entry` it is the app itself. */
+/** What the measures in bench/ work with. Without `entry` the build is the app itself. */
+function createBench(browser, startSampleServer) {
+  // Built and served once per run, so that all runs measure the same app, and none waits until its files are packed.
+  const servers = new Map();
+  const start = async (entry) => startSampleServer({ webRoot: await buildWebApp({ entry }), quiet: true });
+  const serverOf = (entry) => servers.get(entry) ?? servers.set(entry, start(entry)).get(entry);
+
+  /** Opens a build in a fresh, slow browser. */
   async function withPage({ entry }, work) {
-    const server = await startSampleServer({ webRoot: await buildOf(entry), quiet: true });
-    const context = await browser.newContext({ viewport: { width: 375, height: 812 }, hasTouch: true });
+    const { url } = await serverOf(entry);
+    const context = await browser.newContext({ viewport: PHONE, hasTouch: true });
     try {
       const page = await context.newPage();
       const devTools = await context.newCDPSession(page);
       await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-      return await work(page, server.url);
+      return await work(page, url);
     } finally {
       await context.close();
-      await server.close();
     }
   }
 
-  /** The middle one of several runs of `work(page, url)`, each of which answers with a number. */
-  async function median(options, work) {
-    const values = [];
-    while (values.length < RUNS) values.push(await withPage(options, work));
-    return values.sort((a, b) => a - b)[(RUNS - 1) / 2];
+  /** The same for measures of the start itself. */
+  async function withUnwatchedPage({ entry }, work) {
+    const { url } = await serverOf(entry);
+    const page = await openUnwatchedPage(browser, { ...PHONE, slowdown: SLOWDOWN });
+    try {
+      return await work(page, url);
+    } finally {
+      await page.close();
+    }
   }
-  return { withPage, median };
+
+  const close = async () => {
+    for (const server of servers.values()) await (await server).close();
+  };
+  return { withPage, withUnwatchedPage, close };
 }
 
 try {
@@ -55,6 +65,7 @@ try {
     const { title, measure } = await import(`../bench/${file}`);
     console.log(`${title}: ${await measure(bench)}`);
   }
+  await bench.close();
   await browser.close();
 } catch (error) {
   giveUp(error.message);
