@@ -1,6 +1,6 @@
 import { setTimeout as pause } from 'node:timers/promises';
 
-/** Until then the page is left alone: whoever asks it something takes part in its start. */
+/** Milliseconds in which the page is left alone: a question would slow its start. */
 const START = 2500;
 const RUNS = 7;
 

@@ -1,6 +1,7 @@
 /**
- * Opens a page that only its start is asked of. Playwright's own pages hear of every error, also of those that a library
- * throws and catches while it loads. For each the browser then reads the whole app again, which costs a slow one 200 ms.
+ * Opens a page for measuring its start, beside Playwright. A page of Playwright's own reports every error, even one that
+ * a library throws and catches while it loads. For its place the browser reads the whole app a second time, which adds up
+ * to 200 ms on a slow phone.
  * @param {import('@playwright/test').Browser} browser
  * @param {{ width: number, height: number, slowdown: number }} phone
  */
