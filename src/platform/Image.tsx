@@ -1,4 +1,4 @@
-import { createElement, memo, type ReactNode } from 'react';
+import { createElement, memo, type JSXElementConstructor, type ReactNode } from 'react';
 import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageProps as PhoneImageProps, ImageStyle } from 'expo-image';
 
@@ -19,7 +19,7 @@ export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
 type BackgroundProps = ImageProps & { children?: ReactNode };
 
 /** A picture in as few elements as can be: a card has ten of them, and a feed draws ten cards a second. */
-export const Image = memo(function Image({
+export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image({
   source,
   contentFit = 'cover',
   tintColor,

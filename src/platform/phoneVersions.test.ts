@@ -1,0 +1,32 @@
+// @vitest-environment node
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import ts from 'typescript';
+import { expect, test } from 'vitest';
+
+const PROJECT = join(import.meta.dirname, '../..');
+const PHONE = /\.native\.tsx?$/;
+
+/** What the compiler has to say about this text, as if it were a module at the top of the project. */
+function complaints(text: string): string {
+  const { config } = ts.readConfigFile(join(PROJECT, 'tsconfig.json'), ts.sys.readFile);
+  const { options } = ts.parseJsonConfigFileContent({ ...config, include: [], files: [] }, ts.sys, PROJECT);
+  const name = join(PROJECT, 'phoneVersions.ts');
+  const host = ts.createCompilerHost(options);
+  const { getSourceFile } = host;
+  host.getSourceFile = (file, version, ...rest) =>
+    file === name ? ts.createSourceFile(file, text, version) : getSourceFile(file, version, ...rest);
+  const program = ts.createProgram([name], options, host);
+  return ts.formatDiagnostics(program.getSemanticDiagnostics(program.getSourceFile(name)), host);
+}
+
+test('callers, who see the types of the browser, can use every phone version in its place', () => {
+  const modules = readdirSync(join(PROJECT, 'src'), { recursive: true, encoding: 'utf8' })
+    .filter((file) => PHONE.test(file))
+    .map((file) => `./src/${file.replace(PHONE, '')}`);
+  expect(modules).toContain('./src/platform/storage');
+
+  const fits = (module: string) =>
+    `((phone: typeof import('${module}.native')): typeof import('${module}') => phone);`;
+  expect(complaints(modules.map(fits).join('\n'))).toBe('');
+});
