@@ -1,7 +1,8 @@
 import type { ComponentType } from 'react';
 import { CardStyleInterpolators, type StackNavigationOptions } from '@react-navigation/stack';
 import { ErrorFallbackScreen } from '@/components/page/error/ErrorFallbackScreen';
-import type { ROUTE_NAMES } from '@/constants/routeNames';
+import type { ParamsOf } from '@/constants/pageParams';
+import type { PageName } from '@/constants/routeNames';
 import { platformName } from '@/platform/platformName';
 import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
 import { color } from '@/theme/colors';
@@ -11,10 +12,10 @@ import { screen } from './screenLoader';
 import { SplashScreen } from './start/SplashScreen';
 import { TabNavigator } from './tabs/TabNavigator';
 
-type Route = {
+type Route<Name extends PageName> = {
   getComponent: () => ComponentType;
   /** Defaults: what the opener passes under the same name wins. */
-  initialParams?: Record<string, unknown>;
+  initialParams?: Partial<ParamsOf<Name>>;
   options?:
     StackNavigationOptions | ((page: { route: { params?: { title?: string } } }) => StackNavigationOptions);
 };
@@ -33,7 +34,7 @@ const EmptyPage = () => null;
 /** A swipe must not take somebody away from a payment. */
 const staysOpen: StackNavigationOptions = { gestureEnabled: false };
 
-export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
+export const ROUTES: { [Name in PageName]: Route<Name> } = {
   SplashScreen: { getComponent: () => SplashScreen },
   MainStack: {
     getComponent: () => TabNavigator,
@@ -47,10 +48,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   DeleteAccountOtp: { getComponent: screen('CreateAccountScreen') },
   PurchaseRazorPay: { getComponent: screen('PurchaseScreen'), options: staysOpen },
   MySubscription: { getComponent: screen('MySubscriptionScreen') },
-  Search: {
-    getComponent: screen('SearchScreen'),
-    initialParams: { movieId: '0', contentType: 'show', name: '' },
-  },
+  Search: { getComponent: screen('SearchScreen') },
   SubsWebView: {
     getComponent: screen('WebPageView'),
     options: ({ route }) => ({
@@ -63,37 +61,31 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   InAppPurchase: { getComponent: screen('PurchaseScreen'), options: staysOpen },
   InApp: { getComponent: screen('PurchaseScreen'), options: staysOpen },
   ChannelPartnerDetails: { getComponent: screen('PartnerScreen') },
-  SportsDetail: {
-    getComponent: screen('SportsDetailScreen'),
-    initialParams: { movieId: '0', contentType: 'sport', name: '' },
-  },
-  MatchDetailScreen: {
-    getComponent: screen('MatchDetailPage'),
-    initialParams: { movieId: '0', contentType: 'sport', name: '' },
-  },
+  SportsDetail: { getComponent: screen('SportsDetailScreen') },
+  MatchDetailScreen: { getComponent: screen('MatchDetailPage') },
   MovieDetail: {
     getComponent: screen('TitleDetailScreen'),
-    initialParams: { movieId: '0', contentType: 'movie', name: '' },
+    initialParams: { contentType: 'movie', name: '' },
   },
   ShowDetail: {
     getComponent: screen('TitleDetailScreen'),
-    initialParams: { movieId: '0', contentType: 'show', name: '' },
+    initialParams: { contentType: 'show', name: '' },
   },
   ShortFilmDetail: {
     getComponent: screen('TitleDetailScreen'),
-    initialParams: { movieId: '0', contentType: 'short_film', name: '' },
+    initialParams: { contentType: 'short_film', name: '' },
   },
   DocumentaryDetail: {
     getComponent: screen('TitleDetailScreen'),
-    initialParams: { movieId: '0', contentType: 'documentary', name: '' },
+    initialParams: { contentType: 'documentary', name: '' },
   },
   WebSeriesDetail: {
     getComponent: screen('TitleDetailScreen'),
-    initialParams: { movieId: '0', contentType: 'web-series', name: '' },
+    initialParams: { contentType: 'web-series', name: '' },
   },
   TVShowsDetail: {
     getComponent: screen('TitleDetailScreen'),
-    initialParams: { movieId: '0', contentType: 'tv-shows', name: '' },
+    initialParams: { contentType: 'tv-shows', name: '' },
   },
   Trailer: { getComponent: screen('TrailerScreen'), initialParams: { movieId: '0' } },
   Refine: { getComponent: screen('RefineScreen') },
@@ -107,14 +99,8 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
     initialParams: { id: '0', type: 'cast' },
   },
   CastMoiveTVSeeAll: { getComponent: screen('CastTitlesSeeAllScreen') },
-  SignInOrRegister: {
-    getComponent: screen('SignInOrRegisterScreen'),
-    initialParams: { navigateTo: 'MainStack' },
-  },
-  SSOSignIn: {
-    getComponent: screen('SsoSignInScreen'),
-    initialParams: { navigateTo: 'MainStack' },
-  },
+  SignInOrRegister: { getComponent: screen('SignInOrRegisterScreen') },
+  SSOSignIn: { getComponent: screen('SsoSignInScreen') },
   CreatePassword: { getComponent: screen('CreatePasswordScreen') },
   AccountRegistered: { getComponent: screen('AccountRegisteredScreen') },
   ForgotPassword: { getComponent: screen('ForgotPasswordScreen') },
@@ -170,10 +156,7 @@ export const ROUTES: Record<(typeof ROUTE_NAMES)[number], Route> = {
   Providers: { getComponent: screen('ProviderTitlesScreen') },
   IntermediateScreen: { getComponent: screen('TitleQuickViewSheet'), options: overThePage },
   ManageDevices: { getComponent: screen('ManageDevicesScreen') },
-  Premium: {
-    getComponent: () => PremiumScreen,
-    initialParams: { inputTextValue: 'clear' },
-  },
+  Premium: { getComponent: () => PremiumScreen },
   logoutUser: { getComponent: () => EmptyPage },
   UserProfile: { getComponent: screen('UserProfileScreen') },
   SubscriptionSeeAll: { getComponent: screen('SubscriptionSeeAllScreen') },

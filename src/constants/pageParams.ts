@@ -13,7 +13,7 @@ import type {
   UserSubscription,
   WhereToWatchEntry,
 } from './records';
-import type { RouteName } from './routeNames';
+import type { RouteName, TabName } from './routeNames';
 
 /** What a link or a push hands to the page it opens, whichever page that is. */
 export type DeepLinkParams = {
@@ -222,8 +222,16 @@ export type PickerParams = {
   titleName?: string;
 };
 
+/** For pages that are the same however one comes to them. */
+type Nothing = Record<string, never>;
+
 /** What each page is opened with. Whoever opens a page and the page itself are both checked by this. */
 export interface PageParams {
+  SplashScreen: Nothing;
+  /** All tabs: the one to show, and what that is opened with. */
+  MainStack: { [Tab in TabName]: { screen: Tab; params?: PageParams[Tab] } }[TabName];
+  ServerError: Nothing;
+
   /** `isFirst` for somebody who has just chosen their languages. */
   HomeScreen: { isFirst?: boolean; source?: string };
 
@@ -242,6 +250,7 @@ export interface PageParams {
 
   // People
   CastDetail: PersonPageParams;
+  CastMoiveTVSeeAll: Nothing;
 
   // Player and trailers
   Trailer: TrailerParams;
@@ -275,8 +284,11 @@ export interface PageParams {
   SubscriptionManage: { plan?: UserSubscription };
   CancelSubscription: { plan?: UserSubscription };
   SubsWebView: { url?: string; title?: string };
+  PlusStreamingService: Nothing;
 
   // For You, calendar, refine
+  ForYou: Nothing;
+  New: Nothing;
   /** `pageName` is the page whose list is narrowed; that of a service names the service. */
   Refine: {
     pageName?: string;
@@ -284,8 +296,11 @@ export interface PageParams {
   };
 
   // Search
+  Search: Nothing;
+  SearchTab: Nothing;
 
   // Preferences
+  PreOnBoardingScreen: Nothing;
   /** `userPreferences` is false for somebody who goes on without an account of ours. */
   AppWalkthroughScreen: { userPreferences?: boolean };
   /** `routeName` and `sectionWidget` tell events where the person comes from. */
@@ -330,8 +345,23 @@ export interface PageParams {
   /** Only "EnterNoPage" as `routeName` ends with alerts switched on. */
   EnterNoPage: { routeName?: CodeParams['navigatedFrom']; titleName?: string };
   ThankYouScreen: { enableWhatsapp?: boolean };
+  WhatsappAlert: Nothing;
+  DeleteAccount: Nothing;
+  ManageDevices: Nothing;
+  logoutUser: Nothing;
+  TVLogin: Nothing;
+  TVActivationPage: Nothing;
+  TVActivationScreen: Nothing;
 
   // Profile and settings
+  Settings: Nothing;
+  UserProfile: Nothing;
+  EditProfile: Nothing;
+  PickCamera: Nothing;
+  Notifications: Nothing;
+  VideoSettings: Nothing;
+  ConnectTV: Nothing;
+  RecommendedSettings: Nothing;
   ChangePhoto: { photoUri?: string };
 
   // Sports. Links bring an `item` with nothing but its id.
@@ -339,6 +369,7 @@ export interface PageParams {
   MatchDetailScreen: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };
 
   // Browse lists
+  MoodScreen: Nothing;
   Review: { reviewData?: TitleRecord };
   /** Where in the strips of moods and times to begin, counted from 0. */
   SelectedMoodScreen: { selectedIndex?: number };
@@ -378,9 +409,10 @@ export interface PageParams {
   ReviewDetails: ArticleParams;
   CriticReviewDetails: ArticleParams;
   NewsRoom: NewsRoomParams;
+  TopNews: NewsRoomParams;
+  MovieOrShowListicle: NewsRoomParams;
+  CastOrCrewListicle: NewsRoomParams;
+  Interviews: NewsRoomParams;
 }
 
-/** Pages without an entry above take anything. */
-export type ParamsOf<Name extends RouteName> = Name extends keyof PageParams
-  ? PageParams[Name]
-  : Record<string, unknown>;
+export type ParamsOf<Name extends RouteName> = PageParams[Name];

@@ -108,4 +108,5 @@ export const ROUTE_NAMES = [
 export const TAB_NAMES = ['HomeScreen', 'Premium', 'ForYou', 'New', 'SearchTab'] as const;
 
 export type TabName = (typeof TAB_NAMES)[number];
-export type RouteName = (typeof ROUTE_NAMES)[number] | TabName;
+export type PageName = (typeof ROUTE_NAMES)[number];
+export type RouteName = PageName | TabName;

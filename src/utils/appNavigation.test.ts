@@ -16,6 +16,8 @@ test.each<[string, RouteName, object]>([
 ])('navigates to %s', (_what, name, target) => {
   const asked: unknown[] = [];
   const dispatch = (action: unknown) => asked.push(action);
-  appNavigation({ dispatch, goBack() {}, canGoBack: () => false } as never).navigate(name, { id: 1 });
+  appNavigation({ dispatch, goBack() {}, canGoBack: () => false } as never).navigate(name, {
+    id: 1,
+  } as never);
   expect(asked).toEqual([{ type: 'NAVIGATE', payload: { ...target, pop: true } }]);
 });

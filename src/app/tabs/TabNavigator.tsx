@@ -54,8 +54,8 @@ export function TabNavigator() {
       screenLayout={screenLayout}
       tabBar={(bar) => <AppTabBar {...bar} />}
     >
-      {TABS.map(({ name, getComponent, initialParams }) => (
-        <Tab.Screen key={name} name={name} getComponent={getComponent} initialParams={initialParams} />
+      {TABS.map(({ name, getComponent }) => (
+        <Tab.Screen key={name} name={name} getComponent={getComponent} />
       ))}
     </Tab.Navigator>
   );

@@ -3,32 +3,12 @@ import type { TabName } from '@/constants/routeNames';
 import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
 import { screen } from '../screenLoader';
 
-type Tab = { name: TabName; getComponent: () => ComponentType; initialParams: Record<string, unknown> };
+type Tab = { name: TabName; getComponent: () => ComponentType };
 
 export const TABS: Tab[] = [
-  {
-    name: 'HomeScreen',
-    getComponent: screen('HomeScreen'),
-    initialParams: { inputTextValue: 'clear', isFirst: undefined },
-  },
-  {
-    name: 'Premium',
-    getComponent: () => PremiumScreen,
-    initialParams: { inputTextValue: 'clear' },
-  },
-  {
-    name: 'ForYou',
-    getComponent: screen('ForYouTab'),
-    initialParams: { inputTextValue: 'clear' },
-  },
-  {
-    name: 'New',
-    getComponent: screen('CalendarTab'),
-    initialParams: { inputTextValue: 'clear' },
-  },
-  {
-    name: 'SearchTab',
-    getComponent: screen('SearchScreen'),
-    initialParams: { source: 'Search', inputTextValue: 'clear' },
-  },
+  { name: 'HomeScreen', getComponent: screen('HomeScreen') },
+  { name: 'Premium', getComponent: () => PremiumScreen },
+  { name: 'ForYou', getComponent: screen('ForYouTab') },
+  { name: 'New', getComponent: screen('CalendarTab') },
+  { name: 'SearchTab', getComponent: screen('SearchScreen') },
 ];

@@ -29,7 +29,7 @@ export const VideoPlayer = memo(function VideoPlayer({
   ...props
 }: VideoPlayerProps & { ref?: Ref<VideoPlayerHandle> }) {
   const { uri, videoMeta = NO_VIDEO, isLoading = false, isFullScreen = false, playerSize = INLINE } = props;
-  const { isMovie = false, provider, data, title, checkActivateTV, setShowPopup } = props;
+  const { isMovie = false, provider, data, title, setShowPopup } = props;
   const { state, send, video } = usePlayer(props);
   const { status, hasFailed } = state;
   const { joined, playingOn } = useCasting(props, send);
@@ -96,9 +96,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           onPressMovie={(suggested) => send({ type: 'suggestionPressed', title: suggested })}
         />
       )}
-      {isFullScreen && props.showPopup && (
-        <CastPanel onClose={closeCastPanel} checkActivateTV={checkActivateTV} />
-      )}
+      {isFullScreen && props.showPopup && <CastPanel onClose={closeCastPanel} />}
     </View>
   );
 

@@ -84,7 +84,7 @@ function SkipLink() {
   return (
     <Touchable
       hitSlop={10}
-      onPress={() => navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' })}
+      onPress={() => navigation.navigate('MainStack', { screen: 'Premium' })}
       style={styles.skip}
     >
       <Text text={`${UI_TEXT.skip} `} style={styles.skipText} />

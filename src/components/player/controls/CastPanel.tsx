@@ -17,17 +17,11 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { PlayerIconButton } from './PlayerIconButton';
 import { useCastState } from '../useCasting';
 
-type CastPanelProps = {
-  onClose: () => void;
-  /** Told by the page that activates the app on a TV. */
-  checkActivateTV?: (isActive: boolean) => void;
-};
-
 const SEARCH_TIME = 3000;
 const SAME_NETWORK = 'The devices should be connected to same wifi network';
 
 /** Lists the receivers on the network, over the blurred video, and shows what the connected one is doing. */
-export function CastPanel({ onClose, checkActivateTV }: CastPanelProps) {
+export function CastPanel({ onClose }: { onClose: () => void }) {
   const { connected, receivers } = useCastState();
   const insets = useSafeAreaInsets();
   const screens = receivers.filter(({ capabilities }) => capabilities.includes('VideoOut'));
@@ -49,7 +43,7 @@ export function CastPanel({ onClose, checkActivateTV }: CastPanelProps) {
         {connected ? (
           <Connected receiver={connected} />
         ) : screens.length ? (
-          <Receivers receivers={screens} checkActivateTV={checkActivateTV} />
+          <Receivers receivers={screens} />
         ) : (
           <Search />
         )}
@@ -100,13 +94,11 @@ function Connected({ receiver }: { receiver: CastReceiver }) {
   );
 }
 
-type ReceiversProps = { receivers: CastReceiver[] } & Pick<CastPanelProps, 'checkActivateTV'>;
-
-function Receivers({ receivers, checkActivateTV }: ReceiversProps) {
+function Receivers({ receivers }: { receivers: CastReceiver[] }) {
   const navigation = useAppNavigation();
   const activate = () => {
     lockPortrait();
-    navigation.navigate('TVLogin', { routeName: 'MovieDetail', titleName: 'Activate TV', checkActivateTV });
+    navigation.navigate('TVLogin');
   };
   return (
     <View style={styles.content}>

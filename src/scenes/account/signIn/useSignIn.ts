@@ -70,7 +70,7 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
     store.dispatch(setSyncSubscriptionScreen(true));
     const isElsewhere = !isOnboarding && !isInFront();
     if (isElsewhere || (isOnboarding && !plans?.length)) return;
-    navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' });
+    navigation.navigate('MainStack', { screen: 'Premium' });
   }
 
   return async (given: Credentials, isCode: boolean): Promise<void> => {

@@ -23,7 +23,7 @@ export function WhatsappThankYouScreen() {
   const [endSession] = useLogout();
   const [isBusy, setIsBusy] = useState(false);
 
-  const openPremium = () => navigation.navigate('MainStack', { source: 'HomeScreen', screen: 'Premium' });
+  const openPremium = () => navigation.navigate('MainStack', { screen: 'Premium' });
 
   async function goHome() {
     setIsBusy(true);

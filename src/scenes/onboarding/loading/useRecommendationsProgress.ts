@@ -15,7 +15,7 @@ const VIEW = '/loadingrecommendations///';
 const DESTINATIONS = {
   true: { screen: 'HomeScreen', params: { isFirst: true } },
   false: { screen: 'ForYou' },
-};
+} as const;
 
 /** Keeps what the person has chosen while they watch the ring fill, and then opens the tabs. */
 export function useRecommendationsProgress() {
