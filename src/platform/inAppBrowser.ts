@@ -24,7 +24,10 @@ device.add('inAppBrowser', {
 /** A browser page over the app, in the app's colours. It holds one page at a time. */
 export const inAppBrowser = {
   isAvailable: async (): Promise<boolean> => available,
-  /** Waits until the page is closed again. Rejects for anything but a web page. */
+  /**
+   * Waits until the page is closed again; Android cannot tell, and only waits until it is open. Rejects when it does not
+   * open, and for anything but a web page.
+   */
   async open(url: string): Promise<void> {
     if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
     close();

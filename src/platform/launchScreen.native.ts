@@ -1,9 +1,8 @@
 import * as SplashScreen from 'expo-splash-screen';
 import type { launchScreen as browserVersion } from './launchScreen';
-
-const ignore = () => undefined;
+import { quietly } from './quietly';
 
 export const launchScreen: typeof browserVersion = {
-  hold: () => void SplashScreen.preventAutoHideAsync().catch(ignore),
-  hide: () => void SplashScreen.hideAsync().catch(ignore),
+  hold: () => quietly(() => SplashScreen.preventAutoHideAsync()),
+  hide: () => quietly(() => SplashScreen.hideAsync()),
 };

@@ -1,6 +1,7 @@
 import { Linking } from 'react-native';
+import { orElse } from './quietly';
 
-export const launchLink = (): Promise<string | null> => Linking.getInitialURL().catch(() => null);
+export const launchLink = (): Promise<string | null> => orElse(() => Linking.getInitialURL(), null);
 
 export function onLink(listener: (url: string) => void): () => void {
   const subscription = Linking.addEventListener('url', ({ url }) => listener(url));
@@ -9,8 +10,4 @@ export function onLink(listener: (url: string) => void): () => void {
 
 export const canOpenLink = (url: string): Promise<boolean> => Linking.canOpenURL(url);
 
-export const openLink = (url: string): Promise<void> =>
-  Linking.openURL(url).then(
-    () => undefined,
-    () => undefined,
-  );
+export const openLink = (url: string): Promise<void> => orElse(() => Linking.openURL(url), undefined);

@@ -1,10 +1,11 @@
-import NetInfo, { NetInfoStateType, type NetInfoState } from '@react-native-community/netinfo';
+import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
 import type { Connection, ConnectionType } from './network';
+import { orElse, quietly } from './quietly';
 
-const TYPES: Partial<Record<NetInfoStateType, ConnectionType>> = {
-  [NetInfoStateType.none]: 'none',
-  [NetInfoStateType.cellular]: 'cellular',
-  [NetInfoStateType.unknown]: 'unknown',
+const TYPES: Partial<Record<NetInfoState['type'], ConnectionType>> = {
+  none: 'none',
+  cellular: 'cellular',
+  unknown: 'unknown',
 };
 // Every other way into the network, such as a cable, is as good as wifi to the app.
 const connectionOf = ({ type, isConnected }: NetInfoState): Connection => ({
@@ -17,16 +18,19 @@ const listeners = new Set<(connection: Connection) => void>();
 
 // It also calls when nothing has changed that the app follows, and every new listener at once. Whoever waits for the
 // connection after a failure would not wait.
-NetInfo.addEventListener((state) => {
-  const next = connectionOf(state);
-  if (next.type === latest.type && next.isConnected === latest.isConnected) return;
-  latest = next;
-  [...listeners].forEach((listener) => listener(next));
-});
+quietly(() =>
+  NetInfo.addEventListener((state) => {
+    const next = connectionOf(state);
+    if (next.type === latest.type && next.isConnected === latest.isConnected) return;
+    latest = next;
+    [...listeners].forEach((listener) => listener(next));
+  }),
+);
 
 export const connection = (): Connection => latest;
 
-export const readConnection = (): Promise<Connection> => NetInfo.refresh().then(connectionOf, () => latest);
+export const readConnection = async (): Promise<Connection> =>
+  (await orElse(async () => connectionOf(await NetInfo.refresh()), undefined)) ?? latest;
 
 export function onConnectionChange(listener: (connection: Connection) => void): () => void {
   listeners.add(listener);

@@ -1,7 +1,7 @@
 import * as ScreenOrientation from 'expo-screen-orientation';
+import { quietly } from './quietly';
 
-const ignore = () => undefined;
-const { OrientationLock, lockAsync } = ScreenOrientation;
-
-export const lockPortrait = (): void => void lockAsync(OrientationLock.PORTRAIT_UP).catch(ignore);
-export const lockLandscape = (): void => void lockAsync(OrientationLock.LANDSCAPE).catch(ignore);
+export const lockPortrait = (): void =>
+  quietly(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.PORTRAIT_UP));
+export const lockLandscape = (): void =>
+  quietly(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.LANDSCAPE));

@@ -1,23 +1,27 @@
 import { getHash, getOtp, addListener } from 'react-native-otp-verify';
-import type * as Browser from './smsReader';
 import { platformName } from './platformName';
-import { quietly } from './quietly';
+import { orElse, quietly } from './quietly';
+import type * as Browser from './smsReader';
 
 const IS_ANDROID = platformName() === 'android';
 
 export const hash: typeof Browser.hash = async () => {
   if (!IS_ANDROID) return '';
-  const hashes = await getHash().catch(() => []);
+  const hashes = await orElse(() => getHash(), []);
   return hashes[0] ?? '';
 };
 
 export const start: typeof Browser.start = (listener) => {
-  if (!IS_ANDROID) return () => undefined;
-  const subscription = addListener((text) => {
-    // The reader stops after a message, and after five minutes, which it reports as if that were one.
-    quietly(getOtp);
-    if (text !== 'Timeout Error.') listener(text);
-  });
-  quietly(getOtp);
-  return () => subscription.remove();
+  let stop = () => {};
+  if (IS_ANDROID)
+    quietly(() => {
+      const subscription = addListener((text) => {
+        // The reader stops after a message, and after five minutes, which it reports as if that were one.
+        quietly(getOtp);
+        if (text !== 'Timeout Error.') listener(text);
+      });
+      stop = () => subscription.remove();
+      return getOtp();
+    });
+  return () => stop();
 };

@@ -2,7 +2,7 @@ import {
   ExpoSpeechRecognitionModule as recogniser,
   type ExpoSpeechRecognitionErrorCode,
 } from 'expo-speech-recognition';
-import type { Speech, SpeechProblem } from './speech';
+import type { Speech, SpeechHandlers, SpeechProblem } from './speech';
 import { quietly } from './quietly';
 
 const PROBLEMS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechProblem>> = {
@@ -15,24 +15,28 @@ const PROBLEMS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechProblem>> =
 
 let stopListening = () => {};
 
+function listenTo(handlers: SpeechHandlers) {
+  const subscriptions = [
+    recogniser.addListener('speechstart', handlers.onStart),
+    recogniser.addListener('result', ({ results, isFinal }) => {
+      const texts = results.map(({ transcript }) => transcript);
+      if (isFinal) handlers.onResults(texts);
+      else handlers.onPartialResults(texts);
+    }),
+    recogniser.addListener('volumechange', ({ value }) => handlers.onVolume(value)),
+    recogniser.addListener('end', handlers.onEnd),
+    recogniser.addListener('error', ({ error }) => {
+      // We have stopped it ourselves.
+      if (error !== 'aborted') handlers.onProblem(PROBLEMS[error] ?? 'unavailable');
+    }),
+  ];
+  stopListening = () => subscriptions.forEach((subscription) => subscription.remove());
+}
+
 export const speech: Speech = {
   listen: (handlers) => {
     stopListening();
-    const subscriptions = [
-      recogniser.addListener('speechstart', handlers.onStart),
-      recogniser.addListener('result', ({ results, isFinal }) => {
-        const texts = results.map(({ transcript }) => transcript);
-        if (isFinal) handlers.onResults(texts);
-        else handlers.onPartialResults(texts);
-      }),
-      recogniser.addListener('volumechange', ({ value }) => handlers.onVolume(value)),
-      recogniser.addListener('end', handlers.onEnd),
-      recogniser.addListener('error', ({ error }) => {
-        // We have stopped it ourselves.
-        if (error !== 'aborted') handlers.onProblem(PROBLEMS[error] ?? 'unavailable');
-      }),
-    ];
-    stopListening = () => subscriptions.forEach((subscription) => subscription.remove());
+    quietly(() => listenTo(handlers));
   },
   start: async (locale) => {
     try {

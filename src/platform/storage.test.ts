@@ -119,3 +119,24 @@ test('the sign-in of an older release moves into the protected store', async () 
   await expect(locked2.get('signIn')).rejects.toThrow('locked');
   expect(await locked2.get('signIn')).toBeNull();
 });
+
+test('a sign-out is not overtaken by the sign-in before it', async () => {
+  let locked: string | null = null;
+  const vault = {
+    read: async () => locked,
+    // To encrypt a text takes longer than to remove one.
+    write: (text: string) =>
+      new Promise<void>((resolve) =>
+        setTimeout(() => {
+          locked = text;
+          resolve();
+        }, 10),
+      ),
+    remove: async () => void (locked = null),
+  };
+  const storage = withProtectedText(phoneShelf().storage, 'signIn', vault);
+  void storage.set('signIn', 'somebody');
+  const whileSignedIn = storage.get('signIn');
+  await storage.remove('signIn');
+  expect([await whileSignedIn, locked, await storage.get('signIn')]).toEqual(['somebody', null, null]);
+});

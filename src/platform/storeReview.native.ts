@@ -1,4 +1,5 @@
 import * as StoreReview from 'expo-store-review';
+import { orElse } from './quietly';
 
-export const isAvailable = (): Promise<boolean> => StoreReview.isAvailableAsync().catch(() => false);
-export const request = (): Promise<void> => StoreReview.requestReview().catch(() => undefined);
+export const isAvailable = (): Promise<boolean> => orElse(() => StoreReview.isAvailableAsync(), false);
+export const request = (): Promise<void> => orElse(() => StoreReview.requestReview(), undefined);

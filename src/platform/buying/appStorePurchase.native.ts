@@ -4,11 +4,12 @@ import {
   getAvailablePurchases,
   getReceiptDataIOS,
   initConnection,
-  isUserCancelledError,
   requestPurchase,
   requestReceiptRefreshIOS,
+  type ErrorCode,
   type Purchase,
 } from 'expo-iap';
+import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { AppStorePurchase, StorePurchase } from './appStorePurchase';
 
 const unfinished = new Map<string, Purchase>();
@@ -27,10 +28,12 @@ async function receiptOf({ purchaseToken }: Purchase): Promise<string> {
   return purchaseToken ?? '';
 }
 
-const failure = (error: unknown): StorePurchase => ({
-  status: isUserCancelledError(error) ? 'cancelled' : 'failed',
-  error: error instanceof Error ? error.message : String((error as { message?: string }).message ?? error),
-});
+const CANCELLED: `${ErrorCode}` = 'user-cancelled';
+
+function failure(error: unknown): StorePurchase {
+  const { code, message } = (error ?? {}) as { code?: string; message?: string };
+  return { status: code === CANCELLED ? 'cancelled' : 'failed', error: message || TRY_AGAIN };
+}
 
 export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {

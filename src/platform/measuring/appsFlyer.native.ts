@@ -1,13 +1,16 @@
 import AppsFlyer from 'react-native-appsflyer';
 import type * as Browser from './appsFlyer';
 import { measure } from './measuring';
+import { orElse } from '../quietly';
 
 export const start: typeof Browser.start = (options) =>
   new Promise((resolve) =>
     measure(() =>
-      AppsFlyer.initSdk(options).then(
-        () => resolve(true),
-        () => resolve(false),
+      resolve(
+        orElse(async () => {
+          await AppsFlyer.initSdk(options);
+          return true;
+        }, false),
       ),
     ),
   );

@@ -7,9 +7,10 @@ export const logEvent: typeof Browser.logEvent = (name, params) =>
   measure(() => Analytics.logEvent(Analytics.getAnalytics(), name, { ...params }));
 
 export const logScreenView: typeof Browser.logScreenView = (params) =>
-  new Promise((resolve, reject) =>
-    measure(() => Analytics.logScreenView(Analytics.getAnalytics(), params).then(resolve, reject)),
-  );
+  new Promise((resolve) => {
+    const log = async () => Analytics.logScreenView(Analytics.getAnalytics(), params);
+    measure(() => resolve(log()));
+  });
 
 export const setUserProperty: typeof Browser.setUserProperty = (name, value) =>
   measure(() => Analytics.setUserProperty(Analytics.getAnalytics(), name, value));

@@ -1,14 +1,14 @@
 import * as Tracking from 'expo-tracking-transparency';
 import type * as Browser from './trackingConsent';
+import { orElse } from '../quietly';
 
 const statusOf = ({ status: answer }: Tracking.PermissionResponse): Browser.TrackingStatus => {
   if (!Tracking.isAvailable()) return 'unavailable';
   if (answer === Tracking.PermissionStatus.UNDETERMINED) return 'not-determined';
   return answer === Tracking.PermissionStatus.GRANTED ? 'authorized' : 'denied';
 };
-const unknown = (): Browser.TrackingStatus => 'not-determined';
 
 export const status: typeof Browser.status = () =>
-  Tracking.getTrackingPermissionsAsync().then(statusOf, unknown);
+  orElse(async () => statusOf(await Tracking.getTrackingPermissionsAsync()), 'not-determined');
 export const request: typeof Browser.request = () =>
-  Tracking.requestTrackingPermissionsAsync().then(statusOf, unknown);
+  orElse(async () => statusOf(await Tracking.requestTrackingPermissionsAsync()), 'not-determined');

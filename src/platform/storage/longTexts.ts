@@ -1,4 +1,5 @@
 import type { DeviceStorage } from './deviceStorage';
+import { inOrder } from './inOrder';
 
 /** What the phone's key-value store can do. A write of several pairs is one change. */
 export type TextShelf = {
@@ -30,12 +31,7 @@ function piecesOf(text: string): string[] {
 
 /** Keeps texts of any length, and serves requests in the order in which they are issued. */
 export function longTexts(shelf: TextShelf): DeviceStorage {
-  let last: Promise<unknown> = Promise.resolve();
-  function inOrder<Answer>(task: () => Promise<Answer>): Promise<Answer> {
-    const answer = last.then(task);
-    last = answer.catch(() => {});
-    return answer;
-  }
+  const next = inOrder();
 
   let known: Promise<Set<string>> | undefined;
   /** The keys of all pieces on the phone. */
@@ -86,18 +82,18 @@ export function longTexts(shelf: TextShelf): DeviceStorage {
   }
 
   return {
-    get: (key) => inOrder(() => read(key)),
+    get: (key) => next(() => read(key)),
     getMany: (keys) =>
-      inOrder(() =>
+      next(() =>
         Promise.all(keys.map(async (key): Promise<[string, string | null]> => [key, await read(key)])),
       ),
-    set: (key, text) => inOrder(() => write([[key, text]])),
-    setMany: (pairs) => inOrder(() => write(pairs)),
+    set: (key, text) => next(() => write([[key, text]])),
+    setMany: (pairs) => next(() => write(pairs)),
     remove: (key) =>
-      inOrder(async () => {
+      next(async () => {
         await shelf.remove([key]);
         await removePieces(key);
       }),
-    keys: () => inOrder(async () => (await shelf.keys()).filter((key) => !key.includes(IN_PIECES))),
+    keys: () => next(async () => (await shelf.keys()).filter((key) => !key.includes(IN_PIECES))),
   };
 }

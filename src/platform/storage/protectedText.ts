@@ -1,4 +1,5 @@
 import type { DeviceStorage } from './deviceStorage';
+import { inOrder } from './inOrder';
 
 /** One text in the phone's protected store. */
 export type Vault = {
@@ -12,36 +13,33 @@ export type Vault = {
  * with the first reading.
  */
 export function withProtectedText(storage: DeviceStorage, protectedKey: string, vault: Vault): DeviceStorage {
+  // A sign-out must not be overtaken by the sign-in before it.
+  const next = inOrder();
   // Opening the vault takes a while, and every request asks for the text.
-  let known: Promise<string | null> | undefined;
+  let known: string | null | undefined;
 
   async function open(): Promise<string | null> {
     const [kept, clear] = await Promise.all([vault.read(), storage.get(protectedKey)]);
     if (clear === null) return kept;
-    try {
-      if (kept === null) await vault.write(clear);
-      await storage.remove(protectedKey);
-    } catch {
-      // It stays where it is, and moves at another start.
-    }
+    if (kept === null) await vault.write(clear).then(removeClearText, () => {});
+    else await removeClearText();
     return kept ?? clear;
   }
-  function read(): Promise<string | null> {
-    const text = (known ??= open());
-    text.catch(() => {
-      if (known === text) known = undefined;
+  // What cannot be removed or moved stays where it is until another start.
+  const removeClearText = () => storage.remove(protectedKey).catch(() => {});
+
+  const read = () => next(async () => (known === undefined ? (known = await open()) : known));
+  const write = (text: string) =>
+    next(async () => {
+      await vault.write(text);
+      known = text;
+      await removeClearText();
     });
-    return text;
-  }
-  async function write(text: string): Promise<void> {
-    await vault.write(text);
-    known = Promise.resolve(text);
-    await storage.remove(protectedKey);
-  }
-  async function remove(): Promise<void> {
-    known = Promise.resolve(null);
-    await Promise.all([vault.remove(), storage.remove(protectedKey)]);
-  }
+  const remove = () =>
+    next(async () => {
+      known = null;
+      await Promise.all([vault.remove(), storage.remove(protectedKey)]);
+    });
 
   return {
     ...storage,

@@ -4,7 +4,7 @@ import GoogleCast, {
   type CastSession,
 } from 'react-native-google-cast';
 import type { Cast, CastState } from './cast';
-import { quietly } from '../quietly';
+import { orElse, quietly } from '../quietly';
 
 let state: CastState = { receivers: [], connected: null, canPlay: false };
 let session: CastSession | null = null;
@@ -52,15 +52,10 @@ export const cast: Cast = {
     listeners.add(listener);
     return () => listeners.delete(listener);
   },
-  connect: (deviceId) =>
-    GoogleCast.getSessionManager()
-      .startSession(deviceId)
-      .catch(() => false),
-  disconnect: async () => {
-    await GoogleCast.getSessionManager()
-      .endCurrentSession(true)
-      .catch(() => undefined);
-  },
+  // An iPhone answers nothing where Android answers false.
+  connect: async (deviceId) =>
+    Boolean(await orElse(() => GoogleCast.getSessionManager().startSession(deviceId), false)),
+  disconnect: () => orElse(() => GoogleCast.getSessionManager().endCurrentSession(true), undefined),
   play: async ({ url, startTime, duration }) => {
     if (!session) return false;
     const mediaInfo = {
@@ -71,13 +66,18 @@ export const cast: Cast = {
       streamDuration: duration,
       customData: {},
     };
-    return session.client.loadMedia({ mediaInfo, startTime }).then(
-      () => true,
-      () => false,
-    );
+    const { client } = session;
+    return orElse(async () => {
+      await client.loadMedia({ mediaInfo, startTime });
+      return true;
+    }, false);
   },
   onProgress: (listener) => {
-    const subscription = session?.client.onMediaProgressUpdated(listener);
-    return () => subscription?.remove();
+    let stop = () => {};
+    quietly(() => {
+      const subscription = session?.client.onMediaProgressUpdated(listener);
+      stop = () => quietly(() => subscription?.remove());
+    });
+    return () => stop();
   },
 };

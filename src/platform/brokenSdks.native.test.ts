@@ -1,0 +1,191 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { PlatformName } from './platformName';
+
+const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
+vi.mock('./platformName', () => ({ platformName: () => phone.name }));
+
+const SDKS = [
+  '@react-native-community/netinfo',
+  '@react-native-firebase/analytics',
+  '@react-native-firebase/messaging',
+  '@react-native-google-signin/google-signin',
+  'expo-apple-authentication',
+  'expo-asset',
+  'expo-camera',
+  'expo-file-system',
+  'expo-iap',
+  'expo-image-manipulator',
+  'expo-in-app-updates',
+  'expo-screen-orientation',
+  'expo-secure-store',
+  'expo-speech-recognition',
+  'expo-splash-screen',
+  'expo-store-review',
+  'expo-tracking-transparency',
+  'expo-web-browser',
+  'react-native-appsflyer',
+  'react-native-fbsdk-next',
+  'react-native-google-cast',
+  'react-native-image-crop-picker',
+  'react-native-moengage',
+  'react-native-otp-verify',
+  'react-native-razorpay',
+  'react-native-share',
+  'react-native-smartlook-analytics',
+];
+
+const fail = () => {
+  throw new Error('broken');
+};
+const FAILURES = {
+  'throws at once': fail,
+  'rejects later': () => Promise.reject(new Error('broken')),
+  'rejects without a reason': () => Promise.reject(undefined),
+  'is missing': fail,
+};
+type Way = keyof typeof FAILURES;
+
+/** These answer at once on a phone, with something that can be asked further. */
+const ANSWERS_AT_ONCE =
+  /^(on|add|remove|set|configure|logOut|manipulate|crop|resize|fromModule|get\w*(Manager|Analytics|Messaging)$)/;
+
+/** Something of which everything fails in the same way, whatever is asked of it. */
+function broken(way: Way, name = ''): object {
+  const call = () => {
+    if (name === 'isRecognitionAvailable') fail();
+    return way.startsWith('rejects') && ANSWERS_AT_ONCE.test(name)
+      ? broken(way)
+      : (FAILURES[way]() as object);
+  };
+  // A module is no function.
+  return new Proxy(name ? () => {} : {}, {
+    has: () => true,
+    get: (_target, part) => {
+      if (part === 'then') return undefined;
+      if (typeof part === 'symbol') return () => name;
+      // A module loads when it is first used. One that is not in the phone project fails then.
+      return way === 'is missing' ? fail() : broken(way, part);
+    },
+    apply: call,
+    construct: call,
+  });
+}
+
+const ORDER = { key: 'key', name: 'Strimzo' };
+const PHOTO = { from: 'camera', size: 300, title: 'Photo', color: '#000' } as const;
+const AREA = { x: 0, y: 0, side: 10 };
+const HANDLERS = {
+  onStart: fail,
+  onPartialResults: fail,
+  onResults: fail,
+  onVolume: fail,
+  onProblem: fail,
+  onEnd: fail,
+};
+const failed = { status: 'failed', error: expect.any(String) };
+
+/** What each module answers when its SDK fails: the same as the browser's version does in such a case. */
+const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
+  ['payment', async () => (await import('./buying/payment.native')).payment.checkout(ORDER), failed],
+  [
+    'the App Store',
+    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.buy('plan'),
+    failed,
+  ],
+  [
+    'finishing a purchase',
+    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.finish('7'),
+    undefined,
+  ],
+  ['Google', async () => (await import('./signIn/googleSignIn.native')).googleSignIn.signIn(), failed],
+  [
+    'leaving Google',
+    async () => (await import('./signIn/googleSignIn.native')).googleSignIn.signOut(),
+    false,
+  ],
+  ['Facebook', async () => (await import('./signIn/facebookLogin.native')).facebookLogin.signIn(), failed],
+  [
+    'leaving Facebook',
+    async () => (await import('./signIn/facebookLogin.native')).facebookLogin.signOut(),
+    undefined,
+  ],
+  ['Apple', async () => (await import('./signIn/appleSignIn.native')).appleSignIn.signIn(), failed],
+  [
+    'whether there is Apple',
+    async () => (await import('./signIn/appleSignIn.native')).appleSignIn.isAvailable(),
+    false,
+  ],
+  [
+    'leaving Apple',
+    async () => (await import('./signIn/appleSignIn.native')).appleSignIn.signOut(),
+    undefined,
+  ],
+  ['the microphone', async () => (await import('./permissions.native')).requestMicrophone(), 'denied'],
+  ['the camera', async () => (await import('./permissions.native')).requestCamera(), 'denied'],
+  ['pushes', async () => (await import('./pushMessaging.native')).requestPermission(), false],
+  ['the push token', async () => (await import('./pushMessaging.native')).token(), ''],
+  ['sharing', async () => (await import('./share.native')).share({ message: 'Look' }), false],
+  ['speech', async () => (await import('./speech.native')).speech.start('en-US'), false],
+  ['hearing speech', async () => (await import('./speech.native')).speech.listen(HANDLERS), undefined],
+  ['leaving speech', async () => (await import('./speech.native')).speech.destroy(), undefined],
+  ['the mark of messages', async () => (await import('./smsReader.native')).hash(), ''],
+  ['reading messages', async () => void (await import('./smsReader.native')).start(fail)(), undefined],
+  ['whether to review', async () => (await import('./storeReview.native')).isAvailable(), false],
+  ['a review', async () => (await import('./storeReview.native')).request(), undefined],
+  ['an update', async () => (await import('./appUpdate.native')).isDue('1.0'), false],
+  ['loading an update', async () => (await import('./appUpdate.native')).startFlexible(), undefined],
+  [
+    'a download',
+    async () => (await import('./fileDownload.native')).downloadAsBase64('https://a.example/b'),
+    null,
+  ],
+  ['a picture of the app', async () => (await import('./assetAsDataUrl.native')).assetAsDataUrl(7), ''],
+  ['a photo', async () => (await import('./photos/imagePicker.native')).imagePicker.pick(PHOTO), null],
+  ['cropping', async () => (await import('./photos/cropImage.native')).cropImage('a', AREA, 300), null],
+  ['measuring a photo', async () => (await import('./photos/cropImage.native')).pictureSize('a'), null],
+  ['the link of the start', async () => (await import('./links.native')).launchLink(), null],
+  ['opening a link', async () => (await import('./links.native')).openLink('https://a.example'), undefined],
+  ['closing a web page', async () => (await import('./inAppBrowser.native')).inAppBrowser.close(), undefined],
+  [
+    'the connection',
+    async () => (await import('./network.native')).readConnection(),
+    { type: 'unknown', isConnected: false },
+  ],
+  ['turning the screen', async () => (await import('./orientation.native')).lockLandscape(), undefined],
+  ['the launch screen', async () => (await import('./launchScreen.native')).launchScreen.hide(), undefined],
+  ['receivers', async () => (await import('./video/cast.native')).cast.onChange(fail)(), true],
+  ['a receiver', async () => (await import('./video/cast.native')).cast.connect('tv'), false],
+  ['leaving a receiver', async () => (await import('./video/cast.native')).cast.disconnect(), undefined],
+  [
+    'consent',
+    async () => (await import('./measuring/trackingConsent.native')).request(),
+    expect.stringMatching('not-determined'),
+  ],
+  ['AppsFlyer', async () => (await import('./measuring/appsFlyer.native')).logEvent('open', {}), undefined],
+  [
+    'Firebase',
+    async () => (await import('./measuring/firebaseAnalytics.native')).logEvent('open'),
+    undefined,
+  ],
+  ['MoEngage', async () => (await import('./measuring/moEngage.native')).trackEvent('open', []), undefined],
+  ['Smartlook', async () => (await import('./measuring/smartlook.native')).start('key'), undefined],
+];
+
+beforeEach(() => vi.resetModules());
+
+test.each(
+  (Object.keys(FAILURES) as Way[]).flatMap((way) =>
+    (['android', 'ios'] as const).map((name) => [way, name] as const),
+  ),
+)('an SDK that %s does not throw into the app on %s', async (way, name) => {
+  phone.name = name;
+  for (const path of SDKS) vi.doMock(path, () => broken(way));
+  // React Native itself is always there.
+  vi.doMock('react-native', () => broken(way === 'is missing' ? 'throws at once' : way));
+  const answers = await Promise.all(
+    CALLS.map(async ([call, make]) => [call, await make().catch((error) => `thrown: ${error}`)]),
+  );
+  expect(Object.fromEntries(answers)).toEqual(
+    Object.fromEntries(CALLS.map(([call, _make, answer]) => [call, answer])),
+  );
+});

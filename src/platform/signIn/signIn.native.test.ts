@@ -1,0 +1,99 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { PlatformName } from '../platformName';
+import { appleSignIn } from './appleSignIn.native';
+import { facebookLogin } from './facebookLogin.native';
+import { googleSignIn } from './googleSignIn.native';
+
+const phone = vi.hoisted(() => ({ name: 'ios' as PlatformName }));
+vi.mock('../platformName', () => ({ platformName: () => phone.name }));
+
+const google = vi.hoisted(() => ({
+  configure: vi.fn(),
+  hasPlayServices: vi.fn(async () => true),
+  signOut: vi.fn(async () => null),
+  signIn: vi.fn(),
+}));
+vi.mock('@react-native-google-signin/google-signin', () => ({ GoogleSignin: google }));
+
+const apple = vi.hoisted(() => ({
+  AppleAuthenticationScope: { FULL_NAME: 0, EMAIL: 1 },
+  signInAsync: vi.fn(),
+  signOutAsync: vi.fn(async () => ({})),
+  getCredentialStateAsync: vi.fn(async () => 1),
+}));
+vi.mock('expo-apple-authentication', () => apple);
+const keychain = vi.hoisted(() => ({ setItemAsync: vi.fn(), getItemAsync: vi.fn() }));
+vi.mock('expo-secure-store', () => keychain);
+
+const facebook = vi.hoisted(() => ({
+  logIn: vi.fn(),
+  /** What the profile's request is answered with: an error or a record. */
+  graph: [undefined, undefined] as [error?: object, result?: object],
+  known: null as object | null,
+}));
+vi.mock('react-native-fbsdk-next', () => ({
+  LoginManager: { setLoginBehavior: vi.fn(), logOut: vi.fn(), logInWithPermissions: facebook.logIn },
+  Profile: { getCurrentProfile: async () => facebook.known },
+  GraphRequest: class {
+    constructor(
+      _path: string,
+      _config: unknown,
+      readonly callback: (...answer: typeof facebook.graph) => void,
+    ) {}
+  },
+  GraphRequestManager: class {
+    requests: { callback: (...answer: typeof facebook.graph) => void }[] = [];
+    addRequest(request: (typeof this.requests)[0]) {
+      this.requests.push(request);
+      return this;
+    }
+    start() {
+      this.requests.forEach(({ callback }) => callback(...facebook.graph));
+    }
+  },
+}));
+
+beforeEach(() => {
+  phone.name = 'ios';
+  facebook.logIn.mockResolvedValue({ isCancelled: false });
+});
+
+test('Google lets somebody choose an account anew, and tells of a closed choice without failing', async () => {
+  const user = { id: '1', email: 'a@b.example', name: null, photo: null };
+  google.signIn.mockResolvedValueOnce({ type: 'success', data: { user, idToken: 'secret' } });
+  expect(await googleSignIn.signIn()).toEqual({ status: 'signedIn', profile: user });
+  expect(google.signOut).toHaveBeenCalledBefore(google.signIn);
+
+  google.signIn.mockResolvedValueOnce({ type: 'cancelled', data: null });
+  expect(await googleSignIn.signIn()).toMatchObject({ status: 'cancelled' });
+});
+
+test('a full keychain does not lose the name, which Apple tells only once', async () => {
+  const profile = { user: '7', email: 'a@b.example', fullName: { givenName: 'Asha', familyName: null } };
+  apple.signInAsync.mockResolvedValueOnce({ ...profile, identityToken: 'secret' });
+  keychain.setItemAsync.mockRejectedValueOnce(new Error('full'));
+  expect(await appleSignIn.signIn()).toEqual({ status: 'signedIn', profile });
+});
+
+test.each([
+  ['closes the sheet', 'ERR_REQUEST_CANCELED', 'cancelled'],
+  ['has no Apple account on the phone', 'ERR_REQUEST_UNKNOWN', 'failed'],
+])('Apple: somebody %s', async (_what, code, status) => {
+  apple.signInAsync.mockRejectedValueOnce(Object.assign(new Error('no'), { code }));
+  expect(await appleSignIn.signIn()).toMatchObject({ status });
+});
+
+test('Facebook: the profile comes from the phone when an iPhone is not to be tracked', async () => {
+  facebook.graph = [undefined, { id: '7', name: 'Ravi' }];
+  expect(await facebookLogin.signIn()).toEqual({ status: 'signedIn', profile: { id: '7', name: 'Ravi' } });
+
+  facebook.graph = [{ code: 190, message: 'Invalid token' }];
+  facebook.known = { userID: '7', name: 'Ravi', email: null, imageURL: 'https://a.example/7.jpg' };
+  const profile = { id: '7', name: 'Ravi', picture: { data: { url: 'https://a.example/7.jpg' } } };
+  expect(await facebookLogin.signIn()).toEqual({ status: 'signedIn', profile });
+
+  phone.name = 'android';
+  expect(await facebookLogin.signIn()).toMatchObject({ status: 'noProfile' });
+  facebook.logIn.mockResolvedValueOnce({ isCancelled: true, grantedPermissions: null });
+  expect(await facebookLogin.signIn()).toMatchObject({ status: 'cancelled' });
+});
