@@ -6,6 +6,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import {
+  handelPassword,
   isCapital,
   isLowerCase,
   isNumber,
@@ -24,7 +25,7 @@ const RULES = [
 
 /** Shows how good a password is while it is typed. It only informs: the pages decide for themselves. */
 export function PasswordChecklist({ text = '' }: { text?: string }) {
-  const strength = passwordStrength(RULES.filter(({ isMet }) => isMet(text)).length);
+  const strength = passwordStrength(RULES.filter(({ isMet }) => isMet(text)).length, handelPassword(text));
   return (
     <View style={styles.checklist}>
       <View style={styles.rules}>

@@ -13,4 +13,6 @@ const STRENGTHS = [
   { text: 'Good Password', color: color.activeText, width: '80%' },
 ] as const;
 
-export const passwordStrength = (rulesMet: number) => STRENGTHS[rulesMet];
+/** A password that the pages refuse, for example for a blank in it, is never called good. */
+export const passwordStrength = (rulesMet: number, isAccepted: boolean) =>
+  STRENGTHS[isAccepted ? rulesMet : Math.min(rulesMet, 4)];
