@@ -66,11 +66,9 @@ function ResendRow({ secondsLeft, isRefused, pressResend }: ResendRowProps) {
     <View style={styles.resend}>
       <Touchable hitSlop={12} disabled={isWaiting} onPress={pressResend}>
         <AppText
-          text={isWaiting ? 'Didn’t receive OTP? Resend OTP in' : UI_TEXT.resendOTP}
+          text={isWaiting ? `Didn’t receive OTP? Resend OTP in ${secondsLeft} Seconds` : UI_TEXT.resendOTP}
           style={[styles.resendText, !isWaiting && styles.resendLink]}
-        >
-          {isWaiting && !isRefused && ` ${secondsLeft} Seconds`}
-        </AppText>
+        />
       </Touchable>
       {isRefused && (
         <View accessibilityLiveRegion="polite" style={styles.refusal}>
