@@ -55,9 +55,18 @@ test('another device is signed out with a code, and its token stays out of sight
   await enterCode(page, '000000');
   await expect(page.getByText('Invalid OTP Code')).toBeVisible();
   expect(await server.requests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
-  await enterCode(page, (await server.newestSms('LOGIN')).code);
 
+  // The code is used up when the connection breaks, so the next press goes on without it.
+  const outage = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
+  await server.forgetRequests();
+  await enterCode(page, (await server.newestSms('LOGIN')).code);
+  await expect(page.getByText(WENT_WRONG)).toBeVisible();
+  await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
+  await outage.undo();
+  consoleErrors.length = 0;
+  await button(page, 'Verify OTP').click();
   await expect(page.getByText('The device has been signed out.')).toBeVisible();
+  expect(await server.requests('sign-on/v3/mobile/login/viaOtp')).toHaveLength(1);
   await expect(page.getByText('Tablet')).toBeVisible();
   await expect(button(page, 'Logout')).toHaveCount(0);
   const kept = await page.evaluate(() => JSON.stringify([localStorage, history.state, location.href]));

@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, forgetRefusals, startWithLink, test, type SampleServer } from './app';
-import { busySign, button, heading, openTab } from './screen';
+import { busySign, button, heading, openMe, openTab } from './screen';
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 const LOGIN = 'sign-on/v3/mobile/login';
+const WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
 
 const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact: true });
 
@@ -38,6 +39,10 @@ for (const [how, who, shown] of [
     await field(page, 'New Password').fill('monsoon7');
     await expect(page.getByText('Weak Password')).toBeVisible();
     await expect(button(page, 'Create Password')).toBeDisabled();
+    // All five rules are met, but the service takes no blanks.
+    await field(page, 'New Password').fill('Mon soon7!');
+    await expect(page.getByText('Weak Password')).toBeVisible();
+    await expect(button(page, 'Create Password')).toBeDisabled();
     await field(page, 'New Password').fill(PASSWORD);
     await expect(page.getByText('Good Password')).toBeVisible();
     await button(page, 'Create Password').click();
@@ -59,7 +64,7 @@ test('a password or a code signs in, and the busy sign goes', async ({ page, ser
   await openSignIn(page);
   const outage = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
   await continueAs(page, NUMBER);
-  await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
+  await expect(page.getByText(WENT_WRONG)).toBeVisible();
   await outage.undo();
   consoleErrors.length = 0;
   await field(page, 'Enter Email or Mobile Number').last().press('Enter');
@@ -127,24 +132,30 @@ test('a code that does not work leaves the form ready for the next one', async (
   await continueAs(page, NUMBER);
   const verify = 'sign-on/v3/mobile/registration/verifyOtp';
   const { code: expired } = await server.newestSms('SIGN_UP');
+  await page.getByLabel('Enter OTP').fill('000000');
+  await button(page, 'Verify OTP').click();
+  await expect(page.getByText('Invalid OTP Code')).toBeVisible();
+  await expect(page.getByText(/^Didn’t receive OTP\? Resend OTP in \d+ Seconds$/)).toBeVisible();
   await page.clock.runFor(31_000);
   await page.getByText('Resend OTP', { exact: true }).click();
   await expect(page.getByText(`We have sent you a OTP at ${NUMBER}`)).toBeVisible();
 
   const refuse = (text: string) => ({ body: { success: false, message: { text } } });
-  for (const [answer, message] of [
-    [undefined, 'Please enter a valid OTP.'],
-    [refuse('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.'],
-    [{ drop: true }, 'Oops! Something went wrong. Please try again later.'],
-    [{ body: [1, 2] }, 'Oops! Something went wrong. Please try again later.'],
-    [{ body: { success: true } }, 'Oops! Something went wrong. Please try again later.'],
+  for (const [answer, message, isWrong] of [
+    [undefined, 'Please enter a valid OTP.', true],
+    [refuse('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
+    [{ drop: true }, WENT_WRONG, false],
+    [{ status: 503 }, WENT_WRONG, false],
+    [{ body: [1, 2] }, WENT_WRONG, false],
+    [{ body: { success: true } }, WENT_WRONG, false],
   ] as const) {
     const override = answer && (await server.override({ path: verify, ...answer }));
     await page.getByLabel('Enter OTP').fill('');
     await page.getByLabel('Enter OTP').fill(expired);
     await button(page, 'Verify OTP').click();
     await expect(page.getByText(message)).toBeVisible();
-    await expect(page.getByText('Invalid OTP Code')).toBeVisible();
+    await expect(page.getByText('Invalid OTP Code')).toBeVisible({ visible: isWrong });
+    await expect(button(page, 'Verify OTP')).toBeEnabled({ enabled: !isWrong });
     await expect(busySign(page)).toHaveCount(0);
     await page.clock.runFor(10_000);
     await override?.undo();
@@ -154,6 +165,11 @@ test('a code that does not work leaves the form ready for the next one', async (
   await page.getByLabel('Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
   await button(page, 'Verify OTP').click();
   await expect(heading(page, 'Create Password')).toBeVisible();
+
+  // Whoever makes up no password is signed in all the same, with the number that they have proved.
+  await page.getByText('Skip', { exact: true }).click();
+  await openMe(page);
+  await expect(page.getByText(`91${NUMBER}`)).toBeVisible();
 });
 
 test('whoever leaves half-way is not called back', async ({ page, server, device }) => {

@@ -1,7 +1,6 @@
 import { reloadForPlans } from '@/account/plans/planChange';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { corvidApi } from '@/api/corvidApi';
-import type { SsoAnswer } from '@/api/signOnClient';
 import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
@@ -11,8 +10,8 @@ import {
   introduceToMarketing,
   rememberClientId,
   sessionBody,
-  signedInUser,
   trackSignIn,
+  type SignedInUser,
 } from '../kit/signInSteps';
 import { wantsFreePack, type CodeRoad } from './codeRoad';
 import { leadToFreePack, openPremium } from './freePack';
@@ -20,8 +19,7 @@ import { signInVerifiedUser } from './verifiedUser';
 import { saveWhatsappConsent } from './whatsappConsent';
 
 /** The sign-in of somebody whose code was right, and the way back to what they wanted. */
-export async function completeCodeSignIn(road: CodeRoad, answer: SsoAnswer): Promise<void> {
-  const user = signedInUser(answer);
+export async function completeCodeSignIn(road: CodeRoad, user: SignedInUser): Promise<void> {
   rememberClientId(user.clientId);
   await corvidApi.saveAuthData(sessionBody(user));
   introduceToMarketing(signInVerifiedUser(user));

@@ -1,10 +1,10 @@
 import { storedUserInfo } from '@/account/currentUser';
-import { deleteAccountFromOtp } from '@/account/accountDeletion';
+import { deleteAccountFromOtp, verifyDeleteAccountOtp } from '@/account/accountDeletion';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { HttpError } from '@/api/plainRequest';
+import { HttpError, refusalStatus } from '@/api/plainRequest';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { ssoNumber } from '../kit/phoneNumbers';
-import { Refusal } from '../kit/refusal';
+import { Refusal, ServerRefusal } from '../kit/refusal';
 
 /** " at +919876543210" after " at"; nothing where no number is known. */
 export function numberAfter(word: string): string {
@@ -20,4 +20,12 @@ export async function sendDeletionCode(event: 'sso__generate_otp' | 'sso__resend
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
   showSuccessMessage(`We have sent you a OTP${numberAfter(' at')}`);
+}
+
+/** Deletes the account when the code is right. The server refuses a wrong one by the status alone. */
+export async function deleteWithCode(otp: string, reason: unknown): Promise<void> {
+  await verifyDeleteAccountOtp(otp, reason).catch((error: unknown) => {
+    const status = refusalStatus(error) ?? 0;
+    throw status >= 400 && status < 500 ? new ServerRefusal() : error;
+  });
 }

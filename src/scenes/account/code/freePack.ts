@@ -5,7 +5,6 @@ import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
-import type { SsoAnswer } from '@/api/signOnClient';
 import { FREE_PACK } from '@/constants/planCodes';
 import type { UserSubscription } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -14,7 +13,7 @@ import { platformName } from '@/platform/platformName';
 import { setFreeTrialModelStatus, setPremiumUser } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
-import { rememberClientId, sessionBody, signedInUser, type SignedInUser } from '../kit/signInSteps';
+import { rememberClientId, sessionBody, type SignedInUser } from '../kit/signInSteps';
 import type { CodeRoad } from './codeRoad';
 import { signInVerifiedUser } from './verifiedUser';
 
@@ -53,8 +52,7 @@ async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' |
 }
 
 /** Signs in somebody whose code was right, and gives them the free pack. */
-export async function activateFreePack(road: CodeRoad, answer: SsoAnswer): Promise<void> {
-  const user = signedInUser(answer);
+export async function activateFreePack(road: CodeRoad, user: SignedInUser): Promise<void> {
   rememberClientId(user.clientId);
   await corvidApi.saveAuthData({ ...sessionBody(user), platform: platformName() });
   signInVerifiedUser(user);

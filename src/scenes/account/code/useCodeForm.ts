@@ -1,21 +1,20 @@
 import { useRef, useState } from 'react';
 import dayjs from 'dayjs';
-import { verifyDeleteAccountOtp } from '@/account/accountDeletion';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
+import { showSuccessMessage } from '@/utils/flashMessages';
 import { useCountdown } from '@/utils/useCountdown';
-import { agreed } from '../kit/refusal';
+import { agreed, ServerRefusal } from '../kit/refusal';
 import { useAppExitReport } from '../kit/useAppExitReport';
 import { useSignOnRun } from '../kit/useSignOnRun';
 import { useSmsCode } from '../kit/useSmsCode';
 import { addressOf, codePurpose, roadOf, type CodeFlow, type CodeRoad } from './codeRoad';
-import { sendDeletionCode } from './deletionCode';
-import { VERIFY } from './verifyCode';
+import { deleteWithCode, sendDeletionCode } from './deletionCode';
+import { VERIFY, type NextStep } from './verifyCode';
 
 const CODE_LENGTH = 6;
 const SECONDS_BETWEEN_CODES = 30;
@@ -36,37 +35,49 @@ export function useCodeForm(flow: CodeFlow) {
   const kind = roadOf(road);
   useAppExitReport('user_exit_provide_otp_page', params.source === 'PersonalDetails');
 
-  async function deleteAccount(otp: string): Promise<void> {
+  async function deleteAccount(otp: string): Promise<NextStep> {
     const { name, value } = params.selectedItem ?? {};
     const plan = store.getState().plansReducer.mySubscriptionPlans[0]?.name || "''";
-    await verifyDeleteAccountOtp(otp, params.selectedItem);
-    showSuccessMessage('Account deleted successfully');
-    analyticsTracker.track('account_deletion_success', {
-      eventAction: `/${plan}/${dayjs().format('DD-MM-YYYY')}`,
-      eventLabel: name === 'Others' ? value : name,
-    });
-    await endSession();
+    await deleteWithCode(otp, params.selectedItem);
+    return () => {
+      showSuccessMessage('Account deleted successfully');
+      analyticsTracker.track('account_deletion_success', {
+        eventAction: `/${plan}/${dayjs().format('DD-MM-YYYY')}`,
+        eventLabel: name === 'Others' ? value : name,
+      });
+      return endSession();
+    };
   }
+  const verify = kind === 'deleteAccount' ? deleteAccount : (otp: string) => VERIFY[kind](road, otp);
 
-  function failVerification(message: string): void {
-    setIsRefused(true);
-    setCanVerify(false);
-    showErrorMessage(message);
+  /** Only a code that the server has refused is called wrong. After an outage the same one can be tried again. */
+  async function proveCode(otp: string): Promise<NextStep> {
+    try {
+      return await verify(otp);
+    } catch (error) {
+      if (error instanceof ServerRefusal) {
+        setIsRefused(true);
+        setCanVerify(false);
+      }
+      throw error;
+    }
   }
 
   // The phone reads a code and somebody types the same one: it is right only once.
   const underWay = useRef('');
+  const proven = useRef<{ otp: string; goOn: NextStep }>(undefined);
   async function submitCode(otp: string): Promise<void> {
     if (underWay.current === otp) return;
     underWay.current = otp;
     if (kind !== 'deleteAccount') void analyticsTracker.screenView(`/signup/////${flow}/`, '/signup');
-    const verify = kind === 'deleteAccount' ? deleteAccount : (text: string) => VERIFY[kind](road, text);
     await runBeside(async () => {
-      await verify(otp);
-      // It is used up, and this page can stay open below the next one.
+      if (proven.current?.otp !== otp) proven.current = { otp, goOn: await proveCode(otp) };
+      await proven.current.goOn();
+      // This page can stay open below the next one.
+      proven.current = undefined;
       setCode('');
       setCanVerify(false);
-    }, failVerification);
+    });
     underWay.current = '';
   }
   useSmsCode((otp) => {

@@ -39,6 +39,9 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
   navigation: { navigate, resetTo } as unknown as CodeRoad['navigation'],
   ...params,
 });
+/** Takes the road with a code, as far as it leads. */
+const take = async (way: keyof typeof VERIFY, given: CodeRoad, code = '123456') =>
+  (await VERIFY[way](given, code))();
 const isSignedIn = () => getUserData(store.getState()).isLogin;
 const profileId = () => store.getState().userProfileReducer.userInfo.userProfileID;
 
@@ -60,10 +63,7 @@ const buyer = {
 
 test('a buyer with an account goes on to the payment, with the title they want it for', async () => {
   answers({ 'login/viaOtp': accepted });
-  await VERIFY.signIn(
-    road({ ...buyer, registered: true, paramsData: { movieORShowSeoURL: 'a/b' } }),
-    '123456',
-  );
+  await take('signIn', road({ ...buyer, registered: true, paramsData: { movieORShowSeoURL: 'a/b' } }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
     'PurchaseRazorPay',
     expect.objectContaining({ plansData: buyer.plansData, movieORShowSeoURL: 'a/b', source: 'verify_otp' }),
@@ -97,7 +97,7 @@ test.each([
       getusersubscription: plans ? { body: { plans } } : { status: 503 },
     });
 
-    await VERIFY.signIn(road({ ...buyer, registered: true }), '123456');
+    await take('signIn', road({ ...buyer, registered: true }));
     expect(bodyOf('user/viaOtp')).toMatchObject({ otp: '123456', dummy_client_id: 'guest-9' });
     expect(navigate.mock.calls).toEqual(opened);
     expect(resetTo.mock.calls).toEqual(restarted);
@@ -112,7 +112,7 @@ test('a guest who wants alerts is signed in and thanked', async () => {
     'user/whatsappConsent': { body: { status: 'success' } },
   });
   const wish = { isSubscriptionFlow: true, navigatedFrom: 'EnterNoPage', enableWhatsapp: true } as const;
-  await VERIFY.register(road(wish), '123456');
+  await take('register', road(wish));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('ThankYouScreen', { enableWhatsapp: true });
   await vi.waitFor(() =>
     expect(bodyOf('updateUserWhatsappConsentStatus')).toEqual({
@@ -125,7 +125,7 @@ test('a guest who wants alerts is signed in and thanked', async () => {
 const OLD_NUMBER = 'This mobile number is already registered with us.';
 test('a number that has an account signs in, but only when the service says whose it is', async () => {
   answers({ 'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } } });
-  await VERIFY.register(road({}), '123456');
+  await take('register', road({}));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
     'MainStack',
     expect.objectContaining({ screen: 'Premium' }),
@@ -134,7 +134,7 @@ test('a number that has an account signs in, but only when the service says whos
 
   store.dispatch(clearUserData());
   answers({ 'registration/verifyOtp': refused(OLD_NUMBER) });
-  await expect(VERIFY.register(road({}), '123456')).rejects.toThrow(OLD_NUMBER);
+  await expect(take('register', road({}))).rejects.toThrow(OLD_NUMBER);
   expect(isSignedIn()).toBe(false);
 });
 
@@ -142,11 +142,11 @@ test('a right code signs out the other device, a wrong one none', async () => {
   const device = { token: 'theirs', user_id: 'kx-7', device_unique_id: 'tv' };
   const given = road({ emailOrPhone: '919876543210', isManageDevices: true, userData: device });
   answers({ 'login/viaOtp': refused('Please enter a valid OTP.') });
-  await expect(VERIFY.signOutOtherDevice(given, '000000')).rejects.toThrow('Please enter a valid OTP.');
+  await expect(take('signOutOtherDevice', given, '000000')).rejects.toThrow('Please enter a valid OTP.');
   expect(bodyOf('auth/logout')).toBeUndefined();
 
   answers({ 'login/viaOtp': accepted, 'auth/logout': { body: { message: 'Signed out' } } });
-  await VERIFY.signOutOtherDevice(given, '123456');
+  await take('signOutOtherDevice', given);
   expect(bodyOf('auth/logout')).toEqual({
     token: 'theirs',
     client_id: 'kx-7',
@@ -171,7 +171,7 @@ test.each([
     'ott-trial': { body: {}, ...trial },
     getusersubscription: { body: { plans } },
   });
-  await VERIFY.register(road({ ...buyer, plansData: { free_plan: true } }), '123456');
+  await take('register', road({ ...buyer, plansData: { free_plan: true } }));
   expect(store.getState().userProfileReducer.userInfo).toMatchObject({ ...flags, userProfileID: 'kx-7' });
   const params = { showModal: flags.showFreeTrialModel };
   expect(navigate).toHaveBeenCalledExactlyOnceWith('MainStack', { screen: 'Premium', params });

@@ -11,7 +11,14 @@ import { store } from '@/store/store';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { hasBoughtAsGuest, joiningBody } from '../kit/guestPurchase';
 import { ssoNumber } from '../kit/phoneNumbers';
-import { markSignedIn, ownLogin, rememberClientId, showUser, signedInUser } from '../kit/signInSteps';
+import {
+  markSignedIn,
+  ownLogin,
+  rememberClientId,
+  showUser,
+  signedInUser,
+  type SignedInUser,
+} from '../kit/signInSteps';
 import { agreed } from '../kit/refusal';
 import {
   addressOf,
@@ -25,7 +32,10 @@ import {
 import { activateFreePack } from './freePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
-// Each road proves the code with a request of its own, and goes on from there. One that fails rejects with a `Refusal`.
+/** What a right code leads to. When it fails it can be tried again, while the code is used up. */
+export type NextStep = () => Promise<void>;
+
+// Each road proves the code with a request of its own, and answers with what comes next.
 
 const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
 
@@ -49,40 +59,44 @@ async function alreadyRegistered({ data: answer }: SsoResult): Promise<SsoAnswer
 }
 
 /** Signs the user in on this phone, as far as a right code goes. */
-function welcomeUser(answer: SsoAnswer, fullName?: string): void {
-  const user = signedInUser(answer);
-  const { cellNumber = '' } = user;
-  const number = cellNumber.length === 10 ? ssoNumber(cellNumber) : '';
-  const login = ownLogin({ ...user, name: fullName || user.name }, number);
+function welcomeUser(user: SignedInUser, fullName?: string): void {
+  const login = ownLogin({ ...user, name: fullName || user.name }, ssoNumber(user.cellNumber ?? ''));
   rememberClientId(user.clientId);
   markSignedIn(login);
   showUser({ ...login, profile_url: storedUserInfo().userImage ?? '' });
 }
 
-async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<void> {
+async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<NextStep> {
   const verify = road.isMobile
     ? ssoApi.mobileRegistrationOtpVerification
     : ssoApi.emailRegistrationOtpVerification;
   const result = await verify(registrationBody(road, otp));
   if (road.isMobile && isBuying(road)) trackCode(result);
-  if (wantsFreePack(road)) return activateFreePack(road, agreed(result));
+  if (wantsFreePack(road)) {
+    const buyer = signedInUser(agreed(result));
+    return () => activateFreePack(road, buyer);
+  }
 
   const known = await alreadyRegistered(result);
-  if (known) return completeCodeSignIn(road, known);
-  const answer = agreed(result);
-  welcomeUser(answer);
-  if (road.isSubscriptionFlow) return completeCodeSignIn(road, answer);
-  if (road.isInFront()) road.navigation.navigate('CreatePassword', { source: road.flow });
+  const user = signedInUser(known ?? agreed(result));
+  if (known) return () => completeCodeSignIn(road, user);
+  return async () => {
+    welcomeUser(user);
+    if (road.isSubscriptionFlow) return completeCodeSignIn(road, user);
+    if (road.isInFront()) road.navigation.navigate('CreatePassword', { source: road.flow });
+  };
 }
 
-async function verifyForgotPasswordCode(road: CodeRoad, otp: string): Promise<void> {
+async function verifyForgotPasswordCode(road: CodeRoad, otp: string): Promise<NextStep> {
   const verify = road.isMobile ? ssoApi.mobileForgotPasswordVerifyOtp : ssoApi.emailForgotPasswordVerifyOtp;
   agreed(await verify({ ...addressOf(road), otp }));
-  if (road.isInFront())
-    road.navigation.navigate('ResetPassword', { source: road.flow, isMobile: road.isMobile });
+  return async () => {
+    if (road.isInFront())
+      road.navigation.navigate('ResetPassword', { source: road.flow, isMobile: road.isMobile });
+  };
 }
 
-async function signInWithCode(road: CodeRoad, otp: string): Promise<void> {
+async function signInWithCode(road: CodeRoad, otp: string): Promise<NextStep> {
   const body = signInBody(road, otp);
   const isJoining = hasBoughtAsGuest();
   const result = isJoining
@@ -90,15 +104,21 @@ async function signInWithCode(road: CodeRoad, otp: string): Promise<void> {
     : await ssoApi.mobileLoginViaOtp(body);
   if (road.navigatedFrom !== 'EnterNoPage') trackCode(result, isJoining);
 
-  const answer = agreed(result);
-  if (wantsFreePack(road) && !isJoining) return activateFreePack(road, answer);
-  welcomeUser(answer, body.full_name);
-  return completeCodeSignIn(road, answer);
+  const user = signedInUser(agreed(result));
+  if (wantsFreePack(road) && !isJoining) return () => activateFreePack(road, user);
+  return () => {
+    welcomeUser(user, body.full_name);
+    return completeCodeSignIn(road, user);
+  };
 }
 
-/** Proves who the user is, and signs out the device that they have chosen. */
-async function signOutOtherDevice(road: CodeRoad, otp: string): Promise<void> {
+async function verifyDeviceCode(road: CodeRoad, otp: string): Promise<NextStep> {
   agreed(await ssoApi.mobileLoginViaOtp(deviceSignOutBody(road, otp)));
+  return () => signOutOtherDevice(road);
+}
+
+/** Signs out the device that the user has chosen. */
+async function signOutOtherDevice(road: CodeRoad): Promise<void> {
   const { token, user_id, device_unique_id } = road.userData ?? {};
   const answer = await plainRequest.post<{ message?: unknown }>(
     constUrls.logOut,
@@ -120,7 +140,7 @@ async function signOutOtherDevice(road: CodeRoad, otp: string): Promise<void> {
 /** What each road does with a code. Deleting the account also ends the session, which is up to the form. */
 export const VERIFY = {
   signIn: signInWithCode,
-  signOutOtherDevice,
+  signOutOtherDevice: verifyDeviceCode,
   register: verifyRegistrationCode,
   forgotPassword: verifyForgotPasswordCode,
-} satisfies Record<string, (road: CodeRoad, otp: string) => Promise<void>>;
+} satisfies Record<string, (road: CodeRoad, otp: string) => Promise<NextStep>>;

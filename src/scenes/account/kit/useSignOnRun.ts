@@ -26,17 +26,14 @@ export function useSignOnRun() {
 
   return useMemo(() => {
     /** For what the phone does by itself, such as reading a code, whatever else is running. */
-    async function runBeside(
-      work: () => Promise<void>,
-      onRefusal: (message: string) => void = showErrorMessage,
-    ) {
+    async function runBeside(work: () => Promise<void>) {
       const thisRun = {};
       runs.current.add(thisRun);
       ssoActionDispatch('INITIATE_SSO_SIGNIN');
       try {
         await work();
       } catch (error) {
-        if (isInFront()) onRefusal(messageOf(error));
+        if (isInFront()) showErrorMessage(messageOf(error));
       }
       if (runs.current.delete(thisRun) && runs.current.size === 0) ssoActionDispatch('ON_SUCCESS_SSO_SIGNIN');
     }
