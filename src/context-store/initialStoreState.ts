@@ -108,16 +108,6 @@ export const initialStoreState: StoreState = {
     ],
   },
 
-  movieOrShowDetail: {
-    loading: true,
-    data: {},
-    similarMovies: noTitles,
-    similarShows: { ...noTitles, loading: true },
-    episodes: { data: [], filteredData: [], applyFilter: false },
-    photos: { loading: true, data: [] },
-    crew: waiting,
-    casts: waiting,
-  },
   actorDetail: {
     loading: true,
     data: {},

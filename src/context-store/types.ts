@@ -1,7 +1,6 @@
 import type { ImageSourcePropType } from 'react-native';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type {
-  EpisodeRecord,
   HomeWidgetEntry,
   PersonDetailRecord,
   SubscriptionPlan,
@@ -109,16 +108,6 @@ export type StoreState = OnboardingRefineState & {
   showHideHomeScreenCTA: boolean;
   userReviews: { data: Article; reviews: UserReview[] };
 
-  movieOrShowDetail: {
-    loading: boolean;
-    data: TitleRecord;
-    similarMovies: TitleGroup;
-    similarShows: TitleGroup;
-    episodes: { data: EpisodeRecord[]; filteredData: EpisodeRecord[]; applyFilter: boolean };
-    photos: { loading: boolean; data: unknown[] };
-    crew: { loading: boolean; data: unknown[]; actualData: unknown[] };
-    casts: { loading: boolean; data: unknown[]; actualData: unknown[] };
-  };
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;

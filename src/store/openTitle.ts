@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { movieDetailsSuccess, sportDetailsSuccess } from './actions/titles';
 import { ACTION_TYPES } from './actionTypes';
-import type { OpenTitle } from './reducers/titleDetail';
+import type { OpenTitle } from './reducers/openTitle';
 import { store } from './store';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 

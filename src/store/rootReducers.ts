@@ -3,11 +3,11 @@ import * as account from './reducers/account';
 import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/catalogue';
 import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
 import { onBoardingReducer } from './reducers/onboarding';
-import { movieOrShowReducer } from './reducers/pageTitle';
+import { movieOrShowReducer } from './reducers/openTitleSubpages';
 import { searchResults } from './reducers/searchResults';
 import { sportsTournamentDetailsReducer } from './reducers/sports';
 import { syncReducer } from './reducers/sync';
-import { movieOrShowDetails, videoPlayerDetailsReducer } from './reducers/titleDetail';
+import { movieOrShowDetails, videoPlayerDetailsReducer } from './reducers/openTitle';
 import { userDataReducer } from './reducers/userData';
 import { videoReducer } from './reducers/videoSettings';
 

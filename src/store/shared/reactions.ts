@@ -3,7 +3,6 @@ import {
   hasSameStrimzoId,
   isSameTitle,
   isSameTitleByStrimzoId,
-  sharesAnyId,
   type TitleTest,
 } from '@/utils/title/titleIdentity';
 import { without } from './lists';
@@ -49,8 +48,6 @@ const EFFECTS = {
   liked:           [ 'W+',        'W-',        'insert l+', 'delete', 'delete',   '',        'H+',     'H-'       ],
   hidden:          [ '',          '',          '',          '',      '',          '',        'insert', 'z delete' ],
   swipeDeck:       [ '',          '',          'l+',        '',      'd+',        'D-',      '',       ''         ],
-  openTitle:       [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      '',       ''         ],
-  similar:         [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
   person:          [ 'W+',        'W-',        'L+',        'L-',    'd+',        'D-',      'H+',     'H-'       ],
   article:         [ 'W+',        'W-',        '',          '',      '',          '',        '',       ''         ],
   home:            [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
@@ -108,10 +105,6 @@ function afterReaction(state: Fields, title: TitleRecord, reaction: number, list
     if (!effect) return current;
     const steps = stepsOf(effect);
     const path = at.split('.');
-    if (list === 'openTitle')
-      return changeAt(current, path, (record) =>
-        sharesAnyId(record as TitleRecord, title) ? { ...(record as TitleRecord), ...steps.marks } : record,
-      );
     const key = path.pop()!;
     return changeAt(current, path, (value) => {
       const holder = (value ?? {}) as Fields;

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { StoreState } from '@/context-store/types';
-import type { PageTitle } from '@/store/reducers/pageTitle';
+import type { PageTitle } from '@/store/reducers/openTitleSubpages';
 
 type Stored = { context: StoreState; pageTitle: PageTitle; section: string; isMovie: boolean };
 

@@ -10,7 +10,7 @@ type Titles = {
 type Loaded<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
 type Wrapped = { data?: unknown };
 
-/** The open title. It lies one level deeper than one expects: at `data.data`. */
+/** The title whose page is in front. It lies one level deeper than one expects: at `data.data`. */
 export type OpenTitle = {
   loading?: boolean;
   data: { data?: TitleRecord } & Record<string, unknown>;

@@ -42,7 +42,7 @@ const fill = (key: 'similarMovies' | 'similarShows') => (state: State, data: Tit
   change(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
 const drain = (key: 'similarMovies' | 'similarShows') => (state: State) => fill(key)(state, []);
 
-/** The title that a page shows, for the pages that open from it. */
+/** The title whose page is in front, for the pages that open from it: photos, episodes, similar titles. */
 export const movieOrShowReducer = slice({ movieOrShowData: atStart } as State, {
   INITIATE_FETCH_MOVIE_DATA: () => ({ movieOrShowData: atStart }),
   FETCH_MOVIE_DATA_SUCCESS: (state, { data, isMovie }: { data: TitleRecord; isMovie?: boolean }) =>
