@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
-import { expect, openHome, SITE, startWithLink, test, type SampleServer } from './app';
+import { expect, openHome, startWithLink, test, type SampleServer } from './app';
 import { heading, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
@@ -20,17 +20,14 @@ type Event = (typeof matches)[number] | (typeof tournaments)[number];
 
 const pathOf = ({ strimzo_id }: Event) => `sports/cricket/match/${strimzo_id}`;
 
-/** Starts the app with the link of a match or tournament. */
-async function open(page: Page, event: Event) {
-  await startWithLink(page, pathOf(event));
-  await expect(heading(page, event.name)).toBeVisible();
+/** Starts the app with the link of a match. */
+async function open(page: Page, match: Event) {
+  await startWithLink(page, pathOf(match));
+  await expect(heading(page, match.name)).toBeVisible();
 }
 
-/** Opens a tournament in the running app: a link to one does not start with it. */
 async function openTournament(page: Page, { name, strimzo_id }: Event) {
-  await page.goto('/');
-  await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
-  await page.evaluate((url) => window.device.links.open(url), `${SITE}tournament/cup/${strimzo_id}`);
+  await startWithLink(page, `tournament/cup/${strimzo_id}`);
   await expect(heading(page, name)).toBeVisible();
 }
 

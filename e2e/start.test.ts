@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, SITE, startWithLink, test } from './app';
-import { busySign, openTab, tab } from './screen';
+import { busySign, openTab, tab, text } from './screen';
 import { signIn } from './signIn';
 
 const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
@@ -167,6 +167,27 @@ test('a link opens its page, at launch and in the running app', async ({ page, d
   await expect(cupPage(page)).toBeVisible();
 });
 
+for (const [what, link, name, asks] of [
+  ['a person', 'people/harjot-lindqvist', 'Harjot Lindqvist', ['cast/seo/url/people', 'harjot-lindqvist']],
+  ['a tournament', `tournament/cup/${cup.strimzo_id}`, cup.name, undefined],
+  [
+    'a short film on the fast mobile site',
+    'amp/short-film/low-tide/low-tide',
+    'Low Tide',
+    ['movie/seo/url', 'low-tide/low-tide'],
+  ],
+] as const)
+  test(`a link to ${what} starts the app with its page`, async ({ page, server, device }) => {
+    await startWithLink(page, link);
+    await expect(text(page, name).first()).toBeVisible();
+    if (asks) {
+      const { query } = await server.requestTo(`content/v3.1/mobile/${asks[0]}`);
+      expect(query.seoUrl).toBe(asks[1]);
+    }
+    await device((phone) => phone.backKey.press());
+    await expect(tab(page, 'Home')).toBeVisible();
+  });
+
 test('a link leaves the pages below it as they are', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(titlePage(page)).toBeVisible();
@@ -213,16 +234,24 @@ test('the push that started the app opens its page on top of the tabs', async ({
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
-test('a push opens its page, and later links of other apps are left alone', async ({ page, device }) => {
+test('a push opens its page once, though the phone hands over its link as well, and later links count', async ({
+  page,
+  device,
+}) => {
   await page.goto('/');
   await expect(tab(page, 'Home')).toBeVisible();
-  await device((phone) => phone.push.click('strimzo://show/service7/series/the-monsoon-ledger'));
+  await device((phone) => {
+    const link = 'strimzo://show/service7/series/the-monsoon-ledger';
+    phone.push.click(link);
+    phone.links.open(link);
+  });
   await expect(titlePage(page)).toBeVisible();
-
   await device((phone, url) => phone.links.open(url), CUP_LINK);
+  await expect(cupPage(page)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(titlePage(page)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(tab(page, 'Home')).toBeVisible();
-  await expect(cupPage(page)).toHaveCount(0);
 });
 
 test("Android's own keys lie over no button, and leave no gap above the tabs", async ({ page }) => {

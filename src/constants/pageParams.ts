@@ -22,7 +22,6 @@ export type DeepLinkParams = {
   pageName?: string;
   seoUrl?: string;
   providerId?: string | null;
-  couponData?: string | null;
   partnerDetails?: ProviderRecord & { provider?: string };
 };
 

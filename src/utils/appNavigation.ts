@@ -37,6 +37,8 @@ const TABS: readonly string[] = TAB_NAMES;
 const addressOf = (name: RouteName, params?: object): [page: string, params?: object] =>
   TABS.includes(name) && !PAGES.includes(name) ? ['MainStack', { screen: name, params }] : [name, params];
 
+export const isInTabs = (name: RouteName): boolean => addressOf(name)[0] === 'MainStack';
+
 /** The title, match or person that a page is about. */
 const idIn = (params?: object) =>
   (params as { item?: { strimzo_id?: string } } | undefined)?.item?.strimzo_id;
@@ -50,7 +52,12 @@ export function appNavigation(
     openOver: (name, params) => {
       const [page, pageParams] = addressOf(name, params);
       // There is one set of tabs, at the bottom of everything.
-      if (page === 'MainStack') navigation.dispatch(CommonActions.navigate(page, pageParams, { pop: true }));
+      if (page === 'MainStack')
+        navigation.dispatch(({ routes }) =>
+          routes.some(({ name: open }) => open === page)
+            ? CommonActions.navigate(page, pageParams, { pop: true })
+            : CommonActions.reset({ index: 0, routes: [{ name: page, params: pageParams }] }),
+        );
       else
         navigation.dispatch(({ routes, index }) => {
           const front = routes[index];

@@ -19,13 +19,23 @@ export function matchYoutubeURL(url?: string | null): string | false {
 export const linkOfEvent = (event: unknown): string =>
   typeof event === 'string' ? event : String((event as { url?: string } | undefined)?.url ?? '');
 
-/** The pairs of a link's query, such as "title=Trending", as they are written there. */
+function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
+/** The pairs of a link's query, such as "title=Top%20Picks", as they are written there. */
 export const queryPairs = (link: string): string[] =>
   link.split('#')[0].split('?').slice(1).join('?').split('&').filter(Boolean);
 
-/** What the pairs say of a name, as it is written there; "" when they say nothing. */
+/** What the pairs say of a name, such as "Top Picks"; "" when they say nothing. */
 export const valueIn = (pairs: readonly string[], name: string): string =>
-  pairs.find((pair) => pair.startsWith(`${name}=`))?.slice(name.length + 1) ?? '';
+  decoded(
+    (pairs.find((pair) => pair.startsWith(`${name}=`))?.slice(name.length + 1) ?? '').replaceAll('+', ' '),
+  );
 
 function parsed(address: string): URL | undefined {
   try {

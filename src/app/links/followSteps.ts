@@ -13,9 +13,6 @@ export function followSteps(steps: LinkStep[], navigation: RootNavigation) {
       case 'navigate':
         appNavigation(navigation).openOver(step.name, step.params);
         break;
-      case 'reset':
-        navigation.reset({ index: step.routes.length - 1, routes: step.routes });
-        break;
       case 'openInBrowser':
         void openInAppBrowser(step.address);
         break;

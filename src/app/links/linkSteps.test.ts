@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { config } from '@/platform/config';
-import { incomingLinkSteps, launchLinkSteps, pushClickSteps, type LinkStep } from './linkSteps';
+import { linkSteps, pushClickSteps, type LinkStep } from './linkSteps';
 import { resolveDeepLinkRoute, type LinkUser } from './linkTargets';
+import { repetitionOfPush } from './repetitionOfPush';
 
 const SITE = config.WEB_SITE_ROOT;
 const guest: LinkUser = { hasPurchased: false, hasProfile: false };
@@ -39,32 +40,23 @@ const outcome = (steps: LinkStep[]) =>
       const { screen } = (step.params ?? {}) as { screen?: string };
       return screen ? `${step.name}/${screen}` : step.name;
     }
-    if (step.type === 'reset') return `only ${step.routes.map(({ name }) => name).join(', ')}`;
     return step.address;
   });
 
 test.each([
   ['a film', `${SITE}movie/a/m1`, guest, ['MovieDetail']],
   ['a film, by the scheme', 'strimzo://movie/a/m1', guest, ['MovieDetail']],
-  ['a review', `${SITE}review/a?x=1`, guest, ['MainStack/Premium', `${SITE}review/a?x=1`]],
-  ['For You', `${SITE}foryou`, guest, ['only MainStack']],
+  ['a person', `${SITE}people/asha-menon/p9`, guest, ['CastDetail']],
+  ['a tournament', `${SITE}tournament/cup/t1`, guest, ['SportsDetail']],
+  ['a review', `${SITE}review/a?x=1`, guest, ['ReviewDetails']],
+  ['news, by the scheme', 'strimzo://news/a?b=c', guest, ['MainStack/Premium', `${SITE}news/a?b=c`]],
+  ['For You', `${SITE}foryou`, guest, ['ForYou']],
+  ['premium', `${SITE}premium/`, guest, ['MainStack/Premium']],
   ['the profile of a guest', `${SITE}profile`, guest, ['SignInOrRegister']],
   ['the profile of a member', `${SITE}profile`, member, ['Settings']],
-  ['a tournament', `${SITE}tournament/cup/t1`, guest, ['MainStack']],
-  ['plans for a subscriber', `${SITE}plans/gold`, subscriber, ['MainStack']],
-])('launch link to %s', (_target, link, user, steps) =>
-  expect(outcome(launchLinkSteps(link, user))).toEqual(steps),
-);
-
-test.each([
-  ['a tournament', `${SITE}tournament/cup/t1`, guest, ['SportsDetail']],
-  ['a review', `${SITE}review/a`, guest, ['ReviewDetails']],
-  ['news, by the scheme', 'strimzo://news/a?b=c', guest, ['MainStack/Premium', `${SITE}news/a?b=c`]],
-  ['premium', `${SITE}premium/`, guest, ['MainStack/Premium']],
+  ['plans for a subscriber', `${SITE}plans/gold`, subscriber, ['MainStack/Premium']],
   ['nothing', '', guest, []],
-])('link in the running app to %s', (_target, url, user, steps) =>
-  expect(outcome(incomingLinkSteps({ url }, user))).toEqual(steps),
-);
+])('link to %s', (_target, link, user, steps) => expect(outcome(linkSteps(link, user))).toEqual(steps));
 
 test.each([
   ['premium', `${SITE}premium/`, ['MainStack/Premium']],
@@ -88,10 +80,37 @@ test('a push to a title names the service and the title', () => {
   ]);
 });
 
-test('a link carries what its page needs', () => {
-  const [plans] = incomingLinkSteps({ url: `${SITE}plans/gold/SAVE20?utm=mail` }, guest);
-  expect(plans).toMatchObject({ params: { couponData: 'SAVE20', seoUrl: `${SITE}plans/gold/SAVE20` } });
+test.each([
+  ['a query', `${SITE}plans/gold/SAVE20?utm=mail`, { seoUrl: `${SITE}plans/gold/SAVE20` }],
+  [
+    'the fast mobile site',
+    `${SITE}amp/web-series/the-tide/s4`,
+    { seoUrl: `${SITE}web-series/the-tide/s4`, contentType: 'web-series', item: { strimzo_id: 's4' } },
+  ],
+  [
+    'the scheme',
+    'strimzo://subscriptions/sonyliv/home',
+    { partnerDetails: { name: 'Sony', seourl: 'sonyliv/home' } },
+  ],
+  [
+    'the service before the title',
+    'strimzo://show/service7/the-tide/s4',
+    { seoUrl: 'the-tide/s4', providerId: 'service7', contentType: 'show' },
+  ],
+])('a link with %s carries what its page needs', (_form, link, params) =>
+  expect(linkSteps(link, guest)).toMatchObject([{ params }]),
+);
 
-  const [partner] = incomingLinkSteps({ url: 'strimzo://subscriptions/sonyliv/home' }, guest);
-  expect(partner).toMatchObject({ params: { partnerDetails: { name: 'Sony', seourl: 'sonyliv/home' } } });
+test('what a tapped push repeats is one tap, in either order, and the same link counts again later', () => {
+  let now = 0;
+  const isRepetition = repetitionOfPush(() => now);
+  expect(isRepetition('push', 'strimzo://premium/')).toBe(false);
+  expect(isRepetition('link', 'strimzo://movie/a/m1')).toBe(false);
+  expect(isRepetition('link', 'strimzo://premium/?from=push')).toBe(true);
+  expect(isRepetition('link', 'strimzo://premium/')).toBe(false);
+  expect(isRepetition('push', 'strimzo://premium/')).toBe(true);
+
+  expect(isRepetition('push', 'strimzo://movie/a/m1')).toBe(false);
+  now = 60_000;
+  expect(isRepetition('link', 'strimzo://movie/a/m1')).toBe(false);
 });

@@ -97,6 +97,10 @@ export const withoutQuery = (link: string) => link.split('?')[0];
 export const asSiteAddress = (link: string) =>
   link.startsWith(SCHEME) ? config.WEB_SITE_ROOT + link.slice(SCHEME.length) : link;
 
+/** Where a page stands on the web site. The fast mobile site has the same pages under addresses of its own. */
+export const pageAddress = (link: string) =>
+  asSiteAddress(withoutQuery(link)).replace(`${config.WEB_SITE_ROOT}amp/`, config.WEB_SITE_ROOT);
+
 const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
   MovieDetail: 'movie',
   ShowDetail: 'show',
@@ -107,23 +111,3 @@ const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
 };
 
 export const contentTypeOf = (route: RouteName) => CONTENT_TYPES[route] ?? '';
-
-// What a launch link opens goes by the first word of its path alone.
-const LAUNCH_TARGETS: [word: string, target: Target][] = [
-  ['premium', 'MainStack'],
-  ['plans', (user) => (holdsPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
-  ['profile', (user) => (user.hasPurchased ? 'Settings' : 'SignInOrRegister')],
-  ['activate', (user) => (user.hasPurchased ? 'TVLogin' : 'TVActivationPage')],
-  ['movie', 'MovieDetail'],
-  ['show', 'MovieDetail'],
-  ['subs-see-all', 'SubscriptionSeeAll'],
-  ['review', 'ReviewDetails'],
-  ['mysubscription', (user) => (user.hasPurchased ? 'MySubscription' : 'MainStack')],
-  ['subscriptions', 'ChannelPartnerDetails'],
-  ['sports', 'MatchDetailScreen'],
-];
-
-export function launchTargetOf(kind: string, user: LinkUser): RouteName {
-  const target = LAUNCH_TARGETS.find(([word]) => kind.includes(word))?.[1] ?? 'MainStack';
-  return typeof target === 'function' ? target(user) : target;
-}

@@ -14,9 +14,11 @@ import * as smartlook from '@/platform/measuring/smartlook';
 import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
+import { isInTabs } from '@/utils/appNavigation';
 import { followSteps } from '../links/followSteps';
-import { incomingLinkSteps, launchLinkSteps, pushClickSteps } from '../links/linkSteps';
+import { linkSteps, pushClickSteps } from '../links/linkSteps';
 import type { LinkUser } from '../links/linkTargets';
+import { repetitionOfPush } from '../links/repetitionOfPush';
 
 type RootNavigation = NavigationProp<ParamListBase>;
 
@@ -35,23 +37,22 @@ function currentLinkUser(): LinkUser {
   };
 }
 
-let pushWasClicked = false;
+const isRepetition = repetitionOfPush();
 
 function routePushClick(click: moEngage.PushClick, navigation: RootNavigation) {
-  pushWasClicked = true;
   inAppBrowser.close();
   const link = click.payload?.app_extra?.moe_deeplink;
   // Whoever writes a campaign can put anything there.
   if (typeof link !== 'string' || !link) return;
   analyticsTracker.trackAppsFlyerEvents('notification_clicked');
-  followSteps(pushClickSteps(link, currentLinkUser()), navigation);
+  if (!isRepetition('push', link)) followSteps(pushClickSteps(link, currentLinkUser()), navigation);
 }
 
-/** A tapped push also arrives as a link of the system, so links count only until the first push. */
+/** A link that another app or the browser hands to the running app. */
 export function routeIncomingDeepLink(url: string, navigation: RootNavigation) {
-  if (pushWasClicked) return;
+  if (isRepetition('link', url)) return;
   inAppBrowser.close();
-  followSteps(incomingLinkSteps({ url }, currentLinkUser()), navigation);
+  followSteps(linkSteps(url, currentLinkUser()), navigation);
 }
 
 function startMoEngage(navigation: RootNavigation) {
@@ -66,7 +67,11 @@ function startMoEngage(navigation: RootNavigation) {
 /** Leaves the splash picture: for the tabs, and from there for the page of the link that started the app. */
 export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation: RootNavigation) {
   const link = await launchLink().catch(() => null);
-  if (link) actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
+  if (link) {
+    actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
+    // Noted before any push is told, so that the one that has brought it opens no second page.
+    isRepetition('link', link);
+  }
   const hasOnboarded = await isOnboarded.catch(() => false);
 
   if (!hasOnboarded) {
@@ -79,12 +84,13 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation
   // The push that started the app is told at once, and its page belongs on top of the tabs.
   startMoEngage(navigation);
 
-  if (link) {
-    const steps = () => launchLinkSteps(link, currentLinkUser());
-    // The phone keeps that somebody has a plan, but not which: whoever has the free one may still buy another.
-    const plan = currentLinkUser().hasPurchased && link.includes('plans') ? loadMissingPlans() : undefined;
-    if (steps().at(-1)?.type === 'navigate') await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
-    await plan;
-    followSteps(steps(), navigation);
-  }
+  if (!link) return;
+  const steps = () => linkSteps(link, currentLinkUser());
+  // The phone keeps that somebody has a plan, but not which: whoever has the free one may still buy another.
+  const plan = currentLinkUser().hasPurchased && link.includes('plans') ? loadMissingPlans() : undefined;
+  const [first] = steps();
+  if (first?.type === 'navigate' && !isInTabs(first.name))
+    await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
+  await plan;
+  followSteps(steps(), navigation);
 }

@@ -6,10 +6,10 @@ import { linkedSection, loadSection } from './seeAllRequest';
 
 test.each([
   ['the web site', 'https://www.strimzo.example/home-see-all?section=widget-3&title=Top%20Picks'],
-  ['the app', 'strimzo://home-see-all?title=Top%20Picks&section=widget-3'],
+  ['the app', 'strimzo://home-see-all?title=Top+Picks&section=widget-3'],
   ['the fast site', 'https://www.strimzo.example/amp/home-see-all?section=widget-3&title=Top%20Picks#top'],
 ])('a link of %s names a section', (_where, link) => {
-  expect(linkedSection(link)).toEqual({ section: 'widget-3', title: 'Top%20Picks' });
+  expect(linkedSection(link)).toEqual({ section: 'widget-3', title: 'Top Picks' });
 });
 
 test('a section is asked for by its own name', () => {

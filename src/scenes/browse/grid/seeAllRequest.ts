@@ -5,18 +5,10 @@ import { platformName } from '@/platform/platformName';
 import { queryPairs, valueIn } from '@/utils/webAddress';
 import { titlesOf } from '@/utils/title/titleFacts';
 
-function decoded(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
-}
-
 /** The list that a link such as ".../home-see-all?section=widget-3&title=Trending" names. */
 export function linkedSection(link: string) {
   const pairs = queryPairs(link);
-  return { section: decoded(valueIn(pairs, 'section')), title: valueIn(pairs, 'title') };
+  return { section: valueIn(pairs, 'section'), title: valueIn(pairs, 'title') };
 }
 
 /** These have the same content for everybody. */

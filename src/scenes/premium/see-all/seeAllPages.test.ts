@@ -10,7 +10,7 @@ test.each([
   ['without a page', `strimzo://subs-see-all?${QUERY.replace('page=1&', '')}`],
 ])('a link of %s names a list and its pages', (_where, link) => {
   const { title, addressOf } = linkedList(link);
-  expect(title).toBe('Top%20Picks');
+  expect(title).toBe('Top Picks');
   const { pathname, searchParams } = new URL(addressOf(2));
   expect(pathname).toMatch(/v2\.1\/mobile\/ranking\/$/);
   expect(Object.fromEntries(searchParams)).toEqual({

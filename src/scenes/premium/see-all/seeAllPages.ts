@@ -38,7 +38,7 @@ export function pagesOfList(list: SeeAllItem): LoadPage {
 /** "page=1" of a query, or what else it says. */
 const isAbout = (name: string) => (pair: string) => pair.startsWith(`${name}=`);
 
-/** The list that a link names: its heading as the link writes it, and its pages. */
+/** The list that a link names: its heading and its pages. */
 export function linkedList(link: string): { title: string; addressOf: (page: number) => string } {
   const pairs = queryPairs(link);
   // What stands behind the random number was added on the way.
