@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { PlatformName } from './platformName';
+import { requestCamera, requestMicrophone } from './permissions.native';
+import { requestPermission, token } from './pushMessaging.native';
+
+const phone = vi.hoisted(() => ({ name: 'android' as PlatformName, Version: 34 as number | string }));
+vi.mock('./platformName', () => ({ platformName: () => phone.name }));
+
+const android = vi.hoisted(() => ({ request: vi.fn() }));
+vi.mock('react-native', () => ({
+  Platform: phone,
+  PermissionsAndroid: {
+    PERMISSIONS: { CAMERA: 'camera', RECORD_AUDIO: 'microphone', POST_NOTIFICATIONS: 'pushes' },
+    RESULTS: { GRANTED: 'granted', DENIED: 'denied', NEVER_ASK_AGAIN: 'never_ask_again' },
+    request: android.request,
+  },
+}));
+const ios = vi.hoisted(() => ({ camera: vi.fn(), speech: vi.fn(), pushes: vi.fn() }));
+vi.mock('expo-camera', () => ({ Camera: { requestCameraPermissionsAsync: ios.camera } }));
+vi.mock('expo-speech-recognition', () => ({
+  ExpoSpeechRecognitionModule: { requestPermissionsAsync: ios.speech },
+}));
+vi.mock('@react-native-firebase/messaging', () => ({
+  AuthorizationStatus: { NOT_DETERMINED: -1, DENIED: 0, AUTHORIZED: 1, PROVISIONAL: 2 },
+  getMessaging: () => ({}),
+  requestPermission: ios.pushes,
+  getToken: async () => 'of Firebase',
+  getAPNSToken: async () => null,
+}));
+const moEngage = vi.hoisted(() => ({ pushPermissionResponseAndroid: vi.fn() }));
+vi.mock('react-native-moengage', () => ({ default: moEngage }));
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  Object.assign(phone, { name: 'android', Version: 34 });
+});
+
+test('Android gets one question at a time, whatever becomes of the one before', async () => {
+  let answer = (_reason: Error) => {};
+  android.request.mockReturnValueOnce(new Promise((_resolve, reject) => (answer = reject)));
+  android.request.mockResolvedValueOnce('never_ask_again').mockResolvedValueOnce('granted');
+  const answers = Promise.all([requestCamera(), requestMicrophone(), requestPermission()]);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(android.request.mock.calls.map(([permission]) => permission)).toEqual(['camera']);
+
+  answer(new Error('The activity has gone'));
+  expect(await answers).toEqual(['denied', 'denied', true]);
+  expect(moEngage.pushPermissionResponseAndroid).toHaveBeenCalledWith(true);
+});
+
+test('Android asks about pushes only from version 13 on', async () => {
+  phone.Version = 32;
+  expect(await requestPermission()).toBe(true);
+  expect(android.request).not.toHaveBeenCalled();
+  expect(await token()).toBe('of Firebase');
+});
+
+test('an iPhone asks itself, and has no push token before Apple has sent one', async () => {
+  phone.name = 'ios';
+  ios.camera.mockResolvedValueOnce({ granted: true });
+  ios.speech.mockResolvedValueOnce({ granted: false, restricted: true });
+  expect([await requestCamera(), await requestMicrophone()]).toEqual(['granted', 'denied']);
+
+  ios.pushes.mockResolvedValueOnce(2).mockResolvedValueOnce(0);
+  expect([await requestPermission(), await requestPermission()]).toEqual([true, false]);
+  expect(await token()).toBe('');
+});

@@ -1,0 +1,37 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { ask } from './phoneNumberHint.native';
+import { hash, start } from './smsReader.native';
+
+const reader = vi.hoisted(() => ({
+  tell: (_text: string) => {},
+  remove: vi.fn(),
+  getOtp: vi.fn(async () => true),
+  getHash: async () => ['FA+9qCX9VSu', 'other'],
+  requestHint: vi.fn(),
+  addListener: (listener: (text: string) => void) => {
+    reader.tell = listener;
+    return { remove: reader.remove };
+  },
+}));
+vi.mock('react-native-otp-verify', () => reader);
+afterEach(() => vi.useRealTimers());
+
+test('the reader goes on after a message and after five minutes without one', async () => {
+  const texts: string[] = [];
+  const stop = start((text) => texts.push(text));
+  reader.tell('Timeout Error.');
+  reader.tell('123456 is your code. FA+9qCX9VSu');
+  expect(texts).toEqual(['123456 is your code. FA+9qCX9VSu']);
+  expect(reader.getOtp).toHaveBeenCalledTimes(3);
+  stop();
+  expect(reader.remove).toHaveBeenCalledOnce();
+  expect(await hash()).toBe('FA+9qCX9VSu');
+});
+
+test('who closes the question for their number has picked none, though Android does not tell', async () => {
+  vi.useFakeTimers();
+  reader.requestHint.mockReturnValueOnce(new Promise(() => {}));
+  const answer = expect(ask()).rejects.toThrow();
+  await vi.advanceTimersByTimeAsync(10_000);
+  await answer;
+});
