@@ -128,8 +128,10 @@ test.each([
   });
 });
 
+const isAboutPlans = ({ url }: { url: string }) => url.includes('getusersubscription');
+
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
-  server.answer({ status: 500 });
+  server.answer((request) => ({ status: isAboutPlans(request) ? 500 : 200 }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
   const [request] = vi.mocked(alert.showAlert).mock.calls[0];
@@ -146,18 +148,22 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   vi.mocked(alert.showAlert).mockClear();
   const heard = server.heard.length;
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(server.heard.length).toBe(heard + 1));
+  await vi.waitFor(() => expect(server.heard.length).toBeGreaterThan(heard));
   expect(server.last().headers).toMatchObject({ client_id: '', auth: '' });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
 });
 
-test('any other failure of the plan check changes nothing', async () => {
+test.each([
+  ['a refusal of another kind', () => 401, 1],
+  ['a server that is down', () => 500, 3],
+  ['a hiccup of the server', (place: number) => (place === 0 ? 500 : 401), 2],
+])('%s changes nothing, and is no expired sign-in', async (_what, statusOf, requests) => {
   const before = appState();
   const heard = server.heard.length;
-  server.answer({ status: 401 });
+  server.answer(() => ({ status: statusOf(server.heard.length - heard - 1) }));
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(server.heard.length).toBe(heard + 1));
+  await vi.waitFor(() => expect(server.heard.length).toBe(heard + requests));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
   expect(appState()).toEqual(before);

@@ -3,7 +3,7 @@ import { getUserType } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
-import { bodyInShape, plainRequest, type HttpResponse } from '@/api/plainRequest';
+import { bodyInShape, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
 import { FREE_PACK } from '@/constants/planCodes';
 import { userSubscription, type UserSubscription } from '@/constants/records';
 import { listOf, record, type ValueOf } from '@/constants/shapes';
@@ -23,9 +23,11 @@ const userPlans = record({ plans: listOf(userSubscription) });
 type UserPlans = ValueOf<typeof userPlans>;
 
 async function askForPlans(headers: Record<string, string>): Promise<HttpResponse<UserPlans>> {
-  const answer = await plainRequest.get(constUrls.getusersubscription, {
-    headers,
-    timeout: REQUEST_TIMEOUT,
+  const ask = () => plainRequest.get(constUrls.getusersubscription, { headers, timeout: REQUEST_TIMEOUT });
+  const answer = await ask().catch((error: unknown) => {
+    // With this status the server also refuses an expired sign-in, and that refusal would come again.
+    if (refusalStatus(error) === 500) return ask();
+    throw error;
   });
   return { ...answer, data: bodyInShape(userPlans, answer) };
 }
@@ -82,7 +84,7 @@ async function checkPlans(endSession: () => void): Promise<void> {
     const { data } = await askForPlans(await accountHeaders());
     takeOverPlans(data.plans);
   } catch (error) {
-    if (isSignInExpired(error)) showLoginRequired(endSession);
+    if (await isSignInExpired(error)) showLoginRequired(endSession);
   }
 }
 

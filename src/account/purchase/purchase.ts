@@ -68,7 +68,7 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
     tell({ type: 'paid', payment: outcome.payment });
     await report(outcome.payment);
   } catch (error) {
-    notPaid(wish, isSignInExpired(error) ? 'signInExpired' : 'failed', reasonOf(error));
+    notPaid(wish, (await isSignInExpired(error)) ? 'signInExpired' : 'failed', reasonOf(error));
   }
 }
 

@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
-import { isSignedIn } from '@/account/currentUser';
-import { showLoginRequired } from '@/account/loginRequired';
+import { meansExpiredSignIn, showLoginRequired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
 import { onAppStateChange } from '@/platform/appState';
 import { onBackKey } from '@/platform/backKey';
@@ -70,10 +69,9 @@ export function usePlayer(props: VideoPlayerProps) {
         return call.checkActivateTV?.(true);
       case 'reportError':
         return void reportPlaybackError(playbackErrorReport(data, videoMeta, effect.message)).then(
-          (answer) => {
+          async (answer) => {
             if (answer && answer !== 500) send({ type: 'errorReportAccepted' });
-            // So the server answers an expired sign-in. For a guest it is an outage.
-            if (answer === 500 && isSignedIn()) showLoginRequired(() => void endSession());
+            if (await meansExpiredSignIn(answer)) showLoginRequired(() => void endSession());
           },
         );
       case 'trackFailure':

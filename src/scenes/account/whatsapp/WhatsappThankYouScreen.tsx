@@ -35,7 +35,7 @@ export function WhatsappThankYouScreen() {
       // The back key may have led away meanwhile.
       if (navigation.isFocused()) openPremium();
     } catch (error) {
-      if (isSignInExpired(error)) showLoginRequired(() => void endSession());
+      if (await isSignInExpired(error)) showLoginRequired(() => void endSession());
       else if (navigation.isFocused()) showErrorMessage(SOMETHING_WENT_WRONG);
     }
     setIsBusy(false);

@@ -48,8 +48,9 @@ export function CancelSubscriptionScreen() {
     try {
       await cancelPlan(plan);
     } catch (error) {
+      const isExpired = await isSignInExpired(error);
       setIsCancelling(false);
-      if (isSignInExpired(error)) showLoginRequired(endSession);
+      if (isExpired) showLoginRequired(endSession);
       else showErrorMessage(TRY_AGAIN);
       return;
     }

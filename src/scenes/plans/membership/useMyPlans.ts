@@ -36,7 +36,7 @@ export function useMyPlans() {
       setAnswer('arrived');
     } catch (error) {
       setAnswer('failed');
-      if (isSignInExpired(error)) showLoginRequired(endSession);
+      if (await isSignInExpired(error)) showLoginRequired(endSession);
     }
   }, [endSession]);
   useFocusEffect(

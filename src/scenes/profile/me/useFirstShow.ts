@@ -21,7 +21,7 @@ async function checkPlan(signOut: () => void): Promise<void> {
     const [plan] = (await getUserPlans()).data.plans ?? [];
     if (plan) store.dispatch(currentPlanExpired(plan.status === 'cancelled'));
   } catch (error) {
-    if (isSignInExpired(error)) showLoginRequired(signOut);
+    if (await isSignInExpired(error)) showLoginRequired(signOut);
   }
 }
 
