@@ -23,6 +23,8 @@ async function loadStores() {
 /** A start of the app: everything in memory is new, what the device keeps is not. */
 async function start() {
   const stores = await loadStores();
+  // A device that refuses is asked a few times more.
+  await vi.advanceTimersByTimeAsync(2000);
   await stores.persistor.restored;
   return stores;
 }
@@ -237,6 +239,48 @@ test('what the device refuses to read is not written over', async () => {
   dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
   await written();
   expect([localStorage.getItem('root'), localStorage.getItem('watchlist')]).toEqual([root, watchlist]);
+});
+
+const asha = { isLogin: true, userId: 'kx-7', likedMoviesOrShows: [title] };
+const signedIn = JSON.stringify({
+  userDataReducer: JSON.stringify({ userData: asha }),
+  userProfileReducer: JSON.stringify({
+    userInfo: { userProfileID: 'kx-7', userInfoStore: '{"userName":"Asha"}' },
+  }),
+});
+const later = () => new Promise((resolve) => setTimeout(resolve, 3500));
+
+test.each([
+  ['refuses once', fails, false],
+  ['takes longer than the app waits', later, true],
+])('whoever was signed in still is when the device %s', async (_what, first, isLate) => {
+  localStorage.setItem('root', signedIn);
+  let isFirst = true;
+  await breakStorage({
+    async get(key: string) {
+      if (isFirst && key === 'root') {
+        isFirst = false;
+        await first();
+      }
+      return localStorage.getItem(key);
+    },
+  });
+  const { store, persistor, dispatchBoth } = await loadStores();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([persistor.isRestored(), persistor.isRead()]).toEqual([true, !isLate]);
+  // The app has asked for the plans of a guest, and somebody has found a film.
+  store.dispatch({ type: 'SET_PREMIUM_USER', payload: { isPremiumUser: false } });
+  dispatchBoth('LIKE_MOVIE', { _id: 'u' });
+  await vi.advanceTimersByTimeAsync(1000);
+
+  expect(await persistor.read).toBe(true);
+  const { userProfileReducer, userDataReducer } = store.getState();
+  expect(userProfileReducer.userInfo).toMatchObject({
+    userProfileID: 'kx-7',
+    userInfoStore: '{"userName":"Asha"}',
+  });
+  expect(userDataReducer.userData).toMatchObject({ ...asha, likedMoviesOrShows: [{ _id: 'u' }, title] });
+  expect(localStorage.getItem('root')).toContain('Asha');
 });
 
 test('a full device keeps nothing new, and the app goes on', async () => {

@@ -44,6 +44,19 @@ export function inTodaysShape<Value>(atStart: Value, kept: unknown): Value {
   return { ...kept, ...Object.fromEntries(known) };
 }
 
+/** What nobody has changed since the start is as the last run has left it. A list has what came to it first. */
+export function withKept(atStart: unknown, now: unknown, kept: unknown): unknown {
+  if (now === atStart) return kept;
+  if (Array.isArray(now) && Array.isArray(kept)) {
+    const ids = now.map(idOf);
+    return [...now, ...kept.filter((entry) => !ids.includes(idOf(entry)))];
+  }
+  if (!isRecord(atStart) || !isRecord(now) || !isRecord(kept)) return now;
+  const fields = Object.keys(kept).map((key) => [key, withKept(atStart[key], now[key], kept[key])]);
+  return { ...now, ...Object.fromEntries(fields) };
+}
+const idOf = (entry: unknown) => (isRecord(entry) ? entry._id : entry);
+
 /** What the text that was kept under a name says, or nothing when it cannot be read. */
 export function readKept(name: string, kept: string | null | undefined): unknown {
   try {

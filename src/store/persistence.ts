@@ -1,8 +1,9 @@
 import { isRecord } from '@/constants/shapes';
 import { storage } from '@/platform/storage';
+import { tryAgain } from '@/utils/tryAgain';
 import type { Action } from './cases';
 import { keepOnDevice } from './keepOnDevice';
-import { inTodaysShape, readKept } from './keptRecords';
+import { inTodaysShape, readKept, withKept } from './keptRecords';
 import { keptIds, keptOwnTitles, restoredOwnTitles } from './keptTitles';
 import type { RootState } from './rootReducers';
 
@@ -50,7 +51,14 @@ type PersistedStore = {
 // A device that does not answer must not keep anybody out of the app.
 const LONGEST_WAIT = 3000;
 
-type Persistor = { restored: Promise<void>; isRestored(): boolean };
+type Persistor = {
+  /** The app may start: the slices are back, or the device takes too long. */
+  restored: Promise<void>;
+  isRestored(): boolean;
+  /** Whether the device has said in the end what it keeps, however late. */
+  read: Promise<boolean>;
+  isRead(): boolean;
+};
 
 /** Brings the kept slices back, and from then on keeps every change of them. */
 export function persistStore(store: PersistedStore): Persistor {
@@ -58,13 +66,14 @@ export function persistStore(store: PersistedStore): Persistor {
   const atStart = store.getState();
 
   async function restore() {
-    const texts: SliceTexts = { ...(readKept(key, await storage.get(key)) as SliceTexts) };
-    // When the answer took so long that somebody has changed a slice meanwhile, the change stands.
-    const untouched = whitelist.filter((name) => store.getState()[name] === atStart[name]);
-    const kept: Partial<RootState> = Object.fromEntries(
-      untouched.map((name) => [name, inTodaysShape(atStart[name], restored(name, texts[name]))]),
-    );
-    store.dispatch({ type: RESTORED, payload: kept });
+    const texts: SliceTexts = { ...(readKept(key, await tryAgain(() => storage.get(key))) as SliceTexts) };
+    const kept = Object.fromEntries(
+      whitelist.map((name) => [name, inTodaysShape(atStart[name], restored(name, texts[name]))]),
+    ) as Partial<RootState>;
+    // When the answer took long, the app has started without it, and somebody may have done something meanwhile.
+    const now = store.getState();
+    const slices = whitelist.map((name) => [name, withKept(atStart[name], now[name], kept[name])]);
+    store.dispatch({ type: RESTORED, payload: Object.fromEntries(slices) });
 
     let written: RootState = { ...atStart, ...kept };
     const write = () => {
@@ -82,12 +91,16 @@ export function persistStore(store: PersistedStore): Persistor {
     keepChanges();
   }
 
+  let isRead = false;
   // A record that could not be read is not written over either: the changes are watched only after the reading.
-  const done = restore().catch(() => {});
+  const read = restore().then(
+    () => (isRead = true),
+    () => false,
+  );
   const waitedEnough = new Promise<void>((resolve) => setTimeout(resolve, LONGEST_WAIT));
   let isOver = false;
-  const over = Promise.race([done, waitedEnough]).then(() => {
+  const over = Promise.race([read, waitedEnough]).then(() => {
     isOver = true;
   });
-  return { restored: over, isRestored: () => isOver };
+  return { restored: over, isRestored: () => isOver, read, isRead: () => isRead };
 }
