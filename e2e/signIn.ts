@@ -50,3 +50,7 @@ export async function buyAsGuest(page: Page) {
   const userInfo = { userProfileID: 'guest-9', userInfoStore };
   await keep(page, { userProfileReducer: { userInfo } }, 'guest-9');
 }
+
+/** Starts the app on a phone where a sign-in has broken off: it has a token and an id, and nobody is signed in. */
+export const breakOffSignIn = (page: Page) =>
+  keep(page, { userProfileReducer: { userInfo: { userProfileID: USER, isPremiumUser: true } } }, USER);

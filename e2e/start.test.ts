@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, SITE, startWithLink, test } from './app';
-import { busySign, openTab, tab, text } from './screen';
-import { signIn } from './signIn';
+import { busySign, button, openMe, openTab, tab, text } from './screen';
+import { breakOffSignIn, holdPlan, signIn } from './signIn';
 
 const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const [cup] = tournaments;
@@ -80,13 +80,35 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
   consoleErrors.length = 0;
 });
 
+test('a phone on which a sign-in broke off starts as for a guest', async ({ page, server }) => {
+  await breakOffSignIn(page);
+  await holdPlan(server, { plan: 'strimzo_plus' });
+  await page.goto('/');
+  await openMe(page);
+  await expect(page.getByText('Sign In', { exact: true })).toBeVisible();
+  const sent = (await server.requests()).map(({ path, headers }) => [headers.auth, headers.client_id, path]);
+  expect(sent.filter(([auth, id]) => auth || id)).toEqual([]);
+  expect(await page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'))).toBeNull();
+});
+
+test('somebody whose token is lost is asked to sign in again', async ({ page, server }) => {
+  await signIn(page, server);
+  await page.addInitScript(() => localStorage.removeItem('AUTH_DATA_STORAGE_KEY'));
+  await page.goto('/');
+  await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
+  await button(page, 'OK').click();
+  await openMe(page);
+  await expect(page.getByText('Sign In', { exact: true })).toBeVisible();
+});
+
 test.describe('whatever the servers do, the tabs appear', () => {
   test.afterEach(({ consoleErrors }) => {
     // The browser itself reports requests that fail.
     consoleErrors.length = 0;
   });
 
-  test('when every request fails', async ({ page, server }) => {
+  test('when every request fails, and nobody is signed out by it', async ({ page, server }) => {
+    await signIn(page, server);
     await server.override({ path: 'content/*', status: 500, body: {} });
     await page.goto('/');
     await expect(tab(page, 'Home')).toBeVisible();

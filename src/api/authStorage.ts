@@ -1,6 +1,7 @@
 import { SIGN_IN_KEY } from '@/constants/storageKeys';
 import { config } from '@/platform/config';
 import { storage } from '@/platform/storage';
+import { tryAgain } from '@/utils/tryAgain';
 
 /** The signed-in user as the sign-on service describes them. */
 export type SsoUserData = {
@@ -19,14 +20,22 @@ export type SsoUserData = {
 
 type StoredAuthData = { authData?: SsoUserData; authToken?: string };
 
-async function getAuthData(): Promise<StoredAuthData> {
+/** Rejects when the phone does not say what it keeps. */
+async function readAuthData(): Promise<StoredAuthData> {
+  const text = await tryAgain(() => storage.get(SIGN_IN_KEY));
   try {
-    return JSON.parse((await storage.get(SIGN_IN_KEY)) || '{}') ?? {};
+    return JSON.parse(text || '{}') ?? {};
   } catch {
-    // Whoever's sign-in cannot be read is a guest. Otherwise every request would fail until the app is installed anew.
     return {};
   }
 }
+
+// Whoever's sign-in cannot be read is a guest. Otherwise every request would fail until the app is installed anew.
+const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(() => ({}));
+
+const setAuthData = (authData: SsoUserData | undefined, authToken = '') =>
+  storage.set(SIGN_IN_KEY, JSON.stringify({ authData, authToken }));
+const removeAuthData = () => storage.remove(SIGN_IN_KEY);
 
 /** The sign-in kept on this phone, and the fixed codes of the sign-on service. Nothing stored means a guest. */
 export const authStorage = {
@@ -38,7 +47,15 @@ export const authStorage = {
   getAuthData,
   getAuthToken: async () => String((await getAuthData()).authToken ?? ''),
   getClientID: async () => String((await getAuthData()).authData?.clientId ?? ''),
-  setAuthData: (authData: SsoUserData | undefined, authToken = '') =>
-    storage.set(SIGN_IN_KEY, JSON.stringify({ authData, authToken })),
-  removeAuthData: () => storage.remove(SIGN_IN_KEY),
+  /** Whether the phone keeps no token. One that does not say what it keeps may still have it. */
+  lacksToken: () =>
+    readAuthData().then(
+      ({ authToken }) => !authToken,
+      () => false,
+    ),
+  setAuthData,
+  removeAuthData,
+  /** Takes a sign-in back that has failed half-way. Whoever was signed in before it still is. */
+  putBack: ({ authData, authToken }: StoredAuthData): Promise<void> =>
+    (authToken ? setAuthData(authData, authToken) : removeAuthData()).catch(() => {}),
 } as const;

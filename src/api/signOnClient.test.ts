@@ -57,6 +57,12 @@ test.each([
     { body: signedIn.body },
     { authData: user, authToken: '' },
   ],
+  [
+    'an answer that names nobody',
+    () => ssoApi.emailLoginViaOtp(otp),
+    { body: { success: true }, headers: signedIn.headers },
+    kept,
+  ],
   ['a refused sign-in', () => ssoApi.emailLoginViaOtp(otp), { body: { success: false } }, kept],
   ['a failed sign-in', () => ssoApi.emailLoginViaOtp(otp), { ...signedIn, status: 401 }, kept],
   ['a request for a code', () => ssoApi.emailGenerateOtp(otp), signedIn, kept],

@@ -75,8 +75,8 @@ async function callSsoApi(
 type Endpoint = {
   path: string;
   method?: 'GET';
-  /** What a successful answer does to the sign-in kept on this phone. */
-  onSuccess?: 'keepSignIn';
+  /** What a successful answer does to the sign-in kept on this phone. For a new password its token will do. */
+  onSuccess?: 'keepSignIn' | 'keepToken';
 };
 
 const ssoEndpoints = {
@@ -90,8 +90,8 @@ const ssoEndpoints = {
   mobileLoginViaPassword: { path: '/v3/mobile/login/viaPassword', onSuccess: 'keepSignIn' },
   emailLoginViaOtp: { path: '/v3/email/login/viaOtp', onSuccess: 'keepSignIn' },
   mobileLoginViaOtp: { path: '/v3/mobile/login/viaOtp', onSuccess: 'keepSignIn' },
-  emailForgotPasswordVerifyOtp: { path: '/v3/email/forgotPassword/verifyOtp', onSuccess: 'keepSignIn' },
-  mobileForgotPasswordVerifyOtp: { path: '/v3/mobile/forgotPassword/verifyOtp', onSuccess: 'keepSignIn' },
+  emailForgotPasswordVerifyOtp: { path: '/v3/email/forgotPassword/verifyOtp', onSuccess: 'keepToken' },
+  mobileForgotPasswordVerifyOtp: { path: '/v3/mobile/forgotPassword/verifyOtp', onSuccess: 'keepToken' },
   setPassword: { path: '/v3/setPassword' },
   updatePassword: { path: '/v3/updatePassword' },
   saveLoginData: { path: '/v3/save', onSuccess: 'keepSignIn' },
@@ -104,10 +104,10 @@ async function perform(endpoint: Endpoint, body?: object, authorization?: string
   if (!data?.data?.success) return { data, error };
   try {
     const { authorization } = data.headers;
-    // An answer that names nobody must not take away the sign-in that is there.
-    if (endpoint.onSuccess === 'keepSignIn' && (authorization || data.data.data?.clientId)) {
+    // An answer that names nobody signs nobody in, and must not take away the sign-in that is there.
+    const isWhole = { keepSignIn: !!data.data.data?.clientId, keepToken: !!authorization };
+    if (endpoint.onSuccess && isWhole[endpoint.onSuccess])
       await authStorage.setAuthData(data.data.data, authorization ?? '');
-    }
     return { data, error };
   } catch (reason) {
     // Whoever is told "signed in" sends requests with the kept sign-in, so without it this is a failure.

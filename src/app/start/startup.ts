@@ -1,7 +1,8 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { refreshAdsStatus } from '@/account/adsStatus';
 import { lookUpCountry } from '@/account/preferences/countryLookup';
-import { currentClientId, signedInUserId } from '@/account/currentUser';
+import { askForLostSignIn, endBrokenSignIn } from '@/account/brokenSignIn';
+import { signedInUserId } from '@/account/currentUser';
 import { showStoredUser } from '@/account/ownDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
@@ -9,7 +10,6 @@ import { reportKeptPayment } from '@/account/purchase/purchase';
 import { getAdsStatus } from '@/account/plans/subscriptionService';
 import { loadSupportPages } from '@/account/supportPages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { authStorage } from '@/api/authStorage';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
@@ -24,7 +24,7 @@ import { storage } from '@/platform/storage';
 import { userCurrentCountry } from '@/store/actions/titles';
 import { askForWidgetsOfStart } from '@/scenes/premium/usePremiumWidgets';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
-import { store } from '@/store/store';
+import { persistor, store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { loadFonts } from '@/platform/loadFonts';
 import { loadFirstTab } from '../tabs/TabNavigator';
@@ -65,23 +65,33 @@ async function askForFirstTab() {
   if (!(await launchLink())) askForWidgetsOfStart();
 }
 
+const inBackground = (task: Promise<unknown>) => void task.catch(() => {});
+
+function startForUser(endSession: () => void): void {
+  inBackground(askForLostSignIn(endSession));
+  inBackground(syncSubscriptionStatus(endSession));
+  inBackground(reportKeptPayment());
+  showStoredUser();
+}
+
 /** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
+  // Later than that, somebody may be signing in just now.
+  if (persistor.isRead()) await endBrokenSignIn();
   const userId = signedInUserId();
-  const inBackground = (task: Promise<unknown>) => void task.catch(() => {});
 
   if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
   inBackground(checkIfFirstLaunch().then((isFirst) => isFirst && setAppStatus('install')));
   const isOnboarded = userHasOnboarded();
-  // Older releases signed people out and went on sending their token.
-  if (!userId && !currentClientId()) inBackground(authStorage.removeAuthData());
 
   if (platformName() === 'android') inBackground(requestSmsReading(SMS_RATIONALE));
-  inBackground(syncSubscriptionStatus(endSession));
-  inBackground(reportKeptPayment());
+  startForUser(endSession);
+  if (!persistor.isRead()) {
+    // The app has started as for a guest, because the phone took so long to say who was here last.
+    void persistor.read.then((isKnown) => isKnown && startForUser(endSession));
+  }
   analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
-  showStoredUser();
   inBackground(lookUpCountry().then((country) => store.dispatch(userCurrentCountry(country))));
   const plansAreLoaded = loadPlansAndLowestPrice();
   void storeTexts([['isSkip', 'true']]);

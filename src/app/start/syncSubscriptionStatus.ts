@@ -19,7 +19,7 @@ export async function syncSubscriptionStatus(endSession: () => void) {
     store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isUserSubscribed }));
   } catch (error) {
     actionDispatch(actions.UPDATE_IS_USER_SUBSCRIBED, { showHeaderTag: true, isUserSubscribed: lastKnown });
-    if (isSignInExpired(error)) showLoginRequired(endSession);
+    if (await isSignInExpired(error)) showLoginRequired(endSession);
     // Otherwise somebody who has paid would be offered plans until the next start.
     if (connection().type === 'none') whenConnected(() => void syncSubscriptionStatus(endSession));
   }

@@ -2,6 +2,7 @@ import { signedInUserId } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
+import { authStorage } from '@/api/authStorage';
 import { deviceInfo } from '@/platform/deviceInfo';
 import {
   setPremiumUser,
@@ -55,8 +56,8 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
     }
     const plans = await getUserPlans().then(
       ({ data }) => data.plans ?? [],
-      (error: unknown) => {
-        if (isSignInExpired(error)) showLoginRequired(() => void endSession());
+      async (error: unknown) => {
+        if (await isSignInExpired(error)) showLoginRequired(() => void endSession());
         return undefined;
       },
     );
@@ -76,18 +77,23 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
   return async (given: Credentials, isCode: boolean): Promise<void> => {
     const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
     tellPhoneVersion();
+    const before = await authStorage.getAuthData();
     const answer = agreed(await askToSignIn(given, isCode));
 
     const user = signedInUser(answer);
     const login = ownLogin(user, ssoNumber(user.cellNumber ?? ''));
-    rememberClientId(user.clientId);
-    introduceToMarketing(login);
-    void storeTexts([['isOnboarded', 'true']]);
-    trackSignIn(method);
-    if (!(await openSession(user))) throw new Refusal();
+    if (!(await openSession(user))) {
+      // The phone has kept the token with the answer, and would go on as this person.
+      await authStorage.putBack(before);
+      throw new Refusal();
+    }
 
     const uniqueId = signedInUserId() || deviceInfo.uniqueId();
     const hasPreferences = await restoreStoredPreferences(user.clientId, uniqueId);
+    void storeTexts([['isOnboarded', 'true']]);
+    rememberClientId(user.clientId);
+    introduceToMarketing(login);
+    trackSignIn(method);
     showSuccessMessage('Signed in successfully.');
     markSignedIn(login);
     showUser(login);

@@ -1,0 +1,21 @@
+import { authStorage } from '@/api/authStorage';
+import { currentClientId, isSignedIn } from './currentUser';
+import { forgetUser } from './forgetUser';
+import { showLoginRequired } from './loginRequired';
+import { isGuestAccount } from './plans/missingPlans';
+
+// The stores say who is signed in, and the phone keeps their token. A sign-in that breaks off, or a phone that has lost
+// something, leaves one without the other. Ask only when the last run's slices have really been read.
+
+/** Takes away the token and the id of somebody whom the app does not count as signed in: they could never sign out. */
+export async function endBrokenSignIn(): Promise<void> {
+  if (isSignedIn() || isGuestAccount()) return;
+  // The storage serves its requests in order, so whoever asks for the token from here on finds none.
+  void authStorage.removeAuthData().catch(() => {});
+  if (currentClientId()) await forgetUser();
+}
+
+/** Without a token the servers take the person for a guest, and keep nothing of what they do. */
+export async function askForLostSignIn(endSession: () => void): Promise<void> {
+  if (isSignedIn() && (await authStorage.lacksToken())) showLoginRequired(endSession);
+}
