@@ -10,6 +10,7 @@ import {
   number,
   orNull,
   record,
+  recordOf,
   text,
   textOrNumber,
   type RecordShape,
@@ -368,6 +369,23 @@ export const userSubscription = record({
   providers: listOf(providerRecord),
 });
 export type UserSubscription = ValueOf<typeof userSubscription>;
+
+const PAYMENT_REPORTS = ['gateway', 'appStore', 'appStoreUpgrade'] as const;
+
+/** Money that has been paid, as the device keeps it until the server has switched the plan on. */
+export const paymentRecord = record({
+  id: text,
+  planCode: text,
+  planName: text,
+  clientId: text,
+  /** Where the server hears of it. */
+  reportTo: (value) => PAYMENT_REPORTS.find((name) => name === value),
+  /** What proves it, in the words of the gateway or the store. */
+  receipt: recordOf(text),
+  /** The term in which the buyer had the same plan already. Only another one can be what they have paid for. */
+  termBefore: text,
+});
+export type PaymentRecord = ValueOf<typeof paymentRecord>;
 
 const playbackSource = record(
   {

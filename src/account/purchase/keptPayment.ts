@@ -1,4 +1,4 @@
-import { isRecord } from '@/constants/shapes';
+import { paymentRecord, type PaymentRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import type { Payment } from './purchaseState';
 
@@ -6,13 +6,23 @@ import type { Payment } from './purchaseState';
 // that nobody's payment is reported for somebody else.
 const placeOf = (clientId: string) => `unreportedPayment_${clientId}`;
 
-export async function keptPaymentOf(clientId: string): Promise<Payment | undefined> {
+function paymentIn(text: string | null): PaymentRecord {
   try {
-    const kept: unknown = JSON.parse((await storage.get(placeOf(clientId))) ?? 'null');
-    return isRecord(kept) && kept.clientId === clientId && kept.receipt ? (kept as Payment) : undefined;
+    return paymentRecord(JSON.parse(text ?? 'null')) ?? {};
   } catch {
-    return undefined;
+    return {};
   }
+}
+
+/**
+ * Nothing as well when what was kept is spoilt: no server could be told of it, and purchases must not wait for it.
+ * Rejects when the device cannot say whether there is one.
+ */
+export async function keptPaymentOf(buyer: string): Promise<Payment | undefined> {
+  const kept = paymentIn(await storage.get(placeOf(buyer)));
+  const { id, planCode, planName = 'your plan', clientId, reportTo, receipt, termBefore } = kept;
+  if (!id || !planCode || !reportTo || !receipt || clientId !== buyer) return undefined;
+  return { id, planCode, planName, clientId, reportTo, receipt, termBefore };
 }
 
 /** A device that cannot keep it still reports it in this run. */

@@ -4,49 +4,54 @@ import type { PlanWish } from './purchaseState';
 import type { Till } from './tills';
 
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
+vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { buyPlan, reportKeptPayment } = await import('./purchase');
+const { showAlert } = await import('@/platform/alert');
+const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
 const { setMySubscriptionPlans, setUserProfileId } = await import('@/store/actions/user');
 
 const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
-const till = (pay: Awaited<ReturnType<Till['order']>>['pay']): Till => ({
-  order: async () => ({ price: 799, pay }),
-});
-const paying = till(async () => ({
-  status: 'paid',
-  payment: {
-    id: 'p1',
-    planCode: 'plus',
-    planName: 'Plus',
-    clientId: 'asha',
-    reportTo: 'gateway',
-    receipt: {},
-  },
-}));
+const payment = {
+  id: 'p1',
+  planCode: 'plus',
+  planName: 'Plus',
+  clientId: 'asha',
+  reportTo: 'gateway',
+  receipt: { razorpay_payment_id: 'p1' },
+} as const;
+const pay = vi.fn(async () => ({ status: 'paid', payment }) as const);
+const till: Till = { order: async () => ({ price: 799, pay }) };
 
 const become = (userProfileID: string) => store.dispatch(setUserProfileId({ userProfileID }));
 const ownPlans = () => store.getState().plansReducer.mySubscriptionPlans.map(({ plan_code }) => plan_code);
 const reports = () => server.heard.filter(({ url }) => url.includes('subscribeplancallback'));
+const keep = (kept: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(kept));
 
-function answerReports(status: number) {
+const OLD_TERM = { plan_code: 'plus', name: 'Plus', status: 'live', subscription_id: 's1', expiry: '2026' };
+const NEW_TERM = { ...OLD_TERM, subscription_id: 's2', expiry: '2027' };
+
+function answerReports(status: number, plans: object[] = [NEW_TERM]) {
   server.answer(({ url }) => {
     if (url.includes('subscribeplancallback')) return { status, body: {} };
-    return { body: { plans: [{ plan_code: 'plus', name: 'Plus', status: 'live' }] } };
+    return { body: { plans } };
   });
 }
 
-beforeEach(() => {
+beforeEach(async () => {
   server.heard.length = 0;
+  vi.clearAllMocks();
   store.dispatch(setMySubscriptionPlans([]));
+  await storage.remove('unreportedPayment_asha');
   become('asha');
 });
 afterAll(() => server.close());
 
 test('somebody who signs out before their payment is reported finds the plan when they are back', async () => {
   answerReports(503);
-  const purchase = buyPlan(wish, paying);
+  const purchase = buyPlan(wish, till);
   await vi.waitFor(() => expect(reports()).toHaveLength(1));
   become('');
   await purchase;
@@ -59,4 +64,43 @@ test('somebody who signs out before their payment is reported finds the plan whe
   await reportKeptPayment();
   expect(ownPlans()).toEqual(['plus']);
   expect(reports()).toHaveLength(2);
+});
+
+test.each([
+  ['the plan is there: an earlier report was accepted', [], [NEW_TERM], true],
+  ['the plan is there, but it is the one from before', [OLD_TERM], [OLD_TERM], false],
+  ['the plan runs for another year', [OLD_TERM], [NEW_TERM], true],
+  ['the plan has ended', [], [{ ...NEW_TERM, status: 'cancelled' }], false],
+  ['there is no plan', [], [], false],
+])('the server refuses a payment, and %s', async (_case, before, after, isBought) => {
+  store.dispatch(setMySubscriptionPlans(before));
+  answerReports(409, after);
+  await buyPlan(wish, till);
+  expect(showAlert).toHaveBeenCalledTimes(isBought ? 0 : 1);
+  expect(await storage.get('unreportedPayment_asha')).toBeNull();
+});
+
+test.each([
+  ['whole', payment, 1, 0],
+  ['without its name', { ...payment, planName: undefined }, 1, 0],
+  ['without a receipt', { ...payment, receipt: 'lost' }, 1, 1],
+  ['for nobody who could hear of it', { ...payment, reportTo: 'bank' }, 1, 1],
+  ['nothing but the buyer', { clientId: 'asha', receipt: {} }, 1, 1],
+])(
+  'a kept payment is reported before the next purchase, if it is one: %s',
+  async (_case, kept, told, paid) => {
+    await keep(kept);
+    answerReports(200);
+    await buyPlan(wish, till);
+    expect(reports()).toHaveLength(told);
+    expect(pay).toHaveBeenCalledTimes(paid);
+  },
+);
+
+test('nobody pays while the device cannot say whether they have paid already', async () => {
+  const reading = vi.spyOn(storage, 'get').mockRejectedValueOnce(new Error('busy'));
+  answerReports(200);
+  await buyPlan(wish, till);
+  expect(reading).toHaveBeenCalled();
+  expect(pay).not.toHaveBeenCalled();
 });

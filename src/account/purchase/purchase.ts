@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { constUrls } from '@/api/constUrls';
 import { HttpError, plainRequest, refusalStatus } from '@/api/plainRequest';
+import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { config } from '@/platform/config';
@@ -41,8 +42,13 @@ export const usePurchase = () => useSyncExternalStore(watch, () => purchase);
 /** Buys a plan at this till. While another purchase is under way, nothing happens. */
 export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   if (!tell({ type: 'priceTapped', wish })) return;
-  const older = await keptPaymentOf(wish.clientId);
-  if (older && tell({ type: 'olderPaymentFound', payment: older })) return report(older);
+  try {
+    const older = await keptPaymentOf(wish.clientId);
+    if (older && tell({ type: 'olderPaymentFound', payment: older })) return report(older);
+  } catch {
+    // Somebody who has paid already would pay again.
+    return notPaid(wish, 'failed', TRY_AGAIN);
+  }
   await orderAndPay(wish, till);
 }
 
@@ -57,16 +63,23 @@ export const leavePurchase = () => void tell({ type: 'pageLeft' });
 const reasonOf = (error: unknown) =>
   (error instanceof HttpError && error.response?.data.message) || TRY_AGAIN;
 
+/** Tells one purchase of a plan from the next: whoever renews it has it twice. */
+const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
+
 async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
+  const held = store
+    .getState()
+    .plansReducer.mySubscriptionPlans.find(({ plan_code }) => plan_code === wish.planCode);
   try {
     const order = await till.order(wish);
     tell({ type: 'orderArrived', wish, price: order.price });
     if (purchase.step !== 'paying' || purchase.wish !== wish) return;
     const outcome = await order.pay();
     if (outcome.status !== 'paid') return notPaid(wish, outcome.status, outcome.error);
-    await keepPayment(outcome.payment);
-    tell({ type: 'paid', payment: outcome.payment });
-    await report(outcome.payment);
+    const payment = { ...outcome.payment, termBefore: held && termOf(held) };
+    await keepPayment(payment);
+    tell({ type: 'paid', payment });
+    await report(payment);
   } catch (error) {
     notPaid(wish, (await isSignInExpired(error)) ? 'signInExpired' : 'failed', reasonOf(error));
   }
@@ -80,7 +93,7 @@ function notPaid(wish: PlanWish, reason: 'cancelled' | 'failed' | 'signInExpired
 
 /** Reports what an earlier run of the app could not. */
 export async function reportKeptPayment(): Promise<void> {
-  const payment = await keptPaymentOf(currentClientId());
+  const payment = await keptPaymentOf(currentClientId()).catch(() => undefined);
   if (payment && tell({ type: 'olderPaymentFound', payment })) await report(payment);
 }
 
@@ -90,8 +103,20 @@ const REPORTS = {
   appStoreUpgrade: constUrls.upgradePlanApple,
 };
 
-/** By these the server says that no such payment was made. Everything else may be better next time. */
+/** By these the server says that it takes no such payment. Everything else may be better next time. */
 const REFUSALS = [400, 402, 409, 422];
+
+type Answer = 'accepted' | 'refused' | undefined;
+
+/** What the server says to a payment; nothing when it could not be asked. */
+async function sendReceipt({ reportTo, receipt, clientId }: Payment): Promise<Answer> {
+  try {
+    await plainRequest.post(REPORTS[reportTo], receipt, { headers: await accountHeaders(clientId) });
+    return 'accepted';
+  } catch (error) {
+    return REFUSALS.includes(refusalStatus(error) ?? 0) ? 'refused' : undefined;
+  }
+}
 
 /** The page of the purchase shows its end. When nobody is there any more, the news has to find them. */
 function end(event: PurchaseEvent, sayIt: () => void): void {
@@ -104,19 +129,23 @@ function end(event: PurchaseEvent, sayIt: () => void): void {
 /** Tells the server of a payment until it has switched the plan on, or has refused the payment for good. */
 async function report(payment: Payment): Promise<void> {
   const { id, planName, clientId } = payment;
+  let answer: Answer;
   for (let tries = 1; ; tries += 1) {
-    try {
-      await switchOn(payment);
-      await forgetPayment(payment);
+    // A payment that has been accepted would be refused the second time. Only its plan is still to come.
+    if (answer !== 'accepted') answer = await sendReceipt(payment);
+    const plans = answer && (await plansNow());
+    if (currentClientId() !== clientId) return void tell({ type: 'buyerGone' });
+
+    if (plans && hasBought(plans, payment, answer)) {
+      await takeOver(plans, payment);
       return end({ type: 'reportAccepted' }, () =>
         showSuccessMessage(`You have successfully subscribed to ${planName}`),
       );
-    } catch (error) {
-      if (REFUSALS.includes(refusalStatus(error) ?? 0)) {
-        await forgetPayment(payment);
-        const message = `The payment ${id} could not be confirmed. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`;
-        return end({ type: 'reportRefused', message }, () => showAlert({ title: planName, message }));
-      }
+    }
+    if (plans && answer === 'refused') {
+      await forgetPayment(payment);
+      const message = `The payment ${id} could not be confirmed. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`;
+      return end({ type: 'reportRefused', message }, () => showAlert({ title: planName, message }));
     }
     if (tell({ type: 'reportLost' }) && watchers.size === 0)
       showInfoMessage(`We are still confirming your payment for ${planName}.`);
@@ -125,20 +154,33 @@ async function report(payment: Payment): Promise<void> {
   }
 }
 
-/** A plan counts as bought when it is among the user's plans, and not before. */
-async function switchOn(payment: Payment): Promise<void> {
-  const { id, planCode, planName, clientId, reportTo, receipt } = payment;
-  await plainRequest.post(REPORTS[reportTo], receipt, { headers: await accountHeaders(clientId) });
-  // The payment has been accepted by now. Whatever goes wrong here is no refusal of it.
-  const plans = (await getUserPlans().catch(() => undefined))?.data.plans ?? [];
-  if (!plans.some(({ plan_code, status }) => plan_code === planCode && status !== 'cancelled'))
-    throw new Error('The plan is not there yet');
+/**
+ * Whether the plan is among the user's plans: before that it does not count as bought. It is there after a refusal as
+ * well when an earlier report was accepted, whose answer has been lost.
+ */
+const hasBought = (plans: UserSubscription[], { planCode, termBefore }: Payment, answer: Answer): boolean =>
+  plans.some(
+    (plan) =>
+      plan.plan_code === planCode &&
+      plan.status !== 'cancelled' &&
+      (answer === 'accepted' || termOf(plan) !== termBefore),
+  );
 
-  if (reportTo !== 'gateway') await appStorePurchase.finish(id);
+const plansNow = () =>
+  getUserPlans().then(
+    ({ data }) => data.plans ?? [],
+    () => undefined,
+  );
+
+async function takeOver(plans: UserSubscription[], payment: Payment): Promise<void> {
+  if (payment.reportTo !== 'gateway') void appStorePurchase.finish(payment.id);
+  await forgetPayment(payment);
   const [before] = store.getState().plansReducer.mySubscriptionPlans;
   welcomePlans(plans);
   const isUpgradable = !!before?.price;
-  store.dispatch(setPaymentSuccessBanner({ show: true, planName, details: '', isUpgradable }));
+  store.dispatch(
+    setPaymentSuccessBanner({ show: true, planName: payment.planName, details: '', isUpgradable }),
+  );
 }
 
 const FIRST_PAUSE = 3000;

@@ -1,3 +1,5 @@
+import type { PaymentRecord } from '@/constants/records';
+
 /** What somebody wants to buy, and for which account. */
 export type PlanWish = {
   planCode: string;
@@ -9,13 +11,7 @@ export type PlanWish = {
 };
 
 /** Money that has been paid, until the server has switched the plan on. It outlives the app's run. */
-export type Payment = Pick<PlanWish, 'planCode' | 'planName' | 'clientId'> & {
-  id: string;
-  /** Where the server hears of it. */
-  reportTo: 'gateway' | 'appStore' | 'appStoreUpgrade';
-  /** What proves it, in the words of the gateway or the store. */
-  receipt: Record<string, string | undefined>;
-};
+export type Payment = Required<Omit<PaymentRecord, 'termBefore'>> & Pick<PaymentRecord, 'termBefore'>;
 
 export type Purchase =
   | { step: 'none' }
