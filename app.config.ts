@@ -122,7 +122,12 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       ['./phone/withPushes', { icon: './src/assets/launcher/notification-icon.png' }],
       [
         'react-native-google-mobile-ads',
-        { androidAppId: setting('ADS_ANDROID_APP_ID'), iosAppId: setting('ADS_IOS_APP_ID') },
+        {
+          androidAppId: setting('ADS_ANDROID_APP_ID'),
+          iosAppId: setting('ADS_IOS_APP_ID'),
+          // Measures nothing before the first ad, which waits for the person's answer about tracking.
+          delayAppMeasurementInit: true,
+        },
       ],
       [
         'react-native-fbsdk-next',

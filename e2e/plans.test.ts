@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, startWithLink, test } from './app';
 import { heading } from './screen';
 import { signIn, USER } from './signIn';
@@ -37,15 +38,22 @@ test('a plan from the list is bought once, and opens its titles at once', async 
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test('whoever buys a plan for a title is back at the title, and can play it', async ({ page, server }) => {
+test('whoever buys a plan for a title is back at the title and its service, and can play it', async ({
+  page,
+  server,
+}) => {
   await signIn(page, server);
-  await startWithLink(page, FILM);
+  const { seo_url, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
+  const service = where_to_watch[1].provider._id;
+  await page.goto(`/?push=strimzo://movie/${service}/${seo_url}`);
   await button(page, /Subscribe to Watch/).click();
   await button(page, /^Subscribe.*799/).click();
   await button(page, 'Pay with UPI').click();
   await expect(bought(page)).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await expect(button(page, /^Play/)).toBeVisible();
+  const asked = await server.requests('content/v3.1/mobile/movie/seo/url');
+  expect(asked.map(({ query }) => query.provider_id)).toEqual([service, service]);
 });
 
 test('back leads through the plans and services that somebody has compared', async ({ page, device }) => {

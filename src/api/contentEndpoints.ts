@@ -15,6 +15,7 @@ import {
   titleRecord,
 } from '@/constants/records';
 import {
+  anything,
   flag,
   isRecord,
   listOf,
@@ -247,7 +248,8 @@ export const contentEndpoints = {
   // Account
   getFirstSeenData: post(
     () => address`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
-    record({ data: record({ ads: recordOf(flag) }) }),
+    // A switch that is anything else than true leaves its page without ads.
+    record({ data: record({ ads: recordOf(anything) }) }),
   ),
   saveAuthData: post<
     {

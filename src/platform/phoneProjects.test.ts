@@ -37,6 +37,11 @@ test('the phone projects ask for what the app uses and open its links', { timeou
     expect.objectContaining({ key: 'AsyncStorage_db_size_in_MB', value: '100' }),
   );
 
+  // Nothing is measured before the person has answered.
+  expect(ios.infoPlist).toMatchObject({
+    GADDelayAppMeasurementInit: true,
+    FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
+  });
   expect(ios.infoPlist.UIAppFonts).toContain('IBMPlexSans_400Regular.ttf');
 
   // iOS ends an app that asks for one of these without saying why.

@@ -1,12 +1,14 @@
 import { memo, useCallback, useMemo, useReducer, useRef, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 import { useNavigation } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { useIsSignedIn } from '@/account/currentUser';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { platformName } from '@/platform/platformName';
 import { RefreshControl } from '@/platform/RefreshControl';
+import type { RootState } from '@/store/rootReducers';
 import { moderateScale, Scale } from '@/theme/scale';
 import { isSameTitle } from '@/utils/title/titleIdentity';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -76,7 +78,11 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const list = useRef<FlashListRef<FeedEntry>>(null);
   const sheet = useRef<WatchOptionsSheetHandle>(null);
   const isLogin = useIsSignedIn();
-  const entries = useMemo(() => feedEntries(data, { pageName, isLogin }), [data, pageName, isLogin]);
+  const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
+  const entries = useMemo(
+    () => feedEntries(data, { pageName, isLogin, isPremiumUser }),
+    [data, pageName, isLogin, isPremiumUser],
+  );
   /** The title whose card tells why it is recommended. Another one can take its place in the list. */
   const [explained, setExplained] = useState<TitleRecord>();
   const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);

@@ -3,8 +3,8 @@ import type { TitleRecord } from '@/constants/records';
 import { feedEntries, isAd, isPromo } from './feedEntries';
 
 const titles = (count: number) => Array.from({ length: count }, (_, place) => ({ name: `${place + 1}` }));
-const written = (count: number, pageName: string, isLogin: boolean) =>
-  feedEntries(titles(count), { pageName, isLogin })
+const written = (count: number, pageName: string, isLogin: boolean, isPremiumUser = false) =>
+  feedEntries(titles(count), { pageName, isLogin, isPremiumUser })
     .map((entry) => (isAd(entry) ? `ad ${entry.id}` : isPromo(entry) ? 'promo' : (entry as TitleRecord).name))
     .join(', ');
 
@@ -18,11 +18,13 @@ test.each([
 );
 
 test.each([
-  ['a guest', false, ['ad 1', 'ad 2', 'promo', 'ad 4', 'ad 5', 'promo', 'ad 1']],
-  ['somebody signed in', true, ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1']],
-])('what stands between the titles of %s', (_who, isLogin, extras) =>
+  ['a guest', false, false, ['ad 1', 'ad 2', 'promo', 'ad 4', 'ad 5', 'promo', 'ad 1']],
+  ['a guest with a plan', false, true, ['promo', 'promo']],
+  ['somebody signed in', true, false, ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1']],
+  ['somebody signed in with a plan', true, true, []],
+])('what stands between the titles of %s', (_who, isLogin, isPremiumUser, extras) =>
   expect(
-    written(35, 'ForYou', isLogin)
+    written(35, 'ForYou', isLogin, isPremiumUser)
       .split(', ')
       .filter((name) => /\D/.test(name)),
   ).toEqual(extras),

@@ -20,16 +20,19 @@ export const isAd = (entry: FeedEntry): entry is AdEntry => 'isAdd' in entry;
 export const isHeading = (entry: FeedEntry): entry is HeadingEntry => 'heading' in entry;
 export const isPromo = (entry: FeedEntry): entry is PromoEntry => 'isSign' in entry;
 
-/** The titles, and on For You the ads and promotions between them. */
+type Reader = { pageName: string; isLogin: boolean; isPremiumUser: boolean };
+
+/** The titles, and on For You the ads and promotions between them. Whoever has a plan sees no ads. */
 export function feedEntries(
   titles: readonly (TitleRecord | HeadingEntry)[],
-  { pageName, isLogin }: { pageName: string; isLogin: boolean },
+  { pageName, isLogin, isPremiumUser }: Reader,
 ): FeedEntry[] {
   if (pageName !== SCREENS.FOR_YOU) return [...titles];
   return titles.flatMap((title, place): FeedEntry[] => {
     if ((place + 1) % TITLES_PER_EXTRA) return [title];
     const extra = Math.floor(place / TITLES_PER_EXTRA);
     const isPromoPlace = !isLogin && (extra + 1) % EXTRAS_PER_PROMO === 0;
-    return [title, isPromoPlace ? { ...FOR_YOU_PROMO_CARDS[0], isSign: true } : ADS[extra % ADS.length]];
+    if (isPromoPlace) return [title, { ...FOR_YOU_PROMO_CARDS[0], isSign: true }];
+    return isPremiumUser ? [title] : [title, ADS[extra % ADS.length]];
   });
 }

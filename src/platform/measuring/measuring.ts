@@ -1,8 +1,10 @@
+import { useSyncExternalStore } from 'react';
 import { platformName } from '../platformName';
 import { quietly } from '../quietly';
 
 let answer: boolean | undefined;
 let waiting: (() => unknown)[] = [];
+const watchers = new Set<() => void>();
 
 /** What the person has said about being measured; nothing until they have been asked. Only iOS asks. */
 export const mayMeasure = (): boolean | undefined => answer ?? (platformName() === 'ios' ? undefined : true);
@@ -22,4 +24,13 @@ export function setMayMeasure(isAllowed: boolean): void {
   const calls = waiting;
   waiting = [];
   if (isAllowed) calls.forEach(quietly);
+  watchers.forEach((watch) => watch());
 }
+
+function watch(watcher: () => void) {
+  watchers.add(watcher);
+  return () => void watchers.delete(watcher);
+}
+
+/** Whether the person has answered, or need not be asked. Ads measure too, but show after a "no" as well. */
+export const useHasAnswered = (): boolean => useSyncExternalStore(watch, () => mayMeasure() !== undefined);

@@ -33,6 +33,9 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
   const { name: routeName } = useRoute();
   const { art, backgroundColor } = BACKGROUNDS[place % BACKGROUNDS.length];
   const services = plan.providers ?? [];
+  // What is charged. The fields beside it hold the price before the discount.
+  const { price_after_discount: price = plan.price, promo_discount: saving = plan.discount } =
+    plan.plan_discount ?? {};
 
   const open = () => {
     reportPlan(plan, routeName);
@@ -66,16 +69,12 @@ export const PlanCard = memo(function PlanCard({ plan, place, style }: PlanCardP
         )}
         <View style={styles.priceLine}>
           <AppText text={plan.currency_symbol} fontStyle="bold" style={styles.small} />
-          <AppText
-            text={plan.price || plan.plan_discount?.price_after_discount}
-            fontStyle="bold"
-            style={styles.price}
-          />
+          <AppText text={price} fontStyle="bold" style={styles.price} />
           <AppText text={` ${UI_TEXT.perYear}`} fontStyle="bold" style={styles.small} />
         </View>
-        {!!plan.discount && (
+        {!!saving && (
           <AppText
-            text={`${UI_TEXT.saveUpto} ${plan.currency_symbol ?? ''}${plan.discount}`}
+            text={`${UI_TEXT.saveUpto} ${plan.currency_symbol ?? ''}${saving}`}
             fontStyle="medium"
             style={styles.saving}
           />

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useNavigation, useRoute } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
@@ -8,6 +8,7 @@ import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
+import { contextStore } from '@/context-store/contextStore';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
@@ -30,6 +31,8 @@ export function usePurchasePage() {
   const [endSession] = useLogout();
   const purchase = usePurchase();
   const guest = isDummy ? dummydata : undefined;
+  /** The service for which the title had been opened. Pages below change it when the plan is there. */
+  const [service] = useState(() => contextStore.getState().currentProviderId);
   const till = useMemo(() => TILLS[route](guest), [route, guest]);
 
   const { getState } = useNavigation();
@@ -67,7 +70,11 @@ export function usePurchasePage() {
       navigation.resetTo('MainStack', { screen: 'Premium' });
       if (!movieOrShowData || !navigateBackToDetails) return;
       showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
-      return navigation.navigate('MovieDetail', titleDetailParams(movieOrShowData, 'Home'));
+      const page = titleDetailParams(movieOrShowData, 'Home');
+      const isOffered = movieOrShowData.where_to_watch?.some(
+        ({ provider }) => service && (provider?.id === service || provider?._id === service),
+      );
+      return navigation.navigate('MovieDetail', isOffered ? { ...page, providerId: service } : page);
     }
     if (now.step !== 'ended' || now.reason === 'refused') return;
     backToPlan();
