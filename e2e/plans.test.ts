@@ -175,6 +175,25 @@ test('a payment that could not be reported is reported again, and nobody pays tw
   forgetRefusals(consoleErrors, '503');
 });
 
+test('a payment counts as accepted when only the answer to its first report was lost', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus');
+  await page.route(`**/${REPORT}`, async (route) => {
+    await route.fetch();
+    await server.override({ path: REPORT, status: 409, body: { message: 'Reported already' } });
+    await route.abort();
+    await page.unroute(`**/${REPORT}`);
+  });
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Pay with UPI').click();
+  await expect(bought(page)).toBeVisible();
+  consoleErrors.length = 0;
+});
+
 test('somebody with a plan takes a bigger one, and gives it up', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, 'strimzo://mysubscription/');

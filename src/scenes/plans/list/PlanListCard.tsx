@@ -22,7 +22,11 @@ export function PlanListCard({ plan, onPress }: PlanListCardProps) {
     <View style={styles.place}>
       <Touchable onPress={() => onPress(plan)} style={styles.card}>
         <BlurView tint="light" intensity={14} style={StyleSheet.absoluteFill} />
-        <AppText text={plan.name} fontStyle="bold" style={styles.name} />
+        <AppText
+          text={plan.name}
+          fontStyle="bold"
+          style={[styles.name, (plan.recommended_plan || plan.free_plan) && styles.besideRibbon]}
+        />
         <AppText text={plan.description} style={styles.description} />
         <View style={styles.logos}>
           {services.slice(0, MOST_LOGOS).map((service, index) => (
@@ -80,7 +84,7 @@ function Price({
       )}
       {Math.trunc(discount_value) > 0 && (
         <AppText
-          text={` Save upto ${currency_symbol}${promo_discount}`}
+          text={`Save upto ${currency_symbol}${promo_discount}`}
           fontStyle="medium"
           style={styles.saving}
         />
@@ -115,6 +119,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(214,198,244,0.08)',
   },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(20) },
+  besideRibbon: { marginRight: moderateScale(100) },
   description: {
     marginTop: moderateScale(2),
     color: color.softText,

@@ -20,38 +20,36 @@ export function usePlanList() {
     (state: RootState) => state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data,
   );
   const ownPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0)?.plan_code);
-  const [plansWithService, setPlansWithService] = useState<SubscriptionPlan[]>();
-  const [showsAll, setShowsAll] = useState(false);
-  const isFiltered = !!service && !showsAll;
-  const [isLoading, setIsLoading] = useState(!!service || catalogue.length === 0);
+  /** The page can be open already when somebody comes for another service. */
+  const [answer, setAnswer] = useState<{ service: string; plans: SubscriptionPlan[] }>();
+  const plansWithService = answer && answer.service === service ? answer.plans : undefined;
+  const [serviceLeft, setServiceLeft] = useState<string>();
+  // When every plan has the service, there are no others to go back to.
+  const isFiltered =
+    !!service &&
+    serviceLeft !== service &&
+    (catalogue.length === 0 || plansWithService?.length !== catalogue.length);
+  const [isCatalogueLoading, setIsCatalogueLoading] = useState(catalogue.length === 0);
   const [hasFailed, setHasFailed] = useState(false);
   useLinkedPlan(catalogue);
 
   useEffect(() => {
     if (!service) return;
     let isNewest = true;
-    setIsLoading(true);
     fetchPlans(service)
       .catch(() => [])
-      .then((plans) => {
-        if (!isNewest) return;
-        setIsLoading(false);
-        if (plans.length === 0) return;
-        setPlansWithService(plans);
-        // Every plan has the service, so there are no others to go back to.
-        if (plans.length === catalogue.length) setShowsAll(true);
-      });
+      .then((plans) => isNewest && setAnswer({ service, plans }));
     return () => {
       isNewest = false;
     };
-  }, [service, catalogue]);
+  }, [service]);
 
   // The app may have started without a connection.
   const hasNoPlans = catalogue.length === 0;
   const loadCatalogue = useCallback(async () => {
-    setIsLoading(true);
+    setIsCatalogueLoading(true);
     setHasFailed(!(await loadPlansAndLowestPrice()));
-    setIsLoading(false);
+    setIsCatalogueLoading(false);
   }, []);
   useEffect(() => {
     if (hasNoPlans) return whenConnected(() => void loadCatalogue());
@@ -59,13 +57,15 @@ export function usePlanList() {
 
   const isOffered = ({ free_plan }: SubscriptionPlan) =>
     !free_plan || (platformName() === 'android' && ownPlan !== FREE_PACK);
+  // Without any plan that has the service, there are the others.
+  const shown = isFiltered && plansWithService?.length ? plansWithService : catalogue;
   return {
-    plans: ((isFiltered && plansWithService) || catalogue).filter(isOffered),
+    plans: shown.filter(isOffered),
     isFiltered,
-    isLoading,
+    isLoading: (isFiltered && !plansWithService) || (shown === catalogue && isCatalogueLoading),
     hasFailed,
     tryAgain: () => void loadCatalogue(),
-    showAllPlans: () => setShowsAll(true),
+    showAllPlans: () => setServiceLeft(service),
   };
 }
 

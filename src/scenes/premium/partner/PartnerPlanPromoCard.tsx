@@ -41,16 +41,17 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
           style={styles.line}
         />
         <AppText text={plansLine(offer)} numberOfLines={1} style={styles.line} />
-        <View style={styles.prices}>
-          <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
-          <AppText text={currency_symbol} fontStyle="bold" style={styles.small} />
-          <AppText text={prices.price_after_discount} fontStyle="bold" style={styles.price} />
-          <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" numberOfLines={1} style={styles.small} />
+        <View style={styles.cost}>
+          <View style={styles.prices}>
+            <AppText text={`${UI_TEXT.starts} `} fontStyle="bold" style={styles.starts} />
+            <AppText text={currency_symbol} fontStyle="bold" style={styles.small} />
+            <AppText text={prices.price_after_discount} fontStyle="bold" style={styles.price} />
+            <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" style={styles.small} />
+          </View>
           {Math.trunc(discount_value) > 0 && (
             <AppText
               text={`${UI_TEXT.saveUpto} ${currency_symbol ?? '₹'}${saving}`}
               fontStyle="medium"
-              numberOfLines={1}
               style={styles.saving}
             />
           )}
@@ -76,16 +77,13 @@ const styles = StyleSheet.create({
   logo: { width: moderateScale(75), height: moderateScale(75), borderRadius: moderateScale(6) },
   words: { flex: 1 },
   line: { color: color.white, fontSize: moderateScale(14) },
-  prices: { flexDirection: 'row', alignItems: 'baseline', marginTop: moderateScale(2) },
+  // A saving that has no room beside the price stands below it.
+  cost: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between' },
+  prices: { flexDirection: 'row', alignItems: 'baseline' },
   starts: { color: color.white, fontSize: moderateScale(14) },
   small: { color: color.white, fontSize: moderateScale(10) },
   price: { color: color.white, fontSize: moderateScale(20) },
-  saving: {
-    flexShrink: 1,
-    marginLeft: 'auto',
-    color: color.activeText,
-    fontSize: moderateScale(10),
-  },
+  saving: { color: color.activeText, fontSize: moderateScale(10) },
   button: {
     alignItems: 'center',
     justifyContent: 'center',
