@@ -159,7 +159,7 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
   [
     'consent',
     async () => (await import('./measuring/trackingConsent.native')).request(),
-    expect.stringMatching('not-determined'),
+    expect.stringMatching(/not-determined|unavailable/),
   ],
   ['AppsFlyer', async () => (await import('./measuring/appsFlyer.native')).logEvent('open', {}), undefined],
   [

@@ -1,14 +1,16 @@
 import * as Tracking from 'expo-tracking-transparency';
-import type * as Browser from './trackingConsent';
+import { platformName } from '../platformName';
 import { orElse } from '../quietly';
+import type * as Browser from './trackingConsent';
 
-const statusOf = ({ status: answer }: Tracking.PermissionResponse): Browser.TrackingStatus => {
-  if (!Tracking.isAvailable()) return 'unavailable';
-  if (answer === Tracking.PermissionStatus.UNDETERMINED) return 'not-determined';
-  return answer === Tracking.PermissionStatus.GRANTED ? 'authorized' : 'denied';
-};
+const STATUS = { granted: 'authorized', denied: 'denied', undetermined: 'not-determined' } as const;
 
-export const status: typeof Browser.status = () =>
-  orElse(async () => statusOf(await Tracking.getTrackingPermissionsAsync()), 'not-determined');
+async function statusFrom(ask: () => Promise<Tracking.PermissionResponse>): Promise<Browser.TrackingStatus> {
+  // The SDK answers "granted" for Android, which has no such question.
+  if (platformName() !== 'ios') return 'unavailable';
+  return orElse(async () => STATUS[(await ask()).status], 'not-determined');
+}
+
+export const status: typeof Browser.status = () => statusFrom(() => Tracking.getTrackingPermissionsAsync());
 export const request: typeof Browser.request = () =>
-  orElse(async () => statusOf(await Tracking.requestTrackingPermissionsAsync()), 'not-determined');
+  statusFrom(() => Tracking.requestTrackingPermissionsAsync());
