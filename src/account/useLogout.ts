@@ -1,7 +1,6 @@
 import { useCallback } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { LOGIN_TYPE } from '@/constants/loginTypes';
-import { appleSignIn } from '@/platform/signIn/appleSignIn';
 import { facebookLogin } from '@/platform/signIn/facebookLogin';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import { getUserData } from '@/store/selectors';
@@ -17,10 +16,8 @@ const OUTSIDE_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
     return true;
   },
   [LOGIN_TYPE.GOOGLE]: () => googleSignIn.signOut(),
-  [LOGIN_TYPE.APPLE]: async () => {
-    await appleSignIn.signOut();
-    return true;
-  },
+  // Apple knows no end of a session: asked for one, it would show the sheet for signing in.
+  [LOGIN_TYPE.APPLE]: async () => true,
 };
 
 /** Gives the step that also signs out at Google, Facebook or Apple. It answers false for any other kind of sign-in. */

@@ -115,11 +115,6 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
     async () => (await import('./signIn/appleSignIn.native')).appleSignIn.isAvailable(),
     false,
   ],
-  [
-    'leaving Apple',
-    async () => (await import('./signIn/appleSignIn.native')).appleSignIn.signOut(),
-    undefined,
-  ],
   ['the microphone', async () => (await import('./permissions.native')).requestMicrophone(), 'denied'],
   ['the camera', async () => (await import('./permissions.native')).requestCamera(), 'denied'],
   ['pushes', async () => (await import('./pushMessaging.native')).requestPermission(), false],

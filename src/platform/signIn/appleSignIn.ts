@@ -12,7 +12,6 @@ export type AppleProfile = {
 export type AppleSignIn = {
   isAvailable(): Promise<boolean>;
   signIn(): Promise<OutsideSignIn<AppleProfile>>;
-  signOut(): Promise<void>;
 };
 
 export const appleSignIn: AppleSignIn = {
@@ -22,5 +21,4 @@ export const appleSignIn: AppleSignIn = {
       const [givenName, familyName] = name.split(' ');
       return { user: `000123.${id}`, email, fullName: { givenName, familyName } };
     }),
-  signOut: async () => {},
 };

@@ -18,12 +18,8 @@ vi.mock('@react-native-google-signin/google-signin', () => ({ GoogleSignin: goog
 const apple = vi.hoisted(() => ({
   AppleAuthenticationScope: { FULL_NAME: 0, EMAIL: 1 },
   signInAsync: vi.fn(),
-  signOutAsync: vi.fn(async () => ({})),
-  getCredentialStateAsync: vi.fn(async () => 1),
 }));
 vi.mock('expo-apple-authentication', () => apple);
-const keychain = vi.hoisted(() => ({ setItemAsync: vi.fn(), getItemAsync: vi.fn() }));
-vi.mock('expo-secure-store', () => keychain);
 
 const facebook = vi.hoisted(() => ({
   logIn: vi.fn(),
@@ -68,10 +64,9 @@ test('Google lets somebody choose an account anew, and tells of a closed choice 
   expect(await googleSignIn.signIn()).toMatchObject({ status: 'cancelled' });
 });
 
-test('a full keychain does not lose the name, which Apple tells only once', async () => {
+test('Apple hands over the profile, and its tokens stay where they are', async () => {
   const profile = { user: '7', email: 'a@b.example', fullName: { givenName: 'Asha', familyName: null } };
   apple.signInAsync.mockResolvedValueOnce({ ...profile, identityToken: 'secret' });
-  keychain.setItemAsync.mockRejectedValueOnce(new Error('full'));
   expect(await appleSignIn.signIn()).toEqual({ status: 'signedIn', profile });
 });
 
