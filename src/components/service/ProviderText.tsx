@@ -34,7 +34,7 @@ export const ProviderText = memo(function ProviderText({
   const isNewPage = pageName === SCREENS.NEW;
   const listsTwo = pageName === SCREENS.FOR_YOU || pageName === '';
   const nameStyle = [providerTextStyles.name, providerTextStyle];
-  const hiddenNames = names.length - (isNewPage ? 1 : 2);
+  const hiddenNames = names.length - (listsTwo ? 2 : 1);
   const isAfterLabel = !listsTwo && !section && !!names[0];
   const hasDot = isAfterLabel && !isNewPage && !isEpisodeData;
   const count = hiddenNames > 0 && (

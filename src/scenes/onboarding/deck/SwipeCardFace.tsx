@@ -12,7 +12,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
-import { getAllGenresNames, getPosterURL } from '@/utils/title/titleFacts';
+import { getAllGenresNames, getPosterURL, kindText } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/titleOffers';
 
 /** A name that needs a second line gets more room above it. */
@@ -22,7 +22,7 @@ type SwipeCardFaceProps = { title: TitleRecord; offset: Animated.ValueXY };
 
 /** One card of the deck: the poster, what it is, where it can be watched, and what the pull under way means. */
 export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: SwipeCardFaceProps) {
-  const { name = '', content_type: kind = '' } = title;
+  const { name = '' } = title;
   const services = getProviders(title).map(({ provider }) => provider?.name ?? '');
   const genres = getAllGenresNames(title).map((genre) => genre ?? '');
   return (
@@ -45,7 +45,7 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
         />
         <Image source={IMAGES.rectangleSplitter} contentFit="contain" style={styles.line} />
         {genres.length > 0 && (
-          <ProviderText label={` ${kind} `} providers={genres} providerTextStyle={styles.fact} />
+          <ProviderText label={` ${kindText(title)} `} providers={genres} providerTextStyle={styles.fact} />
         )}
         {services.length > 0 && (
           <OnboardProviderText label="on " providers={services} providerTextStyle={styles.fact} />
