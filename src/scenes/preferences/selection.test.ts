@@ -5,15 +5,8 @@ type Option = { _id: string; from?: string };
 const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((_id): Option => ({ _id }));
 const OFFERED = [a, b, c];
 
-const after = (
-  start: Selection<Option>,
-  events: SelectionEvent<Option>[],
-  { offered = OFFERED, switchFollows = true } = {},
-) =>
-  events.reduce(
-    (selection, event) => selectionAfter(selection, event, { offered, identity: '_id', switchFollows }),
-    start,
-  );
+const after = (start: Selection<Option>, events: SelectionEvent<Option>[], { offered = OFFERED } = {}) =>
+  events.reduce((selection, event) => selectionAfter(selection, event, { offered, identity: '_id' }), start);
 const none = { chosen: [], isAll: false };
 const tap = (option: Option) => ({ type: 'tapped', option }) as const;
 const SWITCH = { type: 'allSwitched' } as const;
@@ -58,9 +51,3 @@ test('an option that the server repeats is chosen once, and taken out by one tap
 
 test('without anything to choose the switch stays off', () =>
   expect(after(none, [SWITCH], { offered: [] })).toEqual(none));
-
-test('the switch of the languages turns only when it is pressed', () => {
-  const languages = { switchFollows: false };
-  expect(after(none, [SWITCH, tap(a)], languages)).toEqual({ chosen: [b, c], isAll: true });
-  expect(after(none, OFFERED.map(tap), languages)).toEqual({ chosen: OFFERED, isAll: false });
-});

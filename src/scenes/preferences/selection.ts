@@ -14,8 +14,6 @@ type Setting<Option> = {
   /** What the picker offers at the moment. */
   offered: readonly Option[];
   identity: keyof Option;
-  /** The switch turns by itself when the last option is ticked or the first one unticked. */
-  switchFollows: boolean;
 };
 
 /** Each option once: pages of the server repeat some. */
@@ -29,7 +27,7 @@ const united = <Option>(options: readonly Option[], others: readonly Option[], i
  */
 export function isEverything<Option>(
   chosen: readonly Option[],
-  { offered, identity }: Pick<Setting<Option>, 'offered' | 'identity'>,
+  { offered, identity }: Setting<Option>,
 ): boolean {
   const known = new Set(chosen.map((option) => option[identity]));
   const all = new Set(offered.map((option) => option[identity]));
@@ -42,11 +40,8 @@ export function selectionAfter<Option>(
   setting: Setting<Option>,
 ): Selection<Option> {
   const { chosen, isAll } = selection;
-  const { offered, identity, switchFollows } = setting;
-  const nowChosen = (options: Option[]): Selection<Option> => ({
-    chosen: options,
-    isAll: switchFollows ? isEverything(options, setting) : isAll,
-  });
+  const { offered, identity } = setting;
+  const nowChosen = (options: Option[]) => ({ chosen: options, isAll: isEverything(options, setting) });
   switch (event.type) {
     case 'tapped':
       return nowChosen(toggled(chosen, event.option, identity));
@@ -56,7 +51,7 @@ export function selectionAfter<Option>(
         : { chosen: united(offered, chosen, identity), isAll: offered.length > 0 };
     case 'listGrown':
       // Whoever wants all of them wants the further ones as well.
-      return isAll && switchFollows ? { chosen: united(offered, chosen, identity), isAll } : selection;
+      return isAll ? { chosen: united(offered, chosen, identity), isAll } : selection;
     case 'brought':
       return nowChosen(united(chosen, event.options, identity));
   }

@@ -15,7 +15,6 @@ import { isEverything, selectionAfter, type Selection, type SelectionEvent } fro
 const settingOf = <Kind extends PreferenceKind>(kind: Kind) => ({
   offered: getOnboardingData(store.getState())[kind].data as Options[Kind][],
   identity: KINDS[kind].identity as keyof Options[Kind],
-  switchFollows: kind !== 'languages',
 });
 
 function firstSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
