@@ -85,12 +85,15 @@ test('whoever is in a hurry goes on from any page of the welcome, and finds it n
   await device((phone) => phone.backKey.press());
   await expect(text(page, 'What to Watch')).toBeInViewport();
 
+  // On a busy machine a second can go by unseen.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000));
   const secondsLeft = page.getByText('7', { exact: true });
   await expect(async () => {
     await page.clock.runFor(1000);
     await expect(secondsLeft).toBeVisible({ timeout: 500 });
   }).toPass({ intervals: [0] });
   await page.getByRole('button', { name: 'Proceed' }).click();
+  await page.clock.resume();
   await expect(text(page, 'Mind Your Language')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await page.getByRole('link', { name: 'Sign In' }).click();
@@ -294,8 +297,12 @@ test('a deck that cannot be read can be asked for again; one that does not come 
   await page.goto('/?page=OnBoardingScreen');
   await expect(text(page, 'Something went wrong')).toBeVisible();
   await unreadable.undo();
+  const genres = [{ name: 'Drama' }, { name: 'Comedy' }, { name: 'Romance' }];
+  const film = { _id: 'f1', name: 'Chai at Four', content_type: 'short_film', genres };
+  const short = await server.override({ ...DECK, body: { rank: [{ movie: film }] } });
   await button(page, 'Try Again').click();
-  await expect(topCard(page)).toBeVisible();
+  await expect(page.getByTestId('deck')).toHaveText(/Chai at Four short film .*Drama \+2/);
+  await short.undo();
 
   const outage = await server.override({ ...DECK, status: 500 });
   await page.reload();

@@ -100,6 +100,23 @@ test.describe('in the settings', () => {
     });
   });
 
+  for (const [name, list] of [
+    ['MyLanguages', 'content/v3.1/mobile/language'],
+    ['MyGenres', 'content/v3/mobile/genre'],
+    ['MyProviders', SERVICES],
+    ['MyCasts', `${PEOPLE}/casts`],
+    ['OnBoardingScreen', 'content/v2.1/mobile/ranking'],
+  ]) {
+    test(`whoever does not want to wait for ${name} goes back`, async ({ page, server }) => {
+      const answer = await server.override({ path: list, hold: true });
+      await page.goto(`/?page=${name}`);
+      await server.requestTo(list);
+      await button(page, 'Back').click();
+      await expect(openTab(page)).toBeVisible();
+      await answer.release();
+    });
+  }
+
   test('"Select All" takes the further pages along, and each is asked for once', async ({ page, server }) => {
     await start(page, 'MyProviders');
     await page.getByRole('switch').click();

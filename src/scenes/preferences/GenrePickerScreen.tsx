@@ -44,7 +44,6 @@ export function GenrePickerScreen() {
       list={list}
       title="Watch By Genres"
       subTitle="Based on your moods"
-      waitsForList
       onConfirm={() => picker.confirm({ openNext: openActors })}
     >
       <PickerGrid picker={picker} Tile={GenreTile} onPress={press} />

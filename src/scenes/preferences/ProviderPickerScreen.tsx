@@ -82,7 +82,6 @@ export function ProviderPickerScreen() {
       title="Mere Pass ____ Hai"
       subTitle="Choose now. Change later."
       hideSwitch={!offered.length}
-      waitsForList
       onSwitchAll={switchAll}
       onConfirm={confirm}
       confirmText="Show Recommendations"

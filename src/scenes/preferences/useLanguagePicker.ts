@@ -93,6 +93,7 @@ export function useLanguagePicker() {
       }),
 
     async skip() {
+      if (isSkipping) return;
       setIsSkipping(true);
       await reportFirstChoice('languages', chosen, pageName);
       setIsSkipping(false);

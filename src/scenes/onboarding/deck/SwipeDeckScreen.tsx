@@ -27,7 +27,8 @@ export function SwipeDeckScreen() {
   if (deck.isLoading) {
     return (
       <OnboardingBackground>
-        <LoaderOverlay />
+        <OnboardingBackButton onPress={deck.goBack} />
+        <LoaderOverlay paddingTop />
       </OnboardingBackground>
     );
   }

@@ -24,8 +24,6 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
   /** What confirms a choice in the course of the first start. */
   confirmText?: string;
   isBusy?: boolean;
-  /** Shows nothing else until the list is there. */
-  waitsForList?: boolean;
   /** The options. */
   children: ReactNode;
   /** In place of the usual button over the end of the list. */
@@ -39,12 +37,12 @@ export function PickerPage<Kind extends PreferenceKind>({
   onConfirm,
   confirmText,
   isBusy = false,
-  waitsForList = false,
   children,
   footer,
   ...header
 }: PickerPageProps<Kind>) {
   const navigation = useAppNavigation();
+  const isWaiting = isLoading && !offered.length;
   const isEmpty = !isLoading && !offered.length;
   const tryAgain = () => {
     void trackErrorEvent(KINDS[kind].errorKey, 'Oops ! Something went wrong', 'The list cannot be read');
@@ -52,15 +50,16 @@ export function PickerPage<Kind extends PreferenceKind>({
   };
   return (
     <OnboardingBackground>
-      {!(waitsForList && isLoading) && (
+      <PickerHeader
+        backIcon
+        handleBackPress={navigation.goBack}
+        isSelectAll={isAll}
+        onChangeValue={onSwitchAll}
+        {...header}
+        hideSwitch={header.hideSwitch || isWaiting}
+      />
+      {!isWaiting && (
         <>
-          <PickerHeader
-            backIcon
-            handleBackPress={navigation.goBack}
-            isSelectAll={isAll}
-            onChangeValue={onSwitchAll}
-            {...header}
-          />
           <View style={[styles.options, (list.hasFailed || isEmpty) && !footer && styles.aboveFooter]}>
             {list.hasFailed ? (
               <ErrorView handleTryAgain={tryAgain} />
@@ -81,7 +80,8 @@ export function PickerPage<Kind extends PreferenceKind>({
           )}
         </>
       )}
-      {(isLoading || isBusy) && <LoaderOverlay />}
+      {/* The way back stays free. */}
+      {(isLoading || isBusy) && <LoaderOverlay paddingTop />}
     </OnboardingBackground>
   );
 }
