@@ -1,5 +1,9 @@
+import type { TitleRecord } from '@/constants/records';
 import type { PayloadArgs } from '@/store/cases';
+import { keepEvent } from '@/store/keepOnDevice';
+import { keptTitle } from '@/store/keptTitles';
 import type { GlobalCases } from '@/store/rootReducers';
+import { isReaction } from '@/store/shared/reactions';
 import type { SharedText } from '@/store/sharedActionNames';
 import { store } from '@/store/store';
 import { contextStore } from './contextStore';
@@ -12,4 +16,5 @@ export function dispatchBoth<Type extends SharedText>(
 ): void {
   contextStore.dispatch({ type, payload });
   store.dispatch({ type, payload });
+  if (isReaction(type) && payload) keepEvent({ type, payload: keptTitle(payload as TitleRecord) });
 }

@@ -127,6 +127,27 @@ test('likes, the watchlist and video settings come back; a dislike is not undone
   ).toEqual([false, true]);
 });
 
+test('a reaction survives the app being closed right after it, and is repeated only once', async () => {
+  const last = await start();
+  last.dispatchBoth('LIKE_MOVIE', { _id: 'u' });
+  await written();
+  last.dispatchBoth('REMOVE_LIKE', { _id: 'u' });
+  last.dispatchBoth('LIKE_MOVIE', { ...title });
+  last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
+  vi.clearAllTimers();
+
+  for (let starts = 0; starts < 2; starts += 1) {
+    const { store, contextStore, restoreAppState } = await start();
+    await restoreAppState();
+    const { watchlist, userProfile } = contextStore.getState();
+    expect(watchlist.data).toMatchObject([{ _id: 't' }]);
+    expect(userProfile.likedMoviesOrShows).toMatchObject([{ _id: 't', liked: true }]);
+    expect(store.getState().userDataReducer.userData.likedMoviesOrShows).toMatchObject([{ _id: 't' }]);
+    await written();
+    expect(localStorage.getItem('latestEvents')).toBe('[]');
+  }
+});
+
 test('a feed is marked by what other devices have changed, also after a restart', async () => {
   const last = await start();
   last.dispatchBoth('LIKE_MOVIE', { _id: 'unliked elsewhere' });
@@ -234,7 +255,8 @@ test('what the device refuses to read is not written over', async () => {
   localStorage.setItem('watchlist', watchlist);
   await breakStorage({ get: fails, getMany: fails });
   const { contextStore, restoreAppState, dispatchBoth } = await start();
-  await restoreAppState();
+  void restoreAppState();
+  await vi.advanceTimersByTimeAsync(2000);
   expect(contextStore.getState().onboardUser.isAppStateRetrived).toBe(true);
   dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
   await written();

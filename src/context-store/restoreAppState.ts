@@ -1,13 +1,16 @@
-import { homeSectionEntry, homeWidgetEntry } from '@/constants/records';
-import { listOf } from '@/constants/shapes';
+import { homeSectionEntry, homeWidgetEntry, titleRecord } from '@/constants/records';
+import { listOf, record, text } from '@/constants/shapes';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
-import { leaveUnread } from '@/store/keepOnDevice';
+import { leaveUnread, lostEvents } from '@/store/keepOnDevice';
 import { readKept } from '@/store/keptRecords';
 import { restoredOwnTitles } from '@/store/keptTitles';
+import { isReaction } from '@/store/shared/reactions';
 import { store } from '@/store/store';
+import { tryAgain } from '@/utils/tryAgain';
 import { actions } from './actions';
 import { actionDispatch, contextStore } from './contextStore';
+import { dispatchBoth } from './dispatchBoth';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, STORAGE_KEYS } from './storageKeys';
 import type { HomeSection, StoreState } from './types';
 
@@ -38,14 +41,17 @@ async function restoreHome(): Promise<{ home?: unknown }> {
   return { home: { widgets: { data, sections } } };
 }
 
+const reactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
+
 /** Brings back what the device kept. Whatever it cannot read is as at a first start; the rest comes back. */
 export async function restoreAppState(): Promise<void> {
-  const [records, home, isNonOnboarded] = await Promise.all([
-    readRecords(RESTORED_KEYS).catch(() => {
+  const [records, home, lost, isNonOnboarded] = await Promise.all([
+    tryAgain(() => readRecords(RESTORED_KEYS)).catch(() => {
       leaveUnread(RESTORED_KEYS);
       return {};
     }),
     restoreHome().catch(() => ({})),
+    lostEvents().catch(() => []),
     storage.get(HAS_NON_ONBOARDED_USER_STORAGE_KEY).then(
       (text) => text === 'true',
       () => false,
@@ -60,6 +66,8 @@ export async function restoreAppState(): Promise<void> {
   // them before anybody hears that the restore is over.
   store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: kept });
   actionDispatch(actions.RETRIEVE_APP_STATE, kept);
+  for (const { type = '', payload } of reactions(lost) ?? [])
+    if (isReaction(type) && payload) dispatchBoth(type, payload);
   actionDispatch(actions.UPDATE_RETRIEVE_APP_STATE, { isNonOnboarded, isAppStateRetrived: true });
 }
 

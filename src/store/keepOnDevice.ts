@@ -1,5 +1,7 @@
 import { onAppStateChange } from '@/platform/appState';
+import { storage } from '@/platform/storage';
 import type { Action } from './cases';
+import { readKept } from './keptRecords';
 import { storeTexts } from './storeTexts';
 
 // Long lists take a while to write out, and a person who likes three titles in a row should not wait three times.
@@ -18,10 +20,30 @@ export function keepOnDevice(key: string, textOf: () => string): void {
   waiting.set(key, textOf);
 }
 
+const EVENTS_KEY = 'latestEvents';
+let latestEvents: Action[] = [];
+/** Nobody does more within the pause. A program that does so has no app closed under it. */
+const MOST_EVENTS = 20;
+
+/**
+ * Keeps an event at once, until the lists that it has changed are written out: the app can be closed under the very
+ * finger that has liked a title. A short text costs next to nothing.
+ */
+export function keepEvent(event: Action): void {
+  if (latestEvents.length === MOST_EVENTS) return;
+  latestEvents.push(event);
+  void storeTexts([[EVENTS_KEY, JSON.stringify(latestEvents)]]);
+}
+
+/** The events that the last run has kept and whose lists it could not write any more. */
+export const lostEvents = async (): Promise<unknown> => readKept(EVENTS_KEY, await storage.get(EVENTS_KEY));
+
 function writeWaiting() {
   if (waiting.size === 0) return;
   const pairs = [...waiting].map(([key, textOf]) => [key, textOf()] as const);
   waiting.clear();
+  if (latestEvents.length > 0) pairs.push([EVENTS_KEY, '[]']);
+  latestEvents = [];
   void storeTexts(pairs);
 }
 

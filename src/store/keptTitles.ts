@@ -8,7 +8,7 @@ const FIELDS = Object.keys(titleRecord.fields).filter(
   (field) => !OF_THE_PAGE.includes(field),
 ) as (keyof TitleRecord)[];
 
-function keptTitle(title: TitleRecord): TitleRecord {
+export function keptTitle(title: TitleRecord): TitleRecord {
   const kept = Object.fromEntries(
     FIELDS.filter((field) => title[field] !== undefined).map((field) => [field, title[field]]),
   ) as TitleRecord;

@@ -19,6 +19,8 @@ const REACTIONS = [
 ] as const;
 export type Reaction = (typeof REACTIONS)[number];
 
+export const isReaction = (type: string): type is Reaction => REACTIONS.some((reaction) => reaction === type);
+
 const MARKS: Record<string, Partial<TitleRecord>> = {
   'W+': { addedToWatchList: true },
   'W-': { addedToWatchList: false },
