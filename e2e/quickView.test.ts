@@ -6,6 +6,32 @@ const TITLE = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
 const filmCard = (page: Page) => page.getByText('Ormayude Theevandi', { exact: true });
 
+/** The texts on the white sheet that stand out too little from it, with their contrast. */
+const faintTexts = (page: Page) =>
+  sheet(page).evaluate((root) => {
+    const luminance = (colour: string) => {
+      const [r, g, b] = colour
+        .match(/[\d.]+/g)!
+        .map((part) => Number(part) / 255)
+        .map((part) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4));
+      return 0.2126 * r + 0.7152 * g + 0.0722 * b;
+    };
+    const groundOf = (element: Element | null): string => {
+      if (!element) return 'rgb(255, 255, 255)';
+      const { backgroundColor } = getComputedStyle(element);
+      return /, 0\)$/.test(backgroundColor) ? groundOf(element.parentElement) : backgroundColor;
+    };
+    const isText = (element: Element) =>
+      [...element.childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent?.trim());
+    return [...root.querySelectorAll('*')].filter(isText).flatMap((element) => {
+      const [dark, light] = [getComputedStyle(element).color, groundOf(element)]
+        .map(luminance)
+        .sort((a, b) => a - b);
+      const contrast = (light + 0.05) / (dark + 0.05);
+      return contrast < 4.5 ? `${element.textContent}: ${contrast.toFixed(1)}` : [];
+    });
+  });
+
 async function openFromHome(page: Page) {
   await scrollTo(page, text(page, 'Free Movies'));
   await filmCard(page).click();
@@ -38,6 +64,7 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await sheet(page).getByLabel('Like', { exact: true }).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
   expect(await server.requests('content/v3/mobile/like/add-like')).toEqual([]);
+  expect(await faintTexts(page)).toEqual([]);
 
   await device((phone) => phone.backKey.press());
   await expect(sheet(page)).toBeHidden();

@@ -68,7 +68,7 @@ const Group = ({ name, children }: { name: string; children: ReactNode }) => (
 const Row = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
 
 const WATCHLIST_NAMES = ['watchListButton', 'onlyWatchListButton', 'foru'] as const;
-const LIKE_NAMES = ['LikeButton', 'IntermediateLikeButton', 'MyProfilelike'] as const;
+const LIKE_NAMES = ['LikeButton', 'likeOnWhite', 'MyProfilelike'] as const;
 
 function Buttons() {
   return (

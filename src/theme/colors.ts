@@ -55,7 +55,7 @@ export const color = {
   /** Texts that stand back. */
   mutedInk: '#5F5378',
   lineOnWhite: '#E4DDF0',
-  accentOnWhite: '#0A8A4A',
+  accentOnWhite: '#08824A',
   /** What is chosen, and buttons. */
   violetOnWhite: '#6819BF',
   /** What was refused, and what cannot be taken back. */

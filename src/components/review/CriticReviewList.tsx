@@ -140,13 +140,15 @@ function CriticReviewCard({ review, tones, hasRoundLogo, onPress }: CriticReview
     <Touchable onPress={onPress}>
       <View style={styles.card}>
         <View style={styles.left}>
-          <PlaceholderImage
-            source={publisherLogoByName(source?.name, source?.logo_url ?? '')}
-            placeholderImageSource={IMAGES.default_poster_image}
-            contentFit={hasRoundLogo ? 'cover' : 'contain'}
-            borderRadius={hasRoundLogo ? LOGO / 2 : moderateScale(4)}
-            style={styles.logo}
-          />
+          <View style={hasRoundLogo && styles.ring}>
+            <PlaceholderImage
+              source={publisherLogoByName(source?.name, source?.logo_url ?? '')}
+              placeholderImageSource={IMAGES.default_poster_image}
+              contentFit="contain"
+              borderRadius={moderateScale(4)}
+              style={hasRoundLogo ? styles.logoInRing : styles.logo}
+            />
+          </View>
           {score > 0 && (
             <View style={styles.scoreRow}>
               <AppText
@@ -193,6 +195,17 @@ const styles = StyleSheet.create({
   card: { flexDirection: 'row' },
   left: { flex: 1, alignItems: 'center', gap: moderateScale(6) },
   logo: { width: LOGO, height: LOGO },
+  ring: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: LOGO,
+    height: LOGO,
+    borderWidth: 1,
+    borderRadius: LOGO / 2,
+    borderColor: color.lineOnWhite,
+  },
+  /** The largest square that a circle holds whole. */
+  logoInRing: { width: LOGO * 0.68, height: LOGO * 0.68, backgroundColor: color.white },
   scoreRow: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(3) },
   score: { fontSize: moderateScale(13) },
   star: { width: moderateScale(11), height: moderateScale(11) },

@@ -51,21 +51,22 @@ export function TitleActionRow({
   const title = unwrapTitle(data);
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const isOnWhite = showHideTwoButtons && pageName === 'IntermediateScreen';
+  const onStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
   const hasMore = FREE_SECTIONS.includes(section) && !isFreeOnYouTube(title);
   return (
     <View style={styles.row}>
       <AddToWatchlistButton
         item={title}
-        buttonName="watchListButton"
-        buttonWrapperStyle={[styles.button, isOnWhite && styles.onWhite, addedToWatchList && styles.liked]}
+        buttonName={isOnWhite ? 'watchlistOnWhite' : 'watchListButton'}
+        buttonWrapperStyle={[styles.button, isOnWhite && styles.onWhite, addedToWatchList && onStyle]}
       />
       <ActionIconButton
-        buttonName={isOnWhite ? 'IntermediateLikeButton' : showHideTwoButtons ? 'plain' : 'LikeButton'}
+        buttonName={isOnWhite ? 'likeOnWhite' : showHideTwoButtons ? 'plain' : 'LikeButton'}
         accessibilityLabel={liked ? UI_TEXT.liked : UI_TEXT.like}
         source={IMAGES.likeNewButton}
         isOn={liked}
         onPress={onPressLike}
-        style={[styles.button, isOnWhite && styles.onWhite, liked && styles.liked]}
+        style={[styles.button, isOnWhite && styles.onWhite, liked && onStyle]}
       />
       {!showHideTwoButtons && (
         <>
@@ -84,14 +85,19 @@ export function TitleActionRow({
           />
         </>
       )}
-      {hasMore && <KnowMoreButton title={title} sourceWidget={sourceWidget} closeSheet={closeSheet} />}
+      {hasMore && <KnowMoreButton {...{ title, sourceWidget, closeSheet, isOnWhite }} />}
     </View>
   );
 }
 
-type KnowMoreButtonProps = { title: TitleRecord; sourceWidget?: string; closeSheet?: () => void };
+type KnowMoreButtonProps = {
+  title: TitleRecord;
+  sourceWidget?: string;
+  closeSheet?: () => void;
+  isOnWhite: boolean;
+};
 
-function KnowMoreButton({ title, sourceWidget, closeSheet }: KnowMoreButtonProps) {
+function KnowMoreButton({ title, sourceWidget, closeSheet, isOnWhite }: KnowMoreButtonProps) {
   const navigation = useAppNavigation();
   const open = () => {
     closeSheet?.();
@@ -106,7 +112,12 @@ function KnowMoreButton({ title, sourceWidget, closeSheet }: KnowMoreButtonProps
   return (
     <Touchable onPress={open} style={styles.more}>
       <Image source={IMAGES.At75m9} contentFit="contain" style={styles.moreIcon} />
-      <AppText text={UI_TEXT.knowMore} fontStyle="medium" numberOfLines={3} style={styles.moreText} />
+      <AppText
+        text={UI_TEXT.knowMore}
+        fontStyle="medium"
+        numberOfLines={3}
+        style={[styles.moreText, isOnWhite && styles.moreOnWhite]}
+      />
     </Touchable>
   );
 }
@@ -131,6 +142,7 @@ const styles = StyleSheet.create({
   },
   onWhite: { borderWidth: 1.4, borderColor: '#B09DD3' },
   liked: { borderColor: color.accent },
+  likedOnWhite: { borderColor: color.accentOnWhite },
   disliked: { borderColor: color.disliked },
   more: {
     flexDirection: 'row',
@@ -145,4 +157,5 @@ const styles = StyleSheet.create({
   },
   moreIcon: { width: moderateScale(18), height: moderateScale(18) },
   moreText: { color: color.mutedText, fontSize: moderateScale(12), textAlign: 'center' },
+  moreOnWhite: { color: color.mutedInk },
 });

@@ -71,7 +71,12 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
               if (measured.text !== text) setMeasured({ text, opening: openingOf(text, lines) });
             }}
           >
-            {hasLink && <AppText text={` ...${UI_TEXT.readMore}`} style={styles.link} />}
+            {hasLink && (
+              <AppText
+                text={` ...${UI_TEXT.readMore}`}
+                style={[styles.link, watchlistMovieShow && styles.linkOnWhite]}
+              />
+            )}
           </AppText>
         </Touchable>
       )}
@@ -107,6 +112,7 @@ const styles = StyleSheet.create({
   text: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
   textOnWhite: { color: color.background },
   link: { color: color.activeText, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
+  linkOnWhite: { color: color.violetOnWhite },
   story: { paddingHorizontal: moderateScale(20), paddingTop: moderateScale(8), paddingBottom: 30 },
   picture: { alignItems: 'center', marginBottom: moderateScale(16) },
   heading: {

@@ -16,7 +16,7 @@ import { unwrapTitle, type WrappedTitle } from '../wrappedTitle';
 
 type AddToWatchlistButtonProps = {
   item?: WrappedTitle;
-  /** The look: "watchListButton", "infoWatchlist", "carousalButton", or any other text for the small frame. */
+  /** The look: "watchListButton", "watchlistOnWhite", "infoWatchlist", "carousalButton", or any other text for the small frame. */
   buttonName?: string;
   imageStyle?: StyleProp<ImageStyle>;
   buttonWrapperStyle?: StyleProp<ViewStyle>;
@@ -120,5 +120,6 @@ const styles = StyleSheet.create({
 
 const FRAMES: Record<string, ViewStyle | undefined> = {
   watchListButton: styles.captioned,
+  watchlistOnWhite: styles.captioned,
   infoWatchlist: styles.medium,
 };

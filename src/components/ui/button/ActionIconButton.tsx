@@ -28,11 +28,14 @@ type Look = {
 
 const greenWhenOn = (isOn: boolean) => (isOn ? color.accent : color.mutedText);
 const redWhenOn = (isOn: boolean) => (isOn ? color.disliked : color.mutedText);
+const greenWhenOnOverWhite = (isOn: boolean) => (isOn ? color.accentOnWhite : color.mutedInk);
 const always = (value: string) => () => value;
 
 const likeText = (isOn: boolean) => (isOn ? UI_TEXT.liked : UI_TEXT.like);
 const dislikeText = (isOn: boolean) => (isOn ? UI_TEXT.disliked : UI_TEXT.dislike);
 const saysWatchlist = (isOn: boolean) => (isOn ? 'Remove from watchlist' : 'Add to watchlist');
+
+const saysWatchlistCaptioned = (isOn: boolean) => (isOn ? `${UI_TEXT.watchlist}, added` : UI_TEXT.watchlist);
 
 const LOOKS = {
   /** The image alone, in its own colours. */
@@ -40,13 +43,18 @@ const LOOKS = {
   watchListButton: {
     tint: greenWhenOn,
     label: { text: always(UI_TEXT.watchlist), color: greenWhenOn, gap: true },
-    says: (isOn) => (isOn ? `${UI_TEXT.watchlist}, added` : UI_TEXT.watchlist),
+    says: saysWatchlistCaptioned,
   },
   onlyWatchListButton: { tint: greenWhenOn, says: saysWatchlist },
   LikeButton: { tint: greenWhenOn, label: { text: likeText, color: greenWhenOn, gap: true } },
-  IntermediateLikeButton: {
-    tint: greenWhenOn,
-    label: { text: likeText, color: (isOn) => (isOn ? color.accent : '#B09DD3'), gap: true },
+  likeOnWhite: {
+    tint: greenWhenOnOverWhite,
+    label: { text: likeText, color: greenWhenOnOverWhite, gap: true },
+  },
+  watchlistOnWhite: {
+    tint: greenWhenOnOverWhite,
+    label: { text: always(UI_TEXT.watchlist), color: greenWhenOnOverWhite, gap: true },
+    says: saysWatchlistCaptioned,
   },
   DisLikeButton: { tint: redWhenOn, label: { text: dislikeText, color: redWhenOn, gap: true } },
   ShareButton: {
