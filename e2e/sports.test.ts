@@ -140,11 +140,29 @@ test.describe('somebody with a plan for sports', () => {
     expect(await device((phone) => phone.links.opened)).toEqual([]);
 
     await refusal.undo();
-    await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
     await open(page, live);
     await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
-    await button(page, /^Resume/).click();
+    await button(page, /^Play/).click();
     await expect(page.getByText('Unable to Open the link')).toBeVisible();
+  });
+
+  test('finds Play also when the partner could not be asked, and a press asks again', async ({
+    page,
+    server,
+    device,
+    consoleErrors,
+  }) => {
+    const outage = await server.override({ path: PLAYER, status: 502 });
+    await open(page, live);
+    await button(page, /^Play/).click();
+    await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
+    expect(await progress(server)).toBeUndefined();
+    await outage.undo();
+    await expect(async () => {
+      await button(page, /^Play/).click();
+      expect(await device((phone) => phone.links.opened)).not.toEqual([]);
+    }).toPass();
+    consoleErrors.length = 0;
   });
 
   test('is told of the app of the partner until they say no', async ({ page, device }) => {
@@ -182,6 +200,15 @@ test('a match that no partner shows names its services', async ({ page }) => {
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(text(page, 'Arena Live')).toBeVisible();
   await expect(button(page, 'Subscribe to Watch')).toHaveCount(0);
+});
+
+test('a match that nobody shows yet says so', async ({ page, server }) => {
+  const path = `${SPORTS}/sports-details`;
+  const match = await (await fetch(`${server.url}/${path}?strimzo_id=${coming.strimzo_id}`)).json();
+  await server.override({ path, body: { ...match, where_to_watch: [] } });
+  await open(page, coming);
+  await expect(text(page, 'Where to Watch')).toBeVisible();
+  await expect(text(page, 'Coming Soon')).toBeVisible();
 });
 
 test('a push message opens its match, and is reported once', async ({ page, device }) => {

@@ -62,7 +62,7 @@ export function SportsEventScreen({
               </View>
               <Synopsis page={page} event={event} isLoaded={!!loaded} />
               <Actions page={page} event={event} />
-              <WhereToWatch page={page} event={event} />
+              <WhereToWatch page={page} event={event} isLoaded={!!loaded} />
             </>
           ) : (
             <TitleTopSkeleton />
@@ -133,10 +133,11 @@ const Actions = ({ page, event }: SectionProps) => (
   />
 );
 
-/** Partners are offered by the buttons above. */
-function WhereToWatch({ page, event }: SectionProps) {
+/** Partners are offered by the buttons above. The list of a match that has no service yet says "Coming Soon". */
+function WhereToWatch({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
   const shownBy = page.shownBy(event);
-  if (!shownBy?.where_to_watch?.length || isPartnerTitle(shownBy)) return null;
+  const isMatch = shownBy === event;
+  if (isPartnerTitle(shownBy) || (!shownBy?.where_to_watch?.length && !(isMatch && isLoaded))) return null;
   return (
     <View style={styles.services}>
       <WhereToWatchSection sectionTitle="Where to Watch" providers={getProviders(event)} movieData={event} />

@@ -3,11 +3,11 @@ import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
-import { CANNOT_OPEN, openPartnerApp } from '@/components/player/openPartnerApp';
+import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { playbackRequest } from '@/components/player/playbackRequest';
 import { playAction, playLabel } from '@/components/player/playPaths';
 import { resumePointOf, watchedSoFar } from '@/components/player/resumePoint';
-import type { PlaybackResponse, SportsRecord } from '@/constants/records';
+import type { PlaybackResponse, PlaybackSource, SportsRecord } from '@/constants/records';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { askStore } from '@/store/askStore';
 import { getDeepLinkData } from '@/store/actions/titles';
@@ -22,9 +22,9 @@ import { MATCH_PAGE } from '../sportsPages';
 // Matches play in the app of their partner. What it has answered is kept with the match it is about: the page goes on to
 // other matches.
 
-/** Whether Play has something to do: open the app, or tell why the partner refuses. */
-const canPress = ({ success, playback }: PlaybackResponse = {}) =>
-  success === false || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback?.[0]?.format ?? '');
+/** Whether Play has something to do: open the app, or tell why nothing plays and ask again. */
+const canPress = ({ playback }: PlaybackResponse = {}) =>
+  !playback?.length || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback[0].format ?? '');
 
 const playbackOf = ({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) =>
   match?.strimzo_id && deepLinkData.strimzoId === match.strimzo_id ? deepLinkData : undefined;
@@ -78,6 +78,7 @@ export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boo
 const BEGUN = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
 export async function playOnPartnerApp(match: SportsRecord): Promise<void> {
+  if (!linksTo(match)) return tellWhyNot(match);
   await mediaProgressRuntime({
     ...BEGUN,
     strimzo_id: match.strimzo_id ?? '',
@@ -85,21 +86,26 @@ export async function playOnPartnerApp(match: SportsRecord): Promise<void> {
     is_partner_content: true,
     content_type: match.content_type,
   });
-  if (playbackNow(match)?.answer?.success === false) tellWhyNot(match);
-  else openMatch(match, 'title_play');
+  openMatch(match, 'title_play');
 }
 
 export const resumeOnPartnerApp = (match: SportsRecord) => openMatch(match, 'title_resume');
 
+/** The ways into the partner's app, unless it refuses. */
+function linksTo(match: SportsRecord): PlaybackSource[] | undefined {
+  const { success, playback } = playbackNow(match)?.answer ?? {};
+  return success !== false && playback?.length ? playback : undefined;
+}
+
 function tellWhyNot(match: SportsRecord): void {
-  showErrorMessage(playbackNow(match)?.answer?.message || CANNOT_OPEN);
+  showErrorMessage(playbackNow(match)?.answer?.message || UNAVAILABLE);
   // By the next press the reason may be gone.
   void requestMatchPlayerData(match);
 }
 
 function openMatch(match: SportsRecord, event: 'title_play' | 'title_resume'): void {
-  const links = playbackNow(match)?.answer?.playback;
-  if (!links?.length) return tellWhyNot(match);
+  const links = linksTo(match);
+  if (!links) return tellWhyNot(match);
   const { format = '', sports_category = '' } = match;
   if (match.where_to_watch?.length)
     analyticsTracker.track(event, {
