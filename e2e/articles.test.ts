@@ -51,6 +51,8 @@ test('news, an interview, a review and a list article open from Home', async ({ 
   await page.getByText(/^Raat Pali review/).click();
   await expect(headline(page, /^Raat Pali review/)).toBeVisible();
   await expect(page.getByLabel('4 out of 5')).toBeVisible();
+  await page.getByRole('button', { name: 'More options to watch' }).click();
+  await expect(page.getByRole('button', { name: /^Watch Now, / }).first()).toBeVisible();
   await page
     .getByRole('button', { name: /^Raat Pali/ })
     .last()

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -11,6 +12,8 @@ import { PageAd } from '@/components/ad/PageAd';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { useOffers } from '@/components/title/watch/useOffers';
+import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -63,7 +66,12 @@ function ArticlePage() {
           <>
             {!!article.description && <ArticleText content={article.description} />}
             <ArticleBlocks blocks={article.content ?? []} />
-            {kind === 'review' && title && <ArticleTitleRow title={title} />}
+            {kind === 'review' && title && (
+              <>
+                <ArticleTitleRow title={title} />
+                <ReviewOffers title={title} />
+              </>
+            )}
             {article.list && <ListEntries list={article.list} />}
             {routeName !== 'InterviewDetails' && <PageAd {...ADS[kind]} />}
             <AlsoRead articleKey={key} kind={alsoReadKind(kind, routeName)} />
@@ -88,6 +96,16 @@ const Score = ({ score }: { score: number }) => (
     <AppText text="/ 5" style={styles.scoreOf} />
   </View>
 );
+
+function ReviewOffers({ title }: { title: TitleRecord }) {
+  const offers = useOffers(title);
+  if (offers.length === 0) return null;
+  return (
+    <View style={styles.offers}>
+      <WhereToWatchSection movieData={title} providers={offers} />
+    </View>
+  );
+}
 
 const LINES = [1, 1, 1, 0.6, 1, 1, 0.8];
 
@@ -122,6 +140,8 @@ const styles = StyleSheet.create({
   star: { width: moderateScale(18), height: moderateScale(18) },
   scoreText: { color: color.white, fontSize: moderateScale(20) },
   scoreOf: { color: color.mutedText, fontSize: moderateScale(14) },
+  /** As wide as the screen. */
+  offers: { marginHorizontal: -moderateScale(16), marginBottom: moderateScale(16) },
   lines: { gap: moderateScale(12) },
   line: { height: moderateScale(14), borderRadius: 3 },
 });

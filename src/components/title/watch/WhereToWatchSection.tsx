@@ -31,7 +31,7 @@ type WhereToWatchSectionProps = {
 
 const NO_OFFERS: WhereToWatchEntry[] = [];
 
-/** The services that show a title. Where one of them comes with our plans, the list waits folded. */
+/** The services that show a title. Where one of them plays it in the app, the list waits folded. */
 export function WhereToWatchSection({
   movieData: title,
   providers: offers = NO_OFFERS,
@@ -41,7 +41,9 @@ export function WhereToWatchSection({
   redirectFromScreen,
 }: WhereToWatchSectionProps) {
   const [isUnfolded, setIsUnfolded] = useState(
-    () => source === 'ForYou' || !offers.some(({ provider }) => isPartnerService(provider?.name)),
+    () =>
+      source === 'ForYou' ||
+      !offers.some(({ provider, partner_title_id }) => partner_title_id && isPartnerService(provider?.name)),
   );
   const [page, setPage] = useState(0);
   const [selectedId, setSelectedId] = useState<string>();

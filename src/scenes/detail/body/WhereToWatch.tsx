@@ -1,35 +1,29 @@
-import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
 import { AppText } from '@/components/ui/text/AppText';
+import { useOffers } from '@/components/title/watch/useOffers';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { getOnboardingData } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import {
-  getProviders,
-  isFreeOnYouTube,
-  isPartnerService,
-  isPartnerTitle,
-  sortProvidersByUserPreference,
-} from '@/utils/title/titleOffers';
+import { isFreeOnYouTube, isPartnerService, isPartnerTitle, partnerEntry } from '@/utils/title/titleOffers';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 const isOnlyFreeVideo = (title: TitleRecord) => title.where_to_watch?.length === 1 && isFreeOnYouTube(title);
 
-/** The services of a title that none of our plans carries; the others are offered by the play block. */
+/** The services of a title that cannot be played here; the others are offered by the play block. */
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
   const isOffered = usePageState(({ minval, showPlayButton }) => !!minval || showPlayButton);
   const isComplete = usePageState(({ isDataLoaded, isCardOnly }) => isDataLoaded && !isCardOnly);
   const offers = useOffers(title);
   if (!title.where_to_watch?.length) return isComplete && <NowhereToWatch />;
-  if (isOffered || isPartnerTitle(title) || isOnlyFreeVideo(title)) return null;
+  // A card may leave out what makes a title playable here.
+  const hasPlayBlock = isComplete ? !!partnerEntry(title) : isPartnerTitle(title);
+  if (isOffered || hasPlayBlock || isOnlyFreeVideo(title)) return null;
   return <Offers title={title} offers={offers} heading="Where to Watch" />;
 }
 
@@ -49,15 +43,6 @@ export function MoreServices() {
   const offers = useOffers(title).filter(({ provider }) => !isPartnerService(provider?.name));
   if (!hasPlan || !offers.length || !isPartnerTitle(title)) return null;
   return <Offers title={title} offers={offers} />;
-}
-
-/** The person's own services come first. */
-function useOffers(title: TitleRecord): WhereToWatchEntry[] {
-  const { selectedProviders } = useSelector(getOnboardingData).ottProviders;
-  return useMemo(
-    () => sortProvidersByUserPreference(getProviders(title), selectedProviders),
-    [title, selectedProviders],
-  );
 }
 
 type OffersProps = { title: TitleRecord; offers: WhereToWatchEntry[]; heading?: string };
