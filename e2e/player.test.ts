@@ -134,6 +134,11 @@ test('the next episode follows by itself, and after the last one the page is bac
 
   await jumpTo(page, 0.97);
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
+  await turnUpright(page);
+  const first = page.getByRole('button', { name: /^Play.*Season 1 : Episode 1/ });
+  await expect(first).toBeVisible();
+  await page.reload();
+  await expect(first).toBeVisible();
 });
 
 test('after a film one can watch it again or take another one', async ({ page, server }) => {

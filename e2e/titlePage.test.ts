@@ -98,6 +98,32 @@ test('an episode plays, the next one follows, and Resume knows which', async ({ 
   expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id: asked, content_type: 'show' });
 });
 
+test('an episode that no plan brings opens at its service', async ({ page, device }) => {
+  await openTitle(page, 'show/series/kille-raigarh-beat', 'Kille Raigarh Beat');
+  const episode = page.getByText('E3. ').first();
+  await scrollTo(page, episode);
+  await episode.click();
+  await expect
+    .poll(() => device((phone) => phone.inAppBrowser.opened))
+    .toEqual([expect.stringContaining('reelbazaar')]);
+});
+
+test('a title that its partner cannot play here names every service that has it', async ({
+  page,
+  server,
+}) => {
+  const offer = (name: string) => ({
+    provider: { _id: name, name, status: true },
+    subscription_type: 'subscription',
+    movie_url: `https://${name}.example/watch`,
+  });
+  const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
+  const where_to_watch = [offer('ZEE5'), offer('Northlight')];
+  await server.override({ path: DETAIL, body: { movies: [{ ...title, where_to_watch }] } });
+  await openTitle(page, 'movie/film/e1', 'Ekla');
+  for (const service of [/ZEE5/, /Northlight/]) await expect(button(page, service)).toBeVisible();
+});
+
 test('an episode that somebody no longer waits for leaves the next page in peace', async ({
   page,
   server,
@@ -137,6 +163,21 @@ test("a title of a partner with an app plays there, or on the partner's site", a
   });
   await play(page).click();
   await expect.poll(opened).toMatch(/^zee5:/);
+});
+
+test('"Now Playing" stands on the trailer that runs, and any other can be tapped', async ({ page }) => {
+  await film(page);
+  const mark = page.getByText('Now Playing', { exact: true });
+  await expect(mark).toBeVisible();
+  await page.mouse.move(180, 500);
+  await page.mouse.wheel(0, 400);
+  await expect(mark).toHaveCount(0);
+  const trailer = page
+    .getByText('More trailers and videos')
+    .locator('xpath=following::*[@role="button"]')
+    .first();
+  await trailer.click();
+  await expect(heading(page, 'Now Playing')).toBeVisible();
 });
 
 test('a title that cannot be played says why, and plays once the reason is gone', async ({

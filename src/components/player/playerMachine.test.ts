@@ -165,7 +165,7 @@ describe('the end', () => {
 
   test('the last episode only asks for the next one, and its trailer asks for nothing', () => {
     const last = { ...EPISODE, isLastEpisode: true };
-    expect(play(ended, last)).toMatchObject({ isEndPanelShown: false, does: ['playNextEpisode'] });
+    expect(play(ended, last)).toMatchObject({ isEndPanelShown: false, does: ['report', 'playNextEpisode'] });
     expect(play([loaded, { type: 'endReached' }], last)).toMatchObject({ status: { ended: true }, does: [] });
   });
 

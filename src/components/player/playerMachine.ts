@@ -195,10 +195,10 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [after({ loading }, status.paused || status.scrubbing ? {} : moreTime)];
     }
     case 'endReached': {
-      if (isFullScreen && !scene.isMovie && scene.isLastEpisode) {
-        return [after({ ended: true }), { do: 'playNextEpisode' }];
-      }
       const news = { ...status, ended: true, paused: true, controls: true, currentTime: status.duration };
+      if (isFullScreen && !scene.isMovie && scene.isLastEpisode) {
+        return [{ ...state, status: news }, ...report(status.duration, news), { do: 'playNextEpisode' }];
+      }
       const timer = status.controls ? moreTime : noTimer;
       return [
         { ...state, ...timer, status: news, isEndPanelShown: isFullScreen },

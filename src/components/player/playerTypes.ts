@@ -101,6 +101,8 @@ export type VideoPlayerProps = {
   callBackDataFromVideoPlayer?: ProgressCallBack;
   onVideoLoad?: (load: VideoLoad) => void;
   onEnd?: () => void;
+  /** The trailer has begun to run, or stands still. */
+  onTrailerState?: (isPlaying: boolean) => void;
   /** In full screen the player says so itself. */
   onError?: () => void;
   /** Asks for the `TrackPickerSheet`. The player is paused until the host calls `onPlayPause(false)`. */

@@ -18,11 +18,25 @@ export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRec
   }
 }
 
+/** The player stops a moment after what was really seen, so a video that was watched to its end was left here. */
+export const REPLAYED_SECONDS = 5;
+
+const isCounted = ({ duration }: MediaProgressRecord) => duration !== IN_PARTNER_APP;
+
+export const isWatchedToEnd = (kept: MediaProgressRecord): boolean => {
+  const { progress, duration = 0 } = kept;
+  return (
+    isCounted(kept) && duration > 0 && Math.ceil(Number(progress)) >= Math.floor(duration) - REPLAYED_SECONDS
+  );
+};
+
 /** Where "Resume" goes on, or nothing when it is not offered. */
-export function resumePointOf({ progress, duration = 0 }: MediaProgressRecord): ResumePoint | undefined {
+export function resumePointOf(kept: MediaProgressRecord): ResumePoint | undefined {
+  const { progress, duration = 0 } = kept;
   const seconds = Number(progress);
-  // A written "0" differs from a plain one: with 10 seconds in all, it was left by a partner's app.
+  // A written "0" differs from a plain one: it was left by a partner's app.
   if (!progress || Number.isNaN(seconds)) return undefined;
-  if (seconds > 1) return { progress: Math.trunc(seconds), duration: Math.trunc(duration) };
-  return duration === IN_PARTNER_APP && seconds < 1 ? { progress: 0, duration: 0 } : undefined;
+  if (!isCounted(kept)) return { progress: 0, duration: 0 };
+  if (seconds <= 1 || isWatchedToEnd(kept)) return undefined;
+  return { progress: Math.trunc(seconds), duration: Math.trunc(duration) };
 }

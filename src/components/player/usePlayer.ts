@@ -150,6 +150,9 @@ export function usePlayer(props: VideoPlayerProps) {
     [send, clock],
   );
 
+  const isTrailerRunning = !isFullScreen && !!uri && !state.status.paused && !state.hasFailed;
+  useEffect(() => host.current.onTrailerState?.(isTrailerRunning), [isTrailerRunning]);
+
   const { hideTimer } = state;
   useEffect(() => {
     if (!hideTimer) return;

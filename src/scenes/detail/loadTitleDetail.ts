@@ -56,7 +56,9 @@ export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string)
 }
 
 function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
-  const [title] = markTitleFlags([record]);
+  const [marked] = markTitleFlags([record]);
+  // A dislike is known to this page alone.
+  const title = { ...marked, disliked: page.now().titleData.disliked };
   page.tell({ type: 'titleArrived', title });
   shareTitle(title);
   reportTitleView(page, title);
@@ -82,11 +84,8 @@ async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<v
       limit: SIMILAR_TITLES,
     });
     if (isNewest()) takeSimilarTitles(page, markTitleFlags(result ?? []));
-  } catch (reason) {
-    if (!isNewest()) return;
-    takeSimilarTitles(page, []);
-    // The error would take away the film that somebody has started meanwhile.
-    if (!page.now().isPlayRequested) page.tell({ type: 'loadFailed', message: textOf(reason) });
+  } catch {
+    if (isNewest()) takeSimilarTitles(page, []);
   }
 }
 

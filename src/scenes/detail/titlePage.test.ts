@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { toggleDislike } from '@/account/titles/likes';
 import type { TitleRecord } from '@/constants/records';
 import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
@@ -8,14 +9,19 @@ import { followPlans } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
 import { createTitlePage } from './titlePage';
 
-type Asked = { type: string; payload: Record<string, string>; resolve(answer: unknown): void };
+type Asked = {
+  type: string;
+  payload: Record<string, string>;
+  resolve(answer: unknown): void;
+  reject(reason: Error): void;
+};
 const { asked, reported } = vi.hoisted(() => ({
   asked: [] as Asked[],
   reported: [] as Record<string, unknown>[],
 }));
 vi.mock('@/store/askStore', () => ({
   askStore: (type: string, payload: never) =>
-    new Promise((resolve) => asked.push({ type, payload, resolve })),
+    new Promise((resolve, reject) => asked.push({ type, payload, resolve, reject })),
 }));
 vi.mock('@/account/engineEvents');
 vi.mock('@react-navigation/native', () => ({}));
@@ -85,6 +91,33 @@ test.each([
   await vi.waitFor(() => expect(fromCard.now().isDataLoaded).toBe(true));
   expect(fromLink.now()).toMatchObject({ hasError: true });
   expect(fromCard.now()).toMatchObject({ hasError: false, isCardOnly: true, titleData: { name: 'Kadal' } });
+});
+
+test('a dislike from before the answer stays, and so does the page when only the similar titles fail', async () => {
+  const page = createTitlePage({
+    routeName: 'MovieDetail',
+    params: () => ({ item: series }),
+    navigation: {} as never,
+  });
+  void loadTitleDetail(page);
+  await toggleDislike(page.now().titleData);
+  asked[0].resolve({ shows: [series] });
+  (await request('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).reject(new Error('502'));
+  await vi.waitFor(() => expect(page.now().similarTitles).toEqual([]));
+  expect(page.now()).toMatchObject({ hasError: false, titleData: { name: 'Kadal', disliked: true } });
+});
+
+test.each([
+  ['the next episode', 'e2', 2],
+  ['the first one after the last', 'e3', 0],
+])('who has seen an episode to its end is offered %s', async (_which, strimzo_id, episodeIndex) => {
+  const page = openPage();
+  void loadTitleDetail(page, 'kadal');
+  asked[0].resolve({ shows: [series] });
+  const seen = { strimzo_id, progress: 595, duration: 600 };
+  (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: seen });
+  await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: `e${episodeIndex + 1}` });
+  expect(page.now()).toMatchObject({ episodeIndex, showResumeButton: false });
 });
 
 test('a bigger plan that arrives after the title turns the upgrade into Play', async () => {

@@ -39,8 +39,8 @@ export type TitlePageState = Playability & {
   isPlayerDataLoading: boolean;
   /** Somebody has pressed Play, and waits for what is still loading. */
   isPlayRequested: boolean;
-  /** The trailers' first card is marked as the one that plays. */
-  nowPlaying: boolean;
+  /** What stands at the top of the page is running, not only ready to. */
+  isTrailerRunning: boolean;
 
   isFullScreen: boolean;
   trailerAutoPlay: boolean;
@@ -60,7 +60,7 @@ export type TitlePageEvent =
   | { type: 'similarArrived'; titles: TitleRecord[] }
   | { type: 'playabilityKnown'; playability: Playability }
   | { type: 'resumePointRequested' }
-  | { type: 'resumePointKnown'; point?: ResumePoint; episodeId?: string }
+  | { type: 'resumePointKnown'; point?: ResumePoint; episodeId?: string; isSeen?: boolean }
   | { type: 'playbackRequested' }
   | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string; providerId?: string }
   | { type: 'partnerTrailerFound'; url?: string }
@@ -75,7 +75,9 @@ export type TitlePageEvent =
   | { type: 'fullScreenToggled' }
   | { type: 'trailersAllowed'; areAllowed: boolean }
   | { type: 'youTubeStateChanged'; isPlaying: boolean }
-  | { type: 'youTubeReady' };
+  | { type: 'youTubeReady' }
+  /** In the app's own player. */
+  | { type: 'trailerStateChanged'; isPlaying: boolean };
 
 const NOT_STARTED: ResumePoint = { progress: 0, duration: 0 };
 
@@ -108,7 +110,7 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   refusal: null,
   isPlayerDataLoading: false,
   isPlayRequested: false,
-  nowPlaying: false,
+  isTrailerRunning: false,
 
   isFullScreen: false,
   trailerAutoPlay: false,
@@ -130,7 +132,6 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         hasError: false,
         orderedEpisodes: isSinglePiece(title) ? [] : groupEpisodesBySeason(title.episodes),
         videoMeta: { ...state.videoMeta, ...playerPictures(title) },
-        nowPlaying: state.nowPlaying || title.where_to_watch?.[0]?.provider?.name !== 'DocuBay',
       };
     }
     case 'nothingArrived': {
@@ -152,8 +153,10 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'resumePointRequested':
       return { ...state, isLoadingResumeWatchingProp: true };
     case 'resumePointKnown': {
-      const { point, episodeId } = event;
-      const episode = state.orderedEpisodes.findLastIndex(({ strimzo_id }) => strimzo_id === episodeId);
+      const { point, episodeId, isSeen } = event;
+      const { orderedEpisodes } = state;
+      const last = orderedEpisodes.findLastIndex(({ strimzo_id }) => strimzo_id === episodeId);
+      const episode = isSeen && last >= 0 ? (last + 1) % orderedEpisodes.length : last;
       return {
         ...state,
         isLoadingResumeWatchingProp: false,
@@ -196,15 +199,23 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         ...state,
         isFullScreen: !state.isFullScreen,
         isPlayRequested: !state.isFullScreen,
+        isTrailerRunning: false,
         // Nobody who comes back from the film wants to hear its trailer.
         trailerAutoPlay: state.trailerAutoPlay && !state.isFullScreen,
       };
     case 'trailersAllowed':
       return { ...state, trailerAutoPlay: event.areAllowed };
     case 'youTubeStateChanged':
-      return { ...state, isVisiblePlayer: true, trailerAutoPlay: state.trailerAutoPlay || event.isPlaying };
+      return {
+        ...state,
+        isVisiblePlayer: true,
+        isTrailerRunning: event.isPlaying,
+        trailerAutoPlay: state.trailerAutoPlay || event.isPlaying,
+      };
     case 'youTubeReady':
-      return { ...state, isVisiblePlayer: false };
+      return { ...state, isVisiblePlayer: false, isTrailerRunning: false };
+    case 'trailerStateChanged':
+      return { ...state, isTrailerRunning: event.isPlaying };
   }
 }
 
@@ -224,7 +235,6 @@ function afterPlaybackAnswer(
       return {
         ...state,
         refusal: { message, isMaxDeviceReached },
-        nowPlaying: false,
         isSignInButton: state.isSignInButton ?? false,
       };
     }
@@ -234,7 +244,6 @@ function afterPlaybackAnswer(
       return {
         ...state,
         refusal: null,
-        nowPlaying: true,
         isSignInButton: false,
         partnerLinks: outcome.kind === 'links' ? outcome.links : null,
         videoMeta: {

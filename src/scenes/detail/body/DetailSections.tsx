@@ -64,7 +64,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
 
 function Trailers({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
-  const playing = usePageState((state) => (state.nowPlaying ? shownTrailer(state) : undefined));
+  const playing = usePageState((state) => (state.isTrailerRunning ? shownTrailer(state) : undefined));
   const trailers = title.videos_trailers;
   if (!trailers?.length) return null;
   return (

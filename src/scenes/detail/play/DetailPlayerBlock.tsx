@@ -12,7 +12,7 @@ import { audioChoice } from './audioChoice';
 import { isSinglePiece } from './episodes';
 import { leaveFullScreen } from './fullScreen';
 import { loadOtherTitle } from '../loadTitleDetail';
-import { playNextEpisode } from './playActions';
+import { offerNextEpisode, playNextEpisode } from './playActions';
 import { getStill } from './playerPictures';
 import { playerSourceOf, type PlayerSource } from './playerSource';
 import { playerTitle, resumeButtonPlayerTitle } from './playerTitles';
@@ -64,8 +64,10 @@ function PartnerPlayer() {
 }
 
 const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
-  callBackDataFromVideoPlayer: (_origin, providerId, position, status, isLeaving) =>
-    reportMediaProgress(page, { providerId, position, status, isLeaving }),
+  callBackDataFromVideoPlayer(_origin, providerId, position, status, isLeaving) {
+    reportMediaProgress(page, { providerId, position, status, isLeaving });
+    if (isLeaving && status.ended) offerNextEpisode(page);
+  },
   onVideoLoad({ audioTracks = [], textTracks = [] }) {
     if (!page.now().isFullScreen) return;
     const selectedAudio = audioChoice(audioTracks, getLocale()) ?? page.now().videoMeta.selectedAudio;
@@ -74,6 +76,7 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
       tracks: { audioTracks, implicitSubtitles: textTracks, selectedAudio },
     });
   },
+  onTrailerState: (isPlaying) => page.tell({ type: 'trailerStateChanged', isPlaying }),
   onPressNextEpisode: () => playNextEpisode(page),
   onFullScreen: () => leaveFullScreen(page),
   onPressLanguage: () => page.trackPicker.current?.show(),

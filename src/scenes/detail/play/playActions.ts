@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { wholeDaysUntil } from '@/utils/dates';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
-import { offerLink, partnerEntry } from '@/utils/title/titleOffers';
+import { getProviders, offerLink, partnerEntry } from '@/utils/title/titleOffers';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { planCarries } from './playability';
@@ -103,16 +103,18 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
 
 /** A tap on an episode. */
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
-  const { titleData, orderedEpisodes, provider, refusal } = page.now();
+  const { titleData, orderedEpisodes, refusal, minval, showPlayButton } = page.now();
+  if (orderedEpisodes.length === 0) return;
+  const isWithoutPlan = !!page.decidedFor && !minval && !showPlayButton;
+  if (!partnerEntry(titleData) || isWithoutPlan) return playElsewhere(page, episode);
+
   if (refusal?.message) return refuse(page, refusal.message);
   if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
-  if (orderedEpisodes.length === 0) return;
-  const { minval, showVideoPlayerForPremiumUser, showResumeButton, upgradeFlagProp } = page.now();
+  const { showVideoPlayerForPremiumUser, showResumeButton, upgradeFlagProp } = page.now();
   if (minval && showVideoPlayerForPremiumUser && !showResumeButton && upgradeFlagProp)
     return showErrorMessage(NEEDS_UPGRADE);
   if (!isPlanGoodFor(titleData)) return showErrorMessage(NEEDS_PLAN);
 
-  if (!provider) return playElsewhere(page, episode);
   const index = orderedEpisodes.findIndex(
     ({ season_number, episode_number }) =>
       season_number === episode.season_number && episode_number === episode.episode_number,
@@ -151,17 +153,29 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
 export function playNextEpisode(page: TitlePage): void {
   const { orderedEpisodes, episodeIndex } = page.now();
   if (orderedEpisodes.length === 0) return;
-  if (episodeIndex >= orderedEpisodes.length - 1) leaveFullScreen(page);
-  else void playEpisodeAt(page, episodeIndex + 1);
+  if (episodeIndex < orderedEpisodes.length - 1) return void playEpisodeAt(page, episodeIndex + 1);
+  leaveFullScreen(page);
+  offerNextEpisode(page);
+}
+
+/** For somebody who leaves at the end of an episode: Play is about the next one. */
+export function offerNextEpisode(page: TitlePage): void {
+  const { orderedEpisodes, episodeIndex, videoMeta } = page.now();
+  const episode = orderedEpisodes[episodeIndex];
+  // The player can tell of one end twice, and by then Play is about the next one already.
+  if (!episode || episode.strimzo_id !== videoMeta.strimzoId) return;
+  page.tell({ type: 'episodeChosen', index: (episodeIndex + 1) % orderedEpisodes.length });
+  void requestPartnerPlayback(page);
 }
 
 /** An episode that no plan brings: free on YouTube, or on the site of its service. */
-function playElsewhere(page: TitlePage, { where_to_watch, watch_url }: EpisodeRecord): void {
-  const link = where_to_watch?.[0]?.show_url || watch_url;
+function playElsewhere(page: TitlePage, { where_to_watch = [], watch_url }: EpisodeRecord): void {
+  const ofSeries = getProviders(page.now().titleData).map(offerLink);
+  const link = [...where_to_watch.map(offerLink), watch_url, ...ofSeries].find(Boolean);
   const videoId = matchYoutubeURL(link);
   if (videoId) {
     page.tell({ type: 'youTubeEpisodeChosen', videoId });
     page.frame.current?.scrollToTop();
-  } else if (link && isPartnerAppProvider(page.now().titleData)) void openInAppBrowser(link);
+  } else if (link) void openInAppBrowser(link);
   else showErrorMessage(UNAVAILABLE);
 }

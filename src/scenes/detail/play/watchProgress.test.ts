@@ -10,6 +10,9 @@ test.each([
   ['two seconds are', { progress: 2, duration: 600 }, { progress: 2, duration: 600 }],
   ['a number as text', { progress: '61.5', duration: 600 }, { progress: 61, duration: 600 }],
   ["the mark of a partner's app", { progress: '0', duration: 10 }, { progress: 0, duration: 0 }],
+  ['what was begun there', { progress: 7, duration: 10 }, { progress: 0, duration: 0 }],
+  ['all but the end', { progress: 594, duration: 600 }, { progress: 594, duration: 600 }],
+  ['the end', { progress: 595.4, duration: 600.4 }, undefined],
   ['a plain zero', { progress: 0, duration: 10 }, undefined],
 ])('%s', (_case, kept, point) => expect(resumePointOf(kept)).toEqual(point));
 

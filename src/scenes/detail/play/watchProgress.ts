@@ -1,6 +1,12 @@
 import type { PlaybackStatus } from '@/components/player/playerTypes';
 import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/mediaProgressRuntime';
-import { IN_PARTNER_APP, resumePointOf, watchedSoFar } from '@/components/player/resumePoint';
+import {
+  IN_PARTNER_APP,
+  isWatchedToEnd,
+  REPLAYED_SECONDS,
+  resumePointOf,
+  watchedSoFar,
+} from '@/components/player/resumePoint';
 import type { TitlePage } from '../titlePage';
 
 /** What the server is told when the title plays in the partner's app, where nobody counts. */
@@ -17,13 +23,15 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
   page.tell({ type: 'resumePointRequested' });
   const kept = await watchedSoFar(page.now().titleData);
   if (!isNewest()) return;
-  page.tell({ type: 'resumePointKnown', point: resumePointOf(kept), episodeId: kept.strimzo_id });
+  page.tell({
+    type: 'resumePointKnown',
+    point: resumePointOf(kept),
+    episodeId: kept.strimzo_id,
+    isSeen: isWatchedToEnd(kept),
+  });
 }
 
 type Report = { position: number; status: Partial<PlaybackStatus>; providerId?: string; isLeaving?: boolean };
-
-/** The player stops a moment after what was really seen. */
-const REPLAYED_SECONDS = 5;
 
 export function reportMediaProgress(
   page: TitlePage,
