@@ -82,6 +82,17 @@ test('a liked title comes back, and an empty list says so in its headers', async
 });
 
 test.each([
+  ['by an event', (title_id: string) => ({ event: 'movie_dislike', details: { title_id } }), () => ({})],
+  ['with the request', () => ({ event: 'other' }), (movie_unliked_ids: string) => ({ movie_unliked_ids })],
+])('what is told %s to be disliked is recommended no more', async (_how, event, wish) => {
+  const recommended = async (body: object): Promise<{ _id: string }[]> =>
+    (await ask('content/v2.1/mobile/re/filter/foryou', { method: 'POST', body })).body.result;
+  const [first, second] = await recommended({});
+  await ask('content/v3/mobile/analytics', { method: 'POST', body: event(first._id) });
+  expect((await recommended(wish(first._id)))[0]._id).toBe(second._id);
+});
+
+test.each([
   ['a broken body', 'content/v3/mobile/analytics', { method: 'POST', body: '{"event":' }, 400],
   ['an event without a name', 'content/v3/mobile/analytics', { method: 'POST', body: {} }, 400],
   ['a like of nothing', 'content/v3/mobile/like/add-like', { method: 'POST', body: null }, 400],

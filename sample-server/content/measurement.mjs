@@ -3,10 +3,19 @@ import { BadRequest } from '../http/readRequest.mjs';
 /** Counts how often a device opened a kind of thing. "create" reads the count, "update" writes the next one. */
 const counterKey = (headers, body) => `${headers.device_id} ${body.content_type}`;
 
+/** The engine learns from these events what somebody does not want to see; no other request tells it. */
+function noteOpinion(person, { event, details }) {
+  const id = details?.title_id;
+  if (!id || !/^(movie|show)_(dis)?like$/.test(event)) return;
+  const others = person.dislikes.filter((other) => other !== id);
+  person.dislikes = event.endsWith('_dislike') ? [id, ...others] : others;
+}
+
 export const measurementRoutes = {
-  'POST content/v3/mobile/analytics': ({ body, state }) => {
+  'POST content/v3/mobile/analytics': ({ body, headers, state }) => {
     if (typeof body?.event !== 'string') throw new BadRequest(400, 'An event needs a name');
     state.analytics.push(body);
+    noteOpinion(state.person(headers), body);
     return { message: 'Noted' };
   },
 

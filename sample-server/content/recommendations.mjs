@@ -54,9 +54,16 @@ function isInPlanOf({ plans }) {
 
 function forYou({ body = {}, headers, state }) {
   const person = state.person(headers);
-  const seen = new Set([...person.hidden, ...person.dislikes]);
+  const unwanted = new Set([
+    ...person.hidden,
+    ...person.dislikes,
+    ...listed(body.movie_unliked_ids),
+    ...listed(body.show_unliked_ids),
+  ]);
   const isOffered = body.is_subscribed ? isInPlanOf(person) : () => true;
-  const open = titles.filter((title) => !seen.has(title._id) && !seen.has(title.id) && isOffered(title));
+  const open = titles.filter(
+    (title) => !unwanted.has(title._id) && !unwanted.has(title.id) && isOffered(title),
+  );
   const isAboutOwnServices = body.content_type === 'provider';
   const filter = { ...body, genres: '', providers: isAboutOwnServices ? body.providers : '' };
   const found = sortTitles(byTaste(filterTitles(open, filter), body), body.sort);
