@@ -1,4 +1,4 @@
-import { applyFilter } from '@/store/shared/requestParams';
+import { applyFilter, usualLanguages } from '@/store/shared/requestParams';
 import type { OnboardingRefineState, RefineFilterPayload, RefinePage } from '@/store/types';
 import { filterPage } from './filterPages';
 import { PILLS, type PillName } from './quickPills';
@@ -29,7 +29,8 @@ const pillsAndSort = ({ filter, applySort, sortType }: RefinePage): RefineFilter
 });
 
 const complete = (state: State, pageName: string, choices: RefineFilterPayload): Payload => {
-  const payload = { pageName, ...choices, ...tasteOf(state) };
+  const defaultSelectedLanguages = usualLanguages(state, pageName);
+  const payload = { pageName, ...choices, ...tasteOf(state), defaultSelectedLanguages };
   return { ...payload, isRefine: applyFilter(payload) };
 };
 

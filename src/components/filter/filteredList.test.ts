@@ -18,11 +18,9 @@ test('a quick filter on the page of a service keeps all that the service has in 
   expect(ask).toHaveBeenLastCalledWith(
     expect.objectContaining({ provider: 'ZEE5', content_type: 'show', language: null }),
   );
-  void askForServiceTitles({ ...filter, filterByLanguages: [{ language: 'Hindi' }] }, { name: 'ZEE5' });
-  expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ language: 'Hindi' }));
-  // Refine begins with the person's languages ticked.
+  // The person's own language is a filter here like any other.
   void askForServiceTitles({ ...filter, filterByLanguages: [{ language: 'Tamil' }] }, { name: 'ZEE5' });
-  expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ language: null }));
+  expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ language: 'Tamil' }));
 });
 
 test('a sort that fails is told, and the order of before stays chosen', async () => {

@@ -1,3 +1,4 @@
+import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { SCREENS } from '@/constants/screens';
@@ -7,7 +8,6 @@ import { getOnboardingData, getUserData } from '@/store/selectors';
 import {
   getParamsForFilteredRecommendations,
   getParamsForFilteredRecommendationsOfMoviesAndShows,
-  isLanguageFilterApplied,
 } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
 import type { PageAnswer, RefineFilter, RefineFilterPayload, RefinePage } from '@/store/types';
@@ -60,7 +60,6 @@ async function loadFirstPage(
 /** The page of a service is about that service, whatever the person prefers elsewhere. */
 const NO_PREFERENCES: RefineFilterPayload = {
   defaultSelectedProviders: [],
-  defaultSelectedLanguages: [],
   defaultSelectedGenres: [],
 };
 
@@ -69,8 +68,6 @@ export function askForServiceTitles(payload: RefineFilterPayload, service?: Show
   const query = getParamsForFilteredRecommendationsOfMoviesAndShows(
     {
       ...payload,
-      // Those that Refine has ticked by itself are no choice.
-      filterByLanguages: isLanguageFilterApplied(payload) ? payload.filterByLanguages : [],
       ...NO_PREFERENCES,
       providers: commaSeparatedValues(payload.filterByStreamingServices, 'provider') || service?.name,
       release_status: payload.sortType,
@@ -98,11 +95,17 @@ function hasPlainList(pageName: string): boolean {
 /** Without a number: the first page. */
 type AskPage = (page?: number) => Promise<ApiResult<PageAnswer>>;
 
+async function askForRecommendations(payload: Payload) {
+  const result = await corvidApi.fetchRecommendationsV3(getParamsForFilteredRecommendations(payload));
+  if (result.data?.data.type) keepRecommendationBasis(result.data.data);
+  return result;
+}
+
 const firstPageOf =
   (payload: Payload, service?: ShownService): AskPage =>
   () =>
     payload.pageName === SCREENS.FOR_YOU
-      ? corvidApi.fetchRecommendationsV3(getParamsForFilteredRecommendations(payload))
+      ? askForRecommendations(payload)
       : askForServiceTitles(payload, service);
 
 /** "My Subscription" is on for somebody signed in who has never touched it. A filter beside it must not take it away. */
@@ -139,7 +142,6 @@ export const originOf = (pageName: string): AskPage | undefined =>
 /** A page about films shows films, also while no pill says so. */
 const ofService = ({ _id, isAboutShows = false }: ShownService, payload: Payload): RefineFilterPayload => ({
   filterByStreamingServices: [{ _id }],
-  defaultSelectedLanguages: [],
   ...(!payload.filterByMovies &&
     !payload.filterByShows && { filterByMovies: !isAboutShows, filterByShows: isAboutShows }),
 });

@@ -13,7 +13,7 @@ import type {
   ProviderOption,
 } from '../types';
 import { toggled } from './lists';
-import { changePages, TITLE_PAGES } from './refineChoices';
+import { changePages, TASTE_PAGES } from './refineChoices';
 
 type State = OnboardingRefineState;
 type PickerKey = 'ottProviders' | 'onboardGenres' | 'onboardCasts' | 'onboardCrews';
@@ -93,16 +93,14 @@ const loadMore = (key: PickerKey, isLoading: boolean) => (state: State) =>
  */
 export const pickerCases = {
   INITIATE_FETCH_LANGUAGES: (state) =>
-    changePages(
-      change(state, 'languages', { loading: true, data: [], selectedLanguages: [] }),
-      ['forYou', 'similarMovies', 'profileLiked'],
-      { selectedLanguages: [] },
-    ),
+    changePages(change(state, 'languages', { loading: true, data: [], selectedLanguages: [] }), TASTE_PAGES, {
+      selectedLanguages: [],
+    }),
   FETCH_LANGUAGES_SUCCESS: (state, { data }: ListPage<LanguageOption>) =>
     change(state, 'languages', { loading: false, data: data ?? [] }),
   FETCH_LANGUAGES_FAILURE: (state) => change(state, 'languages', { loading: false, data: [] }),
   UPDATE_SELECTED_LANGUAGES: (state, selectedLanguages: LanguageOption[]) =>
-    changePages(change(state, 'languages', { selectedLanguages }), TITLE_PAGES, { selectedLanguages }),
+    changePages(change(state, 'languages', { selectedLanguages }), TASTE_PAGES, { selectedLanguages }),
 
   INITIATE_FETCH_OTT_PROVIDERS: (state) =>
     change(state, 'ottProviders', { ...waiting, selectedProviders: [] }),

@@ -16,7 +16,9 @@ type State = OnboardingRefineState;
 type PageKey = 'streamingNow' | 'forYou' | 'forYouMoviesAndShows' | 'similarMovies' | 'profileLiked';
 
 /** The pages whose lists are narrowed by what a person prefers in general. */
-export const TITLE_PAGES: PageKey[] = ['forYou', 'forYouMoviesAndShows', 'similarMovies', 'profileLiked'];
+export const TASTE_PAGES: PageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
+/** With that of a service, which shows all that the service has. */
+export const TITLE_PAGES: PageKey[] = [...TASTE_PAGES, 'forYouMoviesAndShows'];
 
 const PAGE_KEYS: Record<string, PageKey> = {
   [SCREENS.FOR_YOU]: 'forYou',
@@ -158,9 +160,13 @@ export const refineChoiceCases = {
     choice.pageName === SCREENS.NEW ? state : clearPane(state, choice),
 
   LOAD_SELECTED_LANGUAGES: (state) =>
-    changePages(state, ['forYou', 'forYouMoviesAndShows'], ({ applyFilter, filter }) => ({
-      selectedLanguages: applyFilter ? filter.filteredLanguages : state.languages.selectedLanguages,
-    })),
+    changePages(
+      changePages(state, ['forYou'], ({ applyFilter, filter }) => ({
+        selectedLanguages: applyFilter ? filter.filteredLanguages : state.languages.selectedLanguages,
+      })),
+      ['forYouMoviesAndShows'],
+      ({ filter }) => ({ selectedLanguages: filter.filteredLanguages }),
+    ),
   LOAD_SELECTED_STREAMING_SERVICES: (state) =>
     changePages(state, ['forYou'], ({ applyFilter, filter }) => ({
       selectedStreamingServices: applyFilter
@@ -186,7 +192,7 @@ export const refineChoiceCases = {
         ...changeCalendar(cleared, withoutServices),
         ottProviders: { ...state.ottProviders, selectedProviders: [] },
       },
-      ['forYou', 'similarMovies', 'profileLiked'],
+      TASTE_PAGES,
       withoutServices,
     );
   },

@@ -10,7 +10,7 @@ import type {
 } from '../types';
 import { unrefinedPage } from './preferencesStart';
 import { changeCalendar, changePages, TITLE_PAGES } from './refineChoices';
-import { applyFilter, isLanguageFilterApplied } from './requestParams';
+import { applyFilter, isLanguageFilterApplied, usualLanguages } from './requestParams';
 
 type State = OnboardingRefineState;
 
@@ -24,7 +24,7 @@ const filteredPage = (pageName = '') => FILTERED_PAGES[pageName as keyof typeof 
 
 /** A page after "apply": its filter and its ticks are what was sent, and what was not sent is absent. */
 function pageAfterApply(payload: RefineFilterPayload, state: State): Partial<RefinePage> {
-  const defaultSelectedLanguages = state.languages.selectedLanguages;
+  const defaultSelectedLanguages = usualLanguages(state, payload.pageName);
   const isFiltered = applyFilter({ ...payload, defaultSelectedLanguages });
   return {
     applyFilter: isFiltered,

@@ -1,5 +1,6 @@
 import { CONTENT_TYPE } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
+import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
 import { commaSeparatedValues } from '@/utils/values';
 import type {
@@ -7,6 +8,7 @@ import type {
   CrewOption,
   GenreOption,
   LanguageOption,
+  OnboardingRefineState,
   ProviderOption,
   RefineFilterPayload,
 } from '../types';
@@ -20,6 +22,12 @@ const contentTypeOf = ({ filteredByContentTypes: choice }: Filter) =>
   choice && 'content_type' in choice ? (choice.content_type as string) : undefined;
 const runtimeOf = ({ filteredByRuntime: choice }: Filter) =>
   choice && 'value' in choice ? (choice.value as number) : undefined;
+
+/** The languages of a list that nobody has filtered: those of the person, and for a service all that it has. */
+export const usualLanguages = (
+  { languages }: Pick<OnboardingRefineState, 'languages'>,
+  pageName?: string,
+): LanguageOption[] => (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES ? [] : languages.selectedLanguages);
 
 /** A language filter that repeats what the person prefers anyway does not count. */
 export const isLanguageFilterApplied = ({

@@ -35,7 +35,7 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
 
   return (
     <ScreenBackground>
-      <ScreenHeader title={`${count || ''} ${title}`.trim()}>
+      <ScreenHeader title={headingOf(count, title)}>
         <HeaderProfileButton />
       </ScreenHeader>
       <QuickFilterBar pageName={SCREENS.FOR_YOU_SHOWS_AND_MOVIES} selectedService={service} />
@@ -50,6 +50,9 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
     </ScreenBackground>
   );
 }
+
+const headingOf = (count: number | undefined, titles: string) =>
+  count === 1 ? `1 ${titles.replace(/s$/, '')}` : `${count || ''} ${titles}`.trim();
 
 const styles = StyleSheet.create({
   body: { flex: 1, marginTop: moderateScale(10) },

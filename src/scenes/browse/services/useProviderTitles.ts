@@ -40,16 +40,12 @@ export function useProviderTitles(service: ShownService) {
   const [hasFailed, setHasFailed] = useState(false);
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
-  const hasAllLanguages = useRef(true);
   const { name, isAboutShows = false } = service;
 
   const ask = useCallback(
     (wish: { page?: number; refreshCount?: number }) => {
       const query = {
-        ...providerTitlesQuery(preferences(), name, {
-          ...wish,
-          hasAllLanguages: hasAllLanguages.current,
-        }),
+        ...providerTitlesQuery(preferences(), name, wish),
         ...(wish.refreshCount && !wish.page && { unique_id: deviceInfo.uniqueId() }),
       };
       return askForTitles(query, isAboutShows);
@@ -58,7 +54,7 @@ export function useProviderTitles(service: ShownService) {
   );
 
   const load = useCallback(
-    async ({ isFirst = false, refreshes = false } = {}) => {
+    async ({ refreshes = false } = {}) => {
       const { data: shown } = contextStore.getState().recommendationsForShowsAndMovies;
       const keepsTitles = refreshes && !isFiltered() && shown.length > 0;
       if (refreshes) {
@@ -69,7 +65,6 @@ export function useProviderTitles(service: ShownService) {
       if (!keepsTitles)
         actionDispatch('INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS', { isMovies: !isAboutShows });
       setIsRefresh(refreshes);
-      hasAllLanguages.current = isFirst;
       const { data: answer } = await ask(refreshes ? { refreshCount: refreshCount.current } : {});
       setIsRefresh(false);
       if (!isNewest()) return;
@@ -91,16 +86,17 @@ export function useProviderTitles(service: ShownService) {
     [ask, isAboutShows],
   );
 
-  useWhenConnected(() => load({ isFirst: true }));
-  // The next visit begins with everything that its service has, and not with these titles.
-  useEffect(
-    () => () => {
+  useWhenConnected(() => load());
+  // A visit begins with everything that its service has, and not with the titles of the last one.
+  useEffect(() => {
+    // "Select All" on another page ticks everything here as well.
+    clearFilter();
+    return () => {
       listRun(PAGE).end();
       clearFilter();
       actionDispatch('INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS', { isMovies: true });
-    },
-    [],
-  );
+    };
+  }, []);
 
   const [goOn] = useState(() =>
     furtherPages(PAGE, {
