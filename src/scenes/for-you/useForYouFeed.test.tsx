@@ -55,6 +55,29 @@ test('a preference that changes while the feed loads asks for another feed', asy
   expect(isDue()).toBe(true);
 });
 
+test('a changed preference renews the filtered feed, and the plain one once the filter is gone', async () => {
+  const pill = (wasOn: boolean) =>
+    narrow(filterAfterPill(getOnboardingData(store.getState()), 'ForYou', 'Free', wasOn), {
+      needsList: true,
+    });
+  await act(async () => feed.load());
+  await act(async () => void pill(false));
+
+  request.mockResolvedValue(answerWith('Raat Pali'));
+  await act(async () => {
+    dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]);
+    await feed.load();
+  });
+  expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ price: 'free', genres: 'drama' }));
+  expect(shownNames()).toEqual(['Raat Pali']);
+  await act(async () => feed.handleLoadMore());
+  expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ price: 'free', page: 2 }));
+
+  request.mockResolvedValue(answerWith('Tin Drum Cinema'));
+  await act(async () => void pill(true));
+  expect(shownNames()).toEqual(['Tin Drum Cinema']);
+});
+
 test('"My Providers" holds for further pages, and when a list of services appears meanwhile', async () => {
   await act(async () => {
     dispatchBoth('UPDATE_SELECTED_PROVIDERS', [{ _id: 'z', provider: 'ZEE5' }]);

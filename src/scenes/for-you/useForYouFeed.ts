@@ -56,10 +56,10 @@ export function useForYouFeed() {
     // be asked without end.
     dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     if (clears || refreshes) clearFilter();
-    // Beside a filtered feed the plain one loads without a word, and a filter under way goes on.
-    const run = listRun(PAGE);
-    const isNewest = isFiltered() ? run.current() : run.begin();
+    const isNewest = listRun(PAGE).begin();
     if (!keepsTitles) actionDispatch('INITIATE_FETCH_RECOMMENDATIONS', { pageName: PAGE });
+    // The plain feed has been emptied, so whoever takes the filter back has it loaded then.
+    if (isFiltered()) return void loadFiltered();
     setIsRefresh(refreshes);
     if (refreshes) refreshCount.current = nextRefreshCount(refreshCount.current);
 
