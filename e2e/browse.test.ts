@@ -139,6 +139,31 @@ test('a service whose filter is taken back goes on with the same list', async ({
   expect(await queries(server, MOVIES)).toEqual([]);
 });
 
+test('a service whose only film is disliked has more to offer, whatever the person prefers', async ({
+  page,
+  server,
+}) => {
+  await page.addInitScript(() => {
+    localStorage.setItem('languages', '{"selectedLanguages":[{"language":"Tamil","strimzo_id":"ta"}]}');
+    localStorage.setItem('onboardGenres', '{"selectedGenres":[{"name":"Drama","_id":"drama"}]}');
+  });
+  const [film] = await films(server, 1);
+  const short = await server.override({ path: MOVIES, body: { movies: [film], totalDocuments: 1 } });
+  await openHome(page);
+  await button(page, 'Lumora').first().click();
+  await expect(heading(page, /^1 title$/i)).toBeVisible();
+  await button(page, 'Dislike').click();
+  await expect(text(page, 'You have disliked or hidden all of these titles')).toBeVisible();
+
+  await short.undo();
+  await server.forgetRequests();
+  await button(page, 'Show Other Titles').click();
+  await expect(cards(page).first()).toBeVisible();
+  const [{ refresh, ...query }] = await queries(server, MOVIES);
+  expect(refresh).toBe('true');
+  expect(Object.keys(query).sort()).toEqual(['limit', 'provider', 'refreshCount', 'unique_id']);
+});
+
 test('a service that does not answer can be asked again', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: MOVIES, status: 500 });
   await openHome(page);

@@ -11,6 +11,12 @@ function onReaction(listener: () => void) {
   return () => stops.forEach((stop) => stop());
 }
 
+/** Whether reactions have marked every title of a list. There is nothing to mark in an empty one. */
+export function useAreAllMarked(titles: readonly TitleRecord[], isMarked: (title: TitleRecord) => boolean) {
+  const areMarked = () => titles.length > 0 && titles.every(isMarked);
+  return useSyncExternalStore(onReaction, areMarked, areMarked);
+}
+
 /**
  * What the person has done with a title. Reactions mark the record itself, which no comparison of lists or props
  * would notice; here the marks are compared, so that just the cards of that title draw again.

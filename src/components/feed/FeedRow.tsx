@@ -14,6 +14,7 @@ import { FeedTitleCard } from './FeedTitleCard';
 import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
 import { RateToCurateCard } from './RateToCurateCard';
 import type { FirstReaction } from './useFirstReaction';
+import { isLeftOut } from './useHasNoTitleLeft';
 
 type FeedRowProps = {
   entry: FeedEntry;
@@ -60,10 +61,7 @@ const TitleRow = memo(function TitleRow({
   prompt,
   onClosePrompt,
 }: TitleRowProps) {
-  const { hidden, disliked } = useTitleFlags(title);
-  const isWatchlist = setting.pageName === SCREENS.WATCHLIST;
-  // Whoever saves a title after a dislike wants to see it there.
-  if (hidden || (disliked && !isWatchlist)) return null;
+  if (isLeftOut(useTitleFlags(title), setting.pageName)) return null;
   if (prompt) {
     return (
       <LikeFeedbackPrompt
@@ -75,5 +73,9 @@ const TitleRow = memo(function TitleRow({
   }
   const card = <FeedTitleCard title={title} index={index} setting={setting} showsReason={showsReason} />;
   // Elsewhere no row closes up: titles that are hidden keep their entry.
-  return isWatchlist ? <SlidingRow of={title.strimzo_id}>{card}</SlidingRow> : card;
+  return setting.pageName === SCREENS.WATCHLIST ? (
+    <SlidingRow of={title.strimzo_id}>{card}</SlidingRow>
+  ) : (
+    card
+  );
 });

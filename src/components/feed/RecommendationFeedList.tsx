@@ -21,8 +21,10 @@ import { feedListStyles as styles } from './feedListStyles';
 import { FeedPageCounter } from './FeedPageCounter';
 import { FeedRow } from './FeedRow';
 import type { FeedCardSetting } from './feedCard';
+import { NoTitlesLeft } from './NoTitlesLeft';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReaction } from './useFirstReaction';
+import { useHasNoTitleLeft } from './useHasNoTitleLeft';
 import { useKeptPlace } from './useKeptPlace';
 
 type TitleEvent = (title: TitleRecord) => void;
@@ -104,6 +106,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     firstReaction,
   });
 
+  const hasNoTitleLeft = useHasNoTitleLeft({ data, pageName, handleLoadMore });
   const showOffers = useCallback((providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }), []);
   const setting = useMemo<FeedCardSetting>(
     () => ({ pageName, showWatchListButton, timeSectionOf, actions, showOffers }),
@@ -126,6 +129,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [setting, explained, prompt, closePrompt],
   );
 
+  if (hasNoTitleLeft && !loadingMore && !isRefresh) return <NoTitlesLeft showOthers={handleOnRefresh} />;
   return (
     <View testID="feed" style={ownStyles.frame}>
       <FeedPageCounter value={currentPage}>

@@ -24,7 +24,8 @@ export const feedListStyles = StyleSheet.create({
     lineHeight: moderateScale(21),
   },
   kindLine: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(5) },
-  kind: { color: color.softText, fontSize: moderateScale(12), textTransform: 'capitalize' },
+  // The genres give way, not the kind.
+  kind: { flexShrink: 0, color: color.softText, fontSize: moderateScale(12), textTransform: 'capitalize' },
   about: { flexShrink: 1, color: color.captionText, fontSize: moderateScale(12) },
   services: { marginTop: moderateScale(4), flexWrap: 'nowrap' },
   chips: { flexDirection: 'row', marginTop: moderateScale(9), gap: moderateScale(6) },

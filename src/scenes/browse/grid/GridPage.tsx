@@ -21,7 +21,8 @@ export type GridPageProps<Entry> = {
   columns?: number;
   /** Room on both sides of the grid. */
   inset?: number;
-  emptyText?: string;
+  /** Stands in place of a grid without entries. */
+  whenEmpty?: ReactNode;
   /** Holds the room of the entries while they are on their way. */
   placeholder?: ReactNode;
   /** Stands above the first row. */
@@ -40,7 +41,7 @@ export function GridPage<Entry>({
   renderEntry,
   columns = 2,
   inset = 0,
-  emptyText,
+  whenEmpty = <EmptyMessage />,
   placeholder = <LoaderOverlay paddingTop />,
   children,
   loadMore,
@@ -62,7 +63,7 @@ export function GridPage<Entry>({
             }}
           />
         )}
-        {status === 'ready' && <EmptyMessage text={emptyText} />}
+        {status === 'ready' && whenEmpty}
       </PageContainer>
     );
   return (

@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
+import { NoTitlesLeft } from '@/components/feed/NoTitlesLeft';
 import { scaledPosterLayout } from '@/components/title/card/posterLayout';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
@@ -11,7 +12,7 @@ import { useMarkedTitles } from './useMarkedTitles';
 
 type PosterGridProps = Omit<
   GridPageProps<TitleRecord>,
-  'renderEntry' | 'columns' | 'inset' | 'placeholder'
+  'renderEntry' | 'columns' | 'inset' | 'placeholder' | 'whenEmpty'
 > & {
   /** Some sections have wide pictures. */
   section?: string;
@@ -30,6 +31,7 @@ export function PosterGrid({ entries, section = '', renderTitle, ...page }: Post
     <GridPage
       {...page}
       entries={titles}
+      whenEmpty={entries.length > 0 ? <NoTitlesLeft /> : undefined}
       // A title that stands alone is nearer to the edge, as if a row began with it.
       inset={titles.length === 1 ? EDGE - margin : Scale.screenWidth / 2 - width - 2 * margin}
       placeholder={
