@@ -193,9 +193,11 @@ test('languages and genres that were missing at the start come with their pane o
   await filterButton(page).click();
   await page.getByRole('tab', { name: 'Languages' }).click();
   await expect(button(page, 'Try Again')).toBeVisible();
+  await expect(text(page, 'Select All')).toHaveCount(0);
   for (const failure of failures) await failure.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, 'Tamil')).toBeVisible();
+  await expect(text(page, 'Select All')).toBeVisible();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await expect(text(page, 'Drama')).toBeVisible();
   consoleErrors.length = 0;

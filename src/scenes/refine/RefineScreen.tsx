@@ -23,7 +23,7 @@ import { trackApply } from './refineEvents';
 import { RefineHeader } from './RefineHeader';
 import { RefinePane } from './RefinePane';
 import { RefineTypeMenu } from './RefineTypeMenu';
-import { isAllChosen, REFINE_TYPES, shownType } from './refineTypes';
+import { choicesOf, isAllChosen, REFINE_TYPES, shownType } from './refineTypes';
 
 /** Narrows the list of the page below. What is ticked here counts once "Filter" is pressed. */
 export function RefineScreen() {
@@ -33,6 +33,9 @@ export function RefineScreen() {
   const services = useContextStore((context) => context.streamingServices);
   const page = filterPage(pageName).refined(state);
   const type = shownType(pageName, page.selectedType);
+
+  const canChooseAll =
+    type !== TYPES.RUNTIME_MINUTES && choicesOf(type, pageName, page, state, services).length > 0;
 
   const trackOpening = useEffectEvent(() =>
     analyticsTracker.screenView(`/refine/${type}`, `/refine/${type}`),
@@ -85,7 +88,7 @@ export function RefineScreen() {
     >
       <View style={styles.page}>
         <ScreenHeader title="Filter">
-          {type !== TYPES.RUNTIME_MINUTES && (
+          {canChooseAll && (
             <RefineHeader
               showClearOption={isAllChosen(type, page, state, services)}
               handleSelectAll={selectAll}
