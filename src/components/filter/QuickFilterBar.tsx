@@ -179,7 +179,8 @@ const styles = StyleSheet.create({
     backgroundColor: color.activeText,
   },
   filterText: { color: color.background, fontSize: moderateScale(12) },
-  pill: { width: moderateScale(90), height: HEIGHT, paddingHorizontal: moderateScale(6), opacity: 0.5 },
+  // So wide that on usual phones the last one in sight is cut, and tells that the row goes on.
+  pill: { width: moderateScale(76), height: HEIGHT, paddingHorizontal: moderateScale(6), opacity: 0.5 },
   widePill: { width: moderateScale(125) },
   on: { opacity: 1 },
   pillText: { fontSize: moderateScale(11) },
