@@ -66,7 +66,7 @@ test('a failed load can be tried again, and back leads to the tabs', async ({ pa
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
 });
 
-test('reading an article to its end is reported', async ({ page, device }) => {
+test('reading an article to its end is reported, once for each time', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Article page' }).click();
   await page.getByText('Scroll to the end').hover();
   await page.mouse.wheel(0, 3000);
@@ -77,9 +77,13 @@ test('reading an article to its end is reported', async ({ page, device }) => {
     .toMatchObject({
       params: { eventAction: 'NewsDetails/Alsoread', eventLabel: 'algo/news/A quiet week/n1' },
     });
-  const { length } = await impressions();
   await page.mouse.wheel(0, -5);
-  await expect.poll(async () => (await impressions()).length).toBeGreaterThan(length);
+  await page.waitForTimeout(100);
+  await page.mouse.wheel(0, -600);
+  await page.waitForTimeout(100);
+  expect(await impressions()).toHaveLength(1);
+  await page.mouse.wheel(0, 3000);
+  await expect.poll(async () => (await impressions()).length).toBe(2);
 });
 
 test('only web pages open, and anything else is said in a banner that goes away', async ({

@@ -82,6 +82,7 @@ export function PageContainer({
   const [isScrolled, setIsScrolled] = useState(false);
   const scrollView = useRef<ScrollView>(null);
   const list = useRef<FlatList>(null);
+  const wasAtEnd = useRef(false);
 
   useImperativeHandle(ref, () => ({
     scrollToTop() {
@@ -93,8 +94,8 @@ export function PageContainer({
   const onScroll = (event: ScrollEvent) => {
     const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
     const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_OF_CONTENT;
-    // Here the reports count scroll events, not visits.
-    if (isAtEnd && data) reportAlsoRead(data, pageName);
+    if (data && isAtEnd && !wasAtEnd.current) reportAlsoRead(data, pageName);
+    wasAtEnd.current = !!data && isAtEnd;
     setIsScrolled(contentOffset.y > HEADER_FADES_IN_AT);
     handleScroll?.(event);
   };
