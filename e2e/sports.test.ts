@@ -65,12 +65,16 @@ test('a card of Home hands over what it knows, and its match leads to the next',
 test.describe('somebody with a plan for sports', () => {
   test.beforeEach(({ page, server }) => signIn(page, server, { plan: 'strimzo_sports' }));
 
-  test('waits for a match that is still to come', async ({ page }) => {
+  test('waits for a match that is still to come, and can play it when it starts', async ({ page }) => {
+    await page.clock.install();
     await open(page, coming);
     await expect(text(page, /^Starts on \d+\w\w \w{3} \d{4}$/)).toBeVisible();
-    await expect(text(page, '2 Days to go')).toBeVisible();
+    await expect(text(page, '3 Days to go')).toBeVisible();
     await expect(text(page, 'Highlights')).toBeVisible();
     await expect(button(page, /^(Play|Subscribe|Upgrade)/)).toHaveCount(0);
+    await page.clock.fastForward(3 * 24 * 3600 * 1000);
+    await expect(button(page, /^Play/)).toBeVisible();
+    await expect(text(page, /^Starts /)).toHaveCount(0);
   });
 
   for (const match of [live, over])

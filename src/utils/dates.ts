@@ -95,7 +95,10 @@ function countdown(date: DateInput, now: number, words: CountdownWords): string 
   const then = readDate(date);
   if (!then) return '';
   const wait = then.getTime() - now;
-  if (wait >= YEAR) return `${Math.round(wait / YEAR)} ${words.years}`;
+  if (wait >= YEAR) {
+    const years = Math.round(wait / YEAR);
+    return `${years} ${years === 1 ? words.year : words.years}`;
+  }
   if (wait >= MONTH) {
     const months = Math.round(wait / MONTH);
     if (months === 12) return `1 ${words.year}`;

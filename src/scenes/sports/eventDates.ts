@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import type { DateInput } from '@/utils/dates';
 
 // When a tournament or match takes place, in the phone's own time zone.
@@ -7,28 +8,25 @@ const MINUTE = 60 * SECOND;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** 400 years have this many days and months. */
-const DAYS = 146_097;
-const MONTHS = 4_800;
-
 const MONTH_NAMES = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
-/** "1 Day to go", "2 Hrs 5 Mins". `sinceStart` is in milliseconds, and negative before the start. */
-export function getExactTime(sinceStart: number): string {
-  if (sinceStart >= 0) return '';
-  const wait = -sinceStart;
-  const minutes = Math.trunc(wait / MINUTE) % 60;
-  const hours = Math.trunc(wait / HOUR) % 24;
-  const allDays = Math.trunc(wait / DAY);
-  const allMonths = Math.trunc((allDays * MONTHS) / DAYS);
-  const days = allDays - Math.ceil((allMonths * DAYS) / MONTHS);
-  const months = allMonths % 12;
+const counted = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'}`;
 
-  if (months >= 1) return `${months}`;
-  if (days >= 1) return `${days} ${days === 1 ? 'Day' : 'Days'} to go`;
-  if (minutes < 1) return '';
-  if (hours >= 1) return `${hours} ${hours === 1 ? 'Hr' : 'Hrs'} ${minutes} Mins`;
-  return `${minutes} ${minutes === 1 ? 'Min' : 'Mins'}`;
+/** "1 Year 2 Months to go", "2 Days to go", "2 Hrs 5 Mins". Days and more are those of the calendar. */
+function timeToGo(start: Date, now: number): string {
+  const wait = start.getTime() - now;
+  if (wait < DAY) {
+    const hours = Math.trunc(wait / HOUR);
+    const minutes = Math.trunc(wait / MINUTE) % 60;
+    return [hours && counted(hours, 'Hr'), minutes && counted(minutes, 'Min')].filter(Boolean).join(' ');
+  }
+  const today = dayjs(now).startOf('day');
+  const day = dayjs(start).startOf('day');
+  const months = day.diff(today, 'month');
+  if (months === 0) return `${counted(day.diff(today, 'day'), 'Day')} to go`;
+  const years = Math.trunc(months / 12);
+  const rest = months % 12;
+  return `${[years && counted(years, 'Year'), rest && counted(rest, 'Month')].filter(Boolean).join(' ')} to go`;
 }
 
 const ENDINGS: Record<number, string> = { 1: 'st', 2: 'nd', 3: 'rd' };
@@ -41,16 +39,19 @@ const fullDate = (date: Date) => `${dayOf(date)} ${monthOf(date)} ${date.getFull
 
 const read = (date: DateInput, otherwise = NaN) => new Date(date ?? otherwise);
 
-/** "5th Mar 2024", "5th - 9th Mar 2024" or "28th Feb - 3rd Mar  2024". An event without an end lasts until today. */
+/**
+ * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". An event without an
+ * end lasts until today.
+ */
 export function renderDate(start: DateInput, end?: DateInput, now = Date.now()): string {
   const first = read(start);
   const last = read(end, now);
   if (Number.isNaN(first.getTime())) return '';
-  if (Number.isNaN(last.getTime()) || fullDate(first) === fullDate(last)) return fullDate(first);
-  const isSameMonth = first.getFullYear() === last.getFullYear() && first.getMonth() === last.getMonth();
-  return isSameMonth
-    ? `${dayOf(first)} - ${fullDate(last)}`
-    : `${dayOf(first)} ${monthOf(first)} - ${dayOf(last)} ${monthOf(last)}  ${first.getFullYear()}`;
+  if (!(last > first) || fullDate(first) === fullDate(last)) return fullDate(first);
+  const isSameYear = first.getFullYear() === last.getFullYear();
+  if (!isSameYear) return `${fullDate(first)} - ${fullDate(last)}`;
+  const isSameMonth = first.getMonth() === last.getMonth();
+  return `${dayOf(first)}${isSameMonth ? '' : ` ${monthOf(first)}`} - ${fullDate(last)}`;
 }
 
 /** Whole seconds, written in milliseconds. Without a date the event counts as starting this very moment. */
@@ -69,12 +70,11 @@ function timeOfDay(date: Date): string {
 
 /** "Starts at 7 PM IST" and how long that takes; nothing once the event has started. */
 export function startNotice(start: DateInput, now = Date.now()): { text: string; wait: string } | undefined {
-  const sinceStart = timeSinceStart(start, now);
-  if (sinceStart >= 0) return undefined;
+  if (timeSinceStart(start, now) >= 0) return undefined;
   const date = read(start);
   const isToday = fullDate(date) === fullDate(new Date(now));
   return {
     text: isToday ? `Starts at ${timeOfDay(date)}` : `Starts on ${fullDate(date)}`,
-    wait: getExactTime(sinceStart),
+    wait: timeToGo(date, now),
   };
 }

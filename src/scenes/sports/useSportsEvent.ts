@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useReducer, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { notePresentPlan } from '@/account/plans/notePresentPlan';
@@ -12,7 +12,11 @@ import { putDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
+import { timeSinceStart } from './eventDates';
 import type { SportsPage } from './sportsPages';
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
 
 async function requestEvent({ detailsPath }: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const answer = bodyInShape(sportsRecord, await sportsRequest(detailsPath, { strimzo_id }));
@@ -63,6 +67,7 @@ export function useSportsEvent(page: SportsPage) {
 
   const { item: card } = params;
   const event = loaded ?? (card?.name ? card : undefined);
+  useMinutesToStart(event?.event_schedule_start_date);
   return {
     id: page.idOf(params),
     event,
@@ -74,6 +79,17 @@ export function useSportsEvent(page: SportsPage) {
       void trackErrorEvent('sportsdetailerror', 'Oops ! Something went wrong', '');
     },
   };
+}
+
+/** Draws the page anew with each minute that goes by until the event starts: for its countdown, and for Play. */
+function useMinutesToStart(start: SportsRecord['event_schedule_start_date']): void {
+  const [minutes, countMinute] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    const wait = -timeSinceStart(start);
+    if (wait <= 0) return undefined;
+    const timer = setTimeout(countMinute, (wait % MINUTE) + SECOND);
+    return () => clearTimeout(timer);
+  }, [start, minutes]);
 }
 
 const reported = new WeakSet<object>();
