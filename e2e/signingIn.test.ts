@@ -92,27 +92,30 @@ test('a password or a code signs in, and the busy sign goes', async ({ page, ser
   });
 });
 
-test('a sign-in that fails half-way leaves nothing behind, and works the next time', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
-  await withAccount(server, `91${NUMBER}`);
-  await openSignIn(page);
-  await continueAs(page, NUMBER);
-  await server.override({ path: 'content/v3/mobile/user/auth/login', status: 503, times: 1 });
-  await field(page, 'Enter password or OTP').fill(PASSWORD);
-  await button(page, 'Sign In').click();
-  await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
-  await expect(busySign(page)).toHaveCount(0);
-  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('sample-token');
+for (const way of ['password', 'code'])
+  test(`a sign-in by ${way} that fails half-way leaves nothing behind, and works the next time`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await withAccount(server, `91${NUMBER}`);
+    await openSignIn(page);
+    await continueAs(page, NUMBER);
+    if (way === 'code') await button(page, 'Generate OTP').click();
+    const secret = way === 'code' ? (await server.newestSms('LOGIN')).code : PASSWORD;
+    await server.override({ path: 'content/v3/mobile/user/auth/login', status: 503, times: 1 });
+    await field(page, 'Enter password or OTP').fill(secret);
+    await button(page, 'Sign In').click();
+    await expect(page.getByText(WENT_WRONG)).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('sample-token');
 
-  await button(page, 'Sign In').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
-  await openMe(page);
-  await expect(button(page, 'Logout')).toBeVisible();
-  consoleErrors.length = 0;
-});
+    await button(page, 'Sign In').click();
+    await expect(openTab(page, 'Premium')).toBeVisible();
+    await openMe(page);
+    await expect(button(page, 'Logout')).toBeVisible();
+    consoleErrors.length = 0;
+  });
 
 test('the phone reads the code of a text message, only for the page in front', async ({
   page,

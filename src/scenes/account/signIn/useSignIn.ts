@@ -1,8 +1,10 @@
+import { useRef } from 'react';
 import { signedInUserId } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
 import { authStorage } from '@/api/authStorage';
+import type { SsoAnswer } from '@/api/signOnClient';
 import { deviceInfo } from '@/platform/deviceInfo';
 import {
   setPremiumUser,
@@ -74,17 +76,29 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
     navigation.navigate('MainStack', { screen: 'Premium' });
   }
 
+  /** Set when a sign-in has failed after its code: that is used up, so the next try goes on from the answer to it. */
+  const proven = useRef<Credentials & { answer: SsoAnswer }>(undefined);
+  async function identify(given: Credentials, isCode: boolean): Promise<SsoAnswer> {
+    const known = proven.current;
+    proven.current = undefined;
+    if (known?.identifier !== given.identifier || known.secret !== given.secret)
+      return agreed(await askToSignIn(given, isCode));
+    await authStorage.setAuthData(known.answer.data.data, known.answer.headers.authorization);
+    return known.answer;
+  }
+
   return async (given: Credentials, isCode: boolean): Promise<void> => {
     const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
     tellPhoneVersion();
     const before = await authStorage.getAuthData();
-    const answer = agreed(await askToSignIn(given, isCode));
+    const answer = await identify(given, isCode);
 
     const user = signedInUser(answer);
     const login = ownLogin(user, ssoNumber(user.cellNumber ?? ''));
     if (!(await openSession(user))) {
       // The phone has kept the token with the answer, and would go on as this person.
       await authStorage.putBack(before);
+      if (isCode) proven.current = { ...given, answer };
       throw new Refusal();
     }
 
