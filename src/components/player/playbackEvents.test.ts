@@ -5,7 +5,7 @@ import { playbackErrorReport } from './reportPlaybackError';
 const played = (name: string, service: string, content_type = 'show') => ({
   data: { name, content_type },
   provider: { provider: { name: service } },
-  resumeButtonPlayerTitle: 'Season 1 : Episode 2',
+  episodeLabel: 'Season 1 : Episode 2',
 });
 const long = (length: number) => 'x'.repeat(length);
 

@@ -14,7 +14,7 @@ import { pathWithShortNames } from './playPaths';
 
 type PlayedTitle = Pick<
   VideoPlayerProps,
-  'data' | 'provider' | 'resumeButtonPlayerTitle' | 'source' | 'sectionTitle' | 'sourceWidget'
+  'data' | 'provider' | 'episodeLabel' | 'source' | 'sectionTitle' | 'sourceWidget'
 >;
 
 const path = (...pieces: unknown[]) => asPath('', ...pieces);
@@ -24,8 +24,8 @@ const isEpisode = (title?: TitleRecord | null) => title?.content_type === CONTEN
 const episodeCode = (label = '') => label.replace('Season', 'S').replace('Episode', 'E').replace(/\s/g, '');
 
 /** "/show/Low Tide/Sun NXT/S2:E10" */
-export function titlePath({ data, resumeButtonPlayerTitle }: PlayedTitle, service = ''): string {
-  const episode = isEpisode(data) ? [episodeCode(resumeButtonPlayerTitle)] : [];
+export function titlePath({ data, episodeLabel }: PlayedTitle, service = ''): string {
+  const episode = isEpisode(data) ? [episodeCode(episodeLabel)] : [];
   return path(data?.content_type, data?.name, service, ...episode);
 }
 

@@ -93,7 +93,7 @@ export type VideoPlayerProps = {
   provider?: WhereToWatchEntry | null;
   title?: string;
   /** Such as "Season 2 : Episode 10". */
-  resumeButtonPlayerTitle?: string;
+  episodeLabel?: string;
   /** Films, documentaries and short films; everything else has episodes. */
   isMovie?: boolean;
   isLastEpisode?: boolean;

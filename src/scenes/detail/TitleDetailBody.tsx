@@ -18,6 +18,7 @@ import { noPaymentBanner } from '@/store/reducers/account';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
+import { partnerEntry } from '@/utils/title/titleOffers';
 import { DetailSections } from './body/DetailSections';
 import { SectionsSkeleton, TitleDetailSkeleton } from './body/DetailSkeleton';
 import { TitleActions } from './body/TitleActions';
@@ -121,7 +122,7 @@ function stopPlayer(page: TitlePage): void {
 }
 
 function RecommendedApp() {
-  const offer = usePageState(({ provider, isDataLoaded }) => isDataLoaded && provider);
+  const offer = usePageState(({ titleData, isDataLoaded }) => isDataLoaded && partnerEntry(titleData));
   const links = usePageState(({ partnerLinks }) => partnerLinks);
   return offer && <PartnerAppBanner offer={offer} links={links} />;
 }

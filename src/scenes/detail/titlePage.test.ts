@@ -117,7 +117,7 @@ test.each([
   const seen = { strimzo_id, progress: 595, duration: 600 };
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: seen });
   await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: `e${episodeIndex + 1}` });
-  expect(page.now()).toMatchObject({ episodeIndex, showResumeButton: false });
+  expect(page.now()).toMatchObject({ episodeIndex, isBegun: false });
 });
 
 test('a bigger plan that arrives after the title turns the upgrade into Play', async () => {
@@ -127,10 +127,10 @@ test('a bigger plan that arrives after the title turns the upgrade into Play', a
   const unfollow = followPlans(page);
   void loadTitleDetail(page, 'kadal');
   asked[0].resolve({ shows: [series] });
-  await vi.waitFor(() => expect(page.now()).toMatchObject({ upgradeFlagProp: true, showPlayButton: false }));
+  await vi.waitFor(() => expect(page.now()).toMatchObject({ access: 'needsBiggerPlan' }));
 
   store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'plus', providers: [service] }]));
-  await vi.waitFor(() => expect(page.now()).toMatchObject({ upgradeFlagProp: false, showPlayButton: true }));
+  await vi.waitFor(() => expect(page.now()).toMatchObject({ access: 'inPlan' }));
   unfollow();
 });
 

@@ -25,9 +25,10 @@ export type TitlePageState = Playability & {
   /** An episode that is free on YouTube, and plays in the place of the trailer. */
   episodeYoutubeId: string | null;
 
-  showResumeButton: boolean;
+  /** Somebody has begun to watch: Resume in the place of Play. */
+  isBegun: boolean;
   /** Until it is known where to go on, the play block keeps its place free. */
-  isLoadingResumeWatchingProp: boolean;
+  isResumePointLoading: boolean;
   resumePoint: ResumePoint;
 
   /** What plays: the title or, by its `strimzoId`, one of its episodes. */
@@ -89,20 +90,17 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   errorMessage: '',
   similarTitles: null,
 
-  provider: null,
-  allPlansProp: null,
-  minval: null,
-  premiumFlagProp: false,
-  upgradeFlagProp: false,
-  showVideoPlayerForPremiumUser: false,
-  showPlayButton: false,
-  isSignInButton: null,
+  access: null,
+  isPremium: false,
+  plansOnSale: null,
+  cheapestPlan: null,
+  needsSignIn: null,
 
   orderedEpisodes: [],
   episodeIndex: 0,
   episodeYoutubeId: null,
-  showResumeButton: false,
-  isLoadingResumeWatchingProp: false,
+  isBegun: false,
+  isResumePointLoading: false,
   resumePoint: NOT_STARTED,
 
   videoMeta: playerPictures(title),
@@ -151,7 +149,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'playabilityKnown':
       return { ...state, ...event.playability };
     case 'resumePointRequested':
-      return { ...state, isLoadingResumeWatchingProp: true };
+      return { ...state, isResumePointLoading: true };
     case 'resumePointKnown': {
       const { point, episodeId, isSeen } = event;
       const { orderedEpisodes } = state;
@@ -159,8 +157,8 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       const episode = isSeen && last >= 0 ? (last + 1) % orderedEpisodes.length : last;
       return {
         ...state,
-        isLoadingResumeWatchingProp: false,
-        showResumeButton: !!point,
+        isResumePointLoading: false,
+        isBegun: !!point,
         resumePoint: point ?? NOT_STARTED,
         episodeIndex: episodeId && episode >= 0 ? episode : state.episodeIndex,
       };
@@ -183,7 +181,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         ...state,
         episodeIndex: event.index,
         episodeYoutubeId: null,
-        ...(!isSame && { resumePoint: NOT_STARTED, showResumeButton: false }),
+        ...(!isSame && { resumePoint: NOT_STARTED, isBegun: false }),
       };
     }
     case 'youTubeEpisodeChosen':
@@ -191,9 +189,9 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'tracksChosen':
       return { ...state, videoMeta: { ...state.videoMeta, ...event.tracks } };
     case 'watchingEnded':
-      return { ...state, resumePoint: NOT_STARTED, showResumeButton: false };
+      return { ...state, resumePoint: NOT_STARTED, isBegun: false };
     case 'watchingPaused':
-      return { ...state, resumePoint: event.point, showResumeButton: true };
+      return { ...state, resumePoint: event.point, isBegun: true };
     case 'fullScreenToggled':
       return {
         ...state,
@@ -228,14 +226,14 @@ function afterPlaybackAnswer(
 ): TitlePageState {
   switch (outcome.kind) {
     case 'signIn':
-      return { ...state, isSignInButton: true };
+      return { ...state, needsSignIn: true };
     case 'refused': {
       const { message, isMaxDeviceReached } = outcome;
       // The button stays, to say why when it is pressed.
       return {
         ...state,
         refusal: { message, isMaxDeviceReached },
-        isSignInButton: state.isSignInButton ?? false,
+        needsSignIn: state.needsSignIn ?? false,
       };
     }
     case 'links':
@@ -244,7 +242,7 @@ function afterPlaybackAnswer(
       return {
         ...state,
         refusal: null,
-        isSignInButton: false,
+        needsSignIn: false,
         partnerLinks: outcome.kind === 'links' ? outcome.links : null,
         videoMeta: {
           posterUrl,

@@ -28,7 +28,7 @@ import { MoreServices } from './WhereToWatch';
 export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  const isPremium = usePageState(({ premiumFlagProp }) => premiumFlagProp);
+  const isPremium = usePageState((state) => state.isPremium);
   const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
   const { reviews, photos, casts, crews } = title;
   const sections = [

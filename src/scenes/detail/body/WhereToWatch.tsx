@@ -17,7 +17,7 @@ const isOnlyFreeVideo = (title: TitleRecord) => title.where_to_watch?.length ===
 /** The services of a title that cannot be played here; the others are offered by the play block. */
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
-  const isOffered = usePageState(({ minval, showPlayButton }) => !!minval || showPlayButton);
+  const isOffered = usePageState(({ cheapestPlan, access }) => !!cheapestPlan || access === 'inPlan');
   const isComplete = usePageState(({ isDataLoaded, isCardOnly }) => isDataLoaded && !isCardOnly);
   const offers = useOffers(title);
   if (!title.where_to_watch?.length) return isComplete && <NowhereToWatch />;
@@ -39,7 +39,7 @@ const NowhereToWatch = () => (
 /** The other services of a title that comes with one of our plans. */
 export function MoreServices() {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlan = usePageState(({ minval }) => !!minval);
+  const hasPlan = usePageState(({ cheapestPlan }) => !!cheapestPlan);
   const offers = useOffers(title).filter(({ provider }) => !isPartnerService(provider?.name));
   if (!hasPlan || !offers.length || !isPartnerTitle(title)) return null;
   return <Offers title={title} offers={offers} />;

@@ -15,7 +15,7 @@ import { loadOtherTitle } from '../loadTitleDetail';
 import { offerNextEpisode, playNextEpisode } from './playActions';
 import { getStill } from './playerPictures';
 import { playerSourceOf, type PlayerSource } from './playerSource';
-import { playerTitle, resumeButtonPlayerTitle } from './playerTitles';
+import { playerTitle, episodeLabel } from './playerTitles';
 import type { TitlePage } from '../titlePage';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { logTitleActionEvent, logVideoClick } from '../titlePageEvents';
@@ -44,7 +44,7 @@ function PartnerPlayer() {
       ref={page.player}
       uri={isFullScreen ? videoMeta.url : videoMeta.trailerUrl}
       videoMeta={videoMeta}
-      provider={state.provider}
+      provider={partnerEntry(titleData)}
       data={titleData}
       isFullScreen={isFullScreen}
       trailerAutoPlay={state.trailerAutoPlay}
@@ -53,7 +53,7 @@ function PartnerPlayer() {
       isLoading={state.isPlayRequested && state.isPlayerDataLoading}
       isLastEpisode={episodeIndex === orderedEpisodes.length - 1}
       title={playerTitle(state)}
-      resumeButtonPlayerTitle={resumeButtonPlayerTitle(state)}
+      episodeLabel={episodeLabel(state)}
       source={source}
       sourceWidget={sourceWidget}
       sectionTitle={sectionTitle}

@@ -17,7 +17,7 @@ import { usePageState, useTitlePage } from '../TitlePageContext';
 export function FreeTrialExpiryNote() {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  const hasOffer = usePageState(({ minval, upgradeFlagProp }) => !!minval && !upgradeFlagProp);
+  const hasOffer = usePageState(({ cheapestPlan, access }) => !!cheapestPlan && access !== 'needsBiggerPlan');
   const isLogin = useIsSignedIn();
   const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans[0]);
 

@@ -12,7 +12,7 @@ import { isPartnerTitle, partnerEntry } from '@/utils/title/titleOffers';
 import { isSinglePiece } from './episodes';
 import { playTitle, resumeTitle, subscribeToPlay, upgradePlan } from './playActions';
 import { isOfferDisabled, minutesLeft, playButtonForm, progressBar } from './playButtonForm';
-import { resumeButtonPlayerTitle } from './playerTitles';
+import { episodeLabel } from './playerTitles';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import type { TitlePageState } from '../titlePageState';
 
@@ -20,7 +20,7 @@ import type { TitlePageState } from '../titlePageState';
 export function PlayButton() {
   const page = useTitlePage();
   const state = usePageState((whole) => whole);
-  const { titleData, minval, allPlansProp } = state;
+  const { titleData, cheapestPlan, plansOnSale } = state;
   if (!partnerEntry(titleData)) return null;
   if (isUndecided(state)) return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
 
@@ -33,16 +33,16 @@ export function PlayButton() {
         <PlanOfferButton
           title="Upgrade the Plan to Watch"
           onPress={() => upgradePlan(page)}
-          isDisabled={isOfferDisabled(minval)}
+          isDisabled={isOfferDisabled(cheapestPlan)}
         />
       );
     case 'subscribe':
       return (
         <PlanOfferButton
           title="Subscribe to Watch"
-          offer={{ plans: allPlansProp ?? [], cheapest: minval }}
+          offer={{ plans: plansOnSale ?? [], cheapest: cheapestPlan }}
           onPress={() => subscribeToPlay(page)}
-          isDisabled={isOfferDisabled(minval)}
+          isDisabled={isOfferDisabled(cheapestPlan)}
         />
       );
     case 'play':
@@ -67,10 +67,10 @@ export function PlayButton() {
 
 /** The block keeps its place free until the person's plans and the partner's answer are known. */
 const isUndecided = (state: TitlePageState) =>
-  state.isSignInButton === null &&
+  state.needsSignIn === null &&
   !state.hasError &&
   !state.isCardOnly &&
-  (!state.allPlansProp || state.isPlayerDataLoading || state.isLoadingResumeWatchingProp);
+  (!state.plansOnSale || state.isPlayerDataLoading || state.isResumePointLoading);
 
 function WhatPlays({ state, isResumed = false }: { state: TitlePageState; isResumed?: boolean }) {
   const { titleData, partnerLinks, resumePoint } = state;
@@ -86,7 +86,7 @@ function WhatPlays({ state, isResumed = false }: { state: TitlePageState; isResu
       />
       {!isSingle && (
         <AppText
-          text={[resumeButtonPlayerTitle(state), minutes !== undefined && `${minutes} mins left`]
+          text={[episodeLabel(state), minutes !== undefined && `${minutes} mins left`]
             .filter(Boolean)
             .join('  ')}
           numberOfLines={1}

@@ -35,9 +35,9 @@ function isPlanGoodFor(title: TitleRecord): boolean {
 }
 
 export function subscribeToPlay(page: TitlePage): void {
-  const { titleData, minval } = page.now();
+  const { titleData, cheapestPlan } = page.now();
   trackSubscribe(titleData);
-  openPlan(page.navigation, minval, titleData);
+  openPlan(page.navigation, cheapestPlan, titleData);
 }
 
 export const upgradePlan = (page: TitlePage) => page.navigation.navigate('MySubscription');
@@ -79,12 +79,12 @@ function refuse(page: TitlePage, message: string): void {
 }
 
 function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
-  const { titleData, provider, refusal, partnerLinks, videoMeta, episodeIndex } = page.now();
+  const { titleData, refusal, partnerLinks, videoMeta, episodeIndex } = page.now();
   store.dispatch(setSyncSubscriptionScreen(true));
   if (!isPlanGoodFor(titleData)) return refuse(page, NEEDS_PLAN);
   if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
 
-  const isPlayable = provider && !refusal && (partnerLinks || videoMeta.url);
+  const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
     const link = isPartnerAppProvider(titleData) && offerLink(offerOf(titleData) ?? {});
     if (!link) return refuse(page, UNAVAILABLE);
@@ -103,16 +103,14 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
 
 /** A tap on an episode. */
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
-  const { titleData, orderedEpisodes, refusal, minval, showPlayButton } = page.now();
+  const { titleData, orderedEpisodes, refusal, access, cheapestPlan, isBegun } = page.now();
   if (orderedEpisodes.length === 0) return;
-  const isWithoutPlan = !!page.decidedFor && !minval && !showPlayButton;
+  const isWithoutPlan = !!page.decidedFor && !cheapestPlan && access !== 'inPlan';
   if (!partnerEntry(titleData) || isWithoutPlan) return playElsewhere(page, episode);
 
   if (refusal?.message) return refuse(page, refusal.message);
   if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
-  const { showVideoPlayerForPremiumUser, showResumeButton, upgradeFlagProp } = page.now();
-  if (minval && showVideoPlayerForPremiumUser && !showResumeButton && upgradeFlagProp)
-    return showErrorMessage(NEEDS_UPGRADE);
+  if (access === 'needsBiggerPlan' && !isBegun) return showErrorMessage(NEEDS_UPGRADE);
   if (!isPlanGoodFor(titleData)) return showErrorMessage(NEEDS_PLAN);
 
   const index = orderedEpisodes.findIndex(

@@ -4,23 +4,24 @@ import type { Playability } from './playability';
 
 type PlayForm = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
 
-type Standing = Pick<
-  Playability,
-  'isSignInButton' | 'premiumFlagProp' | 'upgradeFlagProp' | 'minval' | 'showVideoPlayerForPremiumUser'
-> & { showResumeButton: boolean; isOnPartnerOtts: boolean };
+type Standing = Pick<Playability, 'access' | 'isPremium' | 'cheapestPlan' | 'needsSignIn'> & {
+  /** Somebody has begun to watch the title. */
+  isBegun: boolean;
+  isOnPartnerOtts: boolean;
+};
 
 /** What the play block says, if anything. */
 export function playButtonForm(standing: Standing): PlayForm | undefined {
-  const { isSignInButton, premiumFlagProp, upgradeFlagProp, showResumeButton } = standing;
-  if (isSignInButton === null) return undefined;
-  if (isSignInButton) return 'signIn';
-  if (premiumFlagProp) {
-    if (!standing.isOnPartnerOtts) return undefined;
-    return showResumeButton ? 'resume' : 'play';
+  const { access, isPremium, cheapestPlan, needsSignIn, isBegun, isOnPartnerOtts } = standing;
+  if (needsSignIn === null) return undefined;
+  if (needsSignIn) return 'signIn';
+  if (isPremium) {
+    if (!isOnPartnerOtts) return undefined;
+    return isBegun ? 'resume' : 'play';
   }
-  if (!standing.minval || !standing.showVideoPlayerForPremiumUser) return undefined;
-  if (!upgradeFlagProp) return 'subscribe';
-  return showResumeButton ? undefined : 'upgrade';
+  if (!cheapestPlan) return undefined;
+  if (access === 'needsPlan') return 'subscribe';
+  return access === 'needsBiggerPlan' && !isBegun ? 'upgrade' : undefined;
 }
 
 /** A plan at exactly this price is shown but cannot be bought from here. */

@@ -40,8 +40,8 @@ const account = (more: Partial<Account> = {}): Account => ({
 /** What the play block says once the partner has answered. */
 function formFor(who: Account, what = title) {
   const playability = resolvePlayability(what, who, NOW);
-  const isSignInButton = playability.isSignInButton ?? false;
-  return playButtonForm({ ...playability, isSignInButton, showResumeButton: false, isOnPartnerOtts: true });
+  const needsSignIn = playability.needsSignIn ?? false;
+  return playButtonForm({ ...playability, needsSignIn, isBegun: false, isOnPartnerOtts: true });
 }
 
 test.each([
@@ -74,9 +74,9 @@ test.each([
 ])('%s', (_who, who, form) => expect(formFor(who)).toBe(form));
 
 test('the cheapest plan on sale is offered, of two at one price the later one', () => {
-  const { minval, allPlansProp } = resolvePlayability(title, account(), NOW);
-  expect(minval?.plan_code).toBe('c');
-  expect(allPlansProp).toHaveLength(3);
+  const { cheapestPlan, plansOnSale } = resolvePlayability(title, account(), NOW);
+  expect(cheapestPlan?.plan_code).toBe('c');
+  expect(plansOnSale).toHaveLength(3);
 });
 
 test.each([
@@ -90,9 +90,9 @@ test.each([
 test('a title that no plan brings has no play block, and leaves a subscriber what they are', () => {
   const elsewhere = { where_to_watch: [{ provider: other }] };
   expect(resolvePlayability(elsewhere, account({ plans: [owned()] }), NOW)).toMatchObject({
-    allPlansProp: null,
-    isSignInButton: null,
-    premiumFlagProp: true,
+    plansOnSale: null,
+    needsSignIn: null,
+    isPremium: true,
   });
 });
 

@@ -1,12 +1,6 @@
 import { planOffer } from '@/account/plans/planOffer';
 import { FREE_PACK } from '@/constants/planCodes';
-import type {
-  ProviderRecord,
-  SubscriptionPlan,
-  TitleRecord,
-  UserSubscription,
-  WhereToWatchEntry,
-} from '@/constants/records';
+import type { ProviderRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { wholeDaysUntil } from '@/utils/dates';
 import { partnerEntry } from '@/utils/title/titleOffers';
 
@@ -22,22 +16,17 @@ export type Account = {
   catalogue: SubscriptionPlan[];
 };
 
-/** What the play block offers. */
+/** What the play block goes by. */
 export type Playability = {
-  /** The offer that can be played inside the app. */
-  provider: WhereToWatchEntry | null;
-  /** The plans on sale that carry its service; null for a title that no plan brings. */
-  allPlansProp: SubscriptionPlan[] | null;
-  /** The cheapest of them. */
-  minval: SubscriptionPlan | null;
-  /** Play and Resume, not the offer of a plan. */
-  premiumFlagProp: boolean;
-  /** The offer is a bigger plan, not a first one. */
-  upgradeFlagProp: boolean;
-  showVideoPlayerForPremiumUser: boolean;
-  showPlayButton: boolean;
-  /** null until it is known, true when the title needs a signed-in user. */
-  isSignInButton: boolean | null;
+  /** How the title stands to the person's plans; null when no plan brings it. */
+  access: 'inPlan' | 'needsPlan' | 'needsBiggerPlan' | null;
+  /** The person's plan counts here: it plays the title, or there is none that would. */
+  isPremium: boolean;
+  /** The plans on sale that carry the title's service; null for a title that no plan brings. */
+  plansOnSale: SubscriptionPlan[] | null;
+  cheapestPlan: SubscriptionPlan | null;
+  /** null until it is known. */
+  needsSignIn: boolean | null;
 };
 
 const idOf = (service?: ProviderRecord) => service?._id || service?.id;
@@ -46,7 +35,7 @@ export const planCarries = (plan: UserSubscription | undefined, service?: Provid
   !!idOf(service) && !!plan?.providers?.some((provider) => idOf(provider) === idOf(service));
 
 /** Whether the person's plans count at all. A free pack does up to its last whole day. */
-const isPremium = ({ plans: [plan], isPremiumUser }: Account, now: number) =>
+const isPremiumNow = ({ plans: [plan], isPremiumUser }: Account, now: number) =>
   !!plan && (isPremiumUser || (plan.plan_code === FREE_PACK && wholeDaysUntil(plan.expiry, now) > 0));
 
 /** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
@@ -54,29 +43,14 @@ export const isEntitled = ({ plans: [plan], isGuestAccount }: Account, service?:
   !!plan && plan.status !== 'cancelled' && (isGuestAccount || planCarries(plan, service));
 
 export function resolvePlayability(title: TitleRecord, account: Account, now = Date.now()): Playability {
-  const provider = partnerEntry(title) ?? null;
-  const [plan] = account.plans;
-  const nothing: Playability = {
-    provider,
-    allPlansProp: null,
-    minval: null,
-    premiumFlagProp: isPremium(account, now),
-    upgradeFlagProp: false,
-    showVideoPlayerForPremiumUser: false,
-    showPlayButton: false,
-    isSignInButton: null,
-  };
-  if (!provider) return nothing;
+  const service = partnerEntry(title)?.provider;
+  const isPremium = isPremiumNow(account, now);
+  if (!service) return { access: null, isPremium, plansOnSale: null, cheapestPlan: null, needsSignIn: null };
 
-  const { plans, cheapest } = planOffer(provider.provider?.name, account.catalogue);
-  const offer = { ...nothing, allPlansProp: plans, minval: cheapest };
-  if (plan?.status !== 'cancelled' && planCarries(plan, provider.provider))
-    return { ...offer, showPlayButton: true };
-  return {
-    ...offer,
-    premiumFlagProp: false,
-    upgradeFlagProp: !!plan && plan.price !== 0,
-    showVideoPlayerForPremiumUser: true,
-    isSignInButton: false,
-  };
+  const { plans: plansOnSale, cheapest: cheapestPlan } = planOffer(service.name, account.catalogue);
+  const [plan] = account.plans;
+  if (plan?.status !== 'cancelled' && planCarries(plan, service))
+    return { access: 'inPlan', isPremium, plansOnSale, cheapestPlan, needsSignIn: null };
+  const access = plan && plan.price !== 0 ? 'needsBiggerPlan' : 'needsPlan';
+  return { access, isPremium: false, plansOnSale, cheapestPlan, needsSignIn: false };
 }

@@ -13,7 +13,7 @@ export function playerTitle({ titleData: { name = '' }, orderedEpisodes, episode
   return `${name} • S${season_number} : E${episode_number} - ${ofEpisode.replace(EPISODE_NUMBER, '')}`;
 }
 
-export function resumeButtonPlayerTitle({ titleData, orderedEpisodes, episodeIndex }: Playing): string {
+export function episodeLabel({ titleData, orderedEpisodes, episodeIndex }: Playing): string {
   const episode = orderedEpisodes[episodeIndex];
   if (!episode) return titleData.name ?? '';
   return `Season ${episode.season_number ?? ''} : Episode ${episode.episode_number ?? ''}`;

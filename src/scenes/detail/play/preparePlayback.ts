@@ -62,7 +62,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   );
   if (!isEntitled(account, service)) return;
 
-  const lookUp = page.now().premiumFlagProp && loadResumePoint(page);
+  const lookUp = page.now().isPremium && loadResumePoint(page);
   // The resume point of a series says which episode to ask for.
   if (!isSinglePiece(titleData)) await lookUp;
   // Somebody quick has chosen an episode by now.
