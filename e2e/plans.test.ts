@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, startWithLink, test } from './app';
 import { heading } from './screen';
-import { signIn, USER } from './signIn';
+import { holdPlan, signIn, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
@@ -194,6 +194,42 @@ test('a payment counts as accepted when only the answer to its first report was 
   consoleErrors.length = 0;
 });
 
+test('a plan that was paid without the app hearing of it is there, and not sold again', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus');
+  await holdPlan(server, { plan: 'strimzo_plus' });
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByText('You have Plus Pack already.')).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
+  await expect(page.getByText('Plus Pack', { exact: true }).filter({ visible: true }).first()).toBeVisible();
+  await expect(sheet(page)).toHaveCount(0);
+  forgetRefusals(consoleErrors, '409');
+});
+
+test('whoever does not want to wait for the price is back at the plan, and pays nothing later', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus');
+  const order = await server.override({ path: ORDER, hold: true });
+  await button(page, /^Subscribe/).click();
+  await server.requestTo(ORDER);
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await order.release();
+  await page.waitForTimeout(1000);
+  await expect(sheet(page)).toHaveCount(0);
+  await order.undo();
+  await button(page, /^Subscribe/).click();
+  await expect(sheet(page)).toContainText('₹799.00');
+});
+
 test('somebody with a plan takes a bigger one, and gives it up', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, 'strimzo://mysubscription/');
@@ -237,9 +273,18 @@ test('a guest signs up on the way, and pays with the coupon that they came with'
   await expect(bought(page)).toBeVisible();
 });
 
-test('the free pack is there at once, and only once', async ({ page, server, device }) => {
+test('the free pack is there at once, and only once, also when the answer is lost', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
+  await page.route('**/mobile/ott-trial', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
   await button(page, 'Try for Free').click();
   await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
   await button(page, 'Start Watching').click();
@@ -250,6 +295,7 @@ test('the free pack is there at once, and only once', async ({ page, server, dev
   await button(page, 'View All Plans').click();
   await expect(button(page, /Mini Pack/)).toBeVisible();
   await expect(button(page, /Strimzo One/)).toHaveCount(0);
+  forgetRefusals(consoleErrors, 'ERR_FAILED');
 });
 
 test('a link offers plans to whoever holds the free pack, also when that is slow to be known', async ({

@@ -36,6 +36,13 @@ async function askForPlans(headers: Record<string, string>): Promise<HttpRespons
 export const getUserPlans = async () =>
   askForPlans({ ...(await accountHeaders()), platform: platformName() });
 
+/** The same, but nothing when they cannot be had. */
+export const plansIfKnown = (): Promise<UserSubscription[] | undefined> =>
+  getUserPlans().then(
+    ({ data }) => data.plans ?? [],
+    () => undefined,
+  );
+
 /** The plans of a user who is just signing in. */
 export const userPlanInfo = async (clientId: string) => askForPlans(await accountHeaders(clientId));
 

@@ -13,9 +13,16 @@ import { accountHeaders } from '../accountHeaders';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired } from '../loginRequired';
 import { welcomePlans } from '../plans/planChange';
-import { getUserPlans } from '../plans/subscriptionService';
+import { plansIfKnown } from '../plans/subscriptionService';
 import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
-import { NO_PURCHASE, purchaseAfter, type Payment, type PlanWish, type PurchaseEvent } from './purchaseState';
+import {
+  NO_PURCHASE,
+  purchaseAfter,
+  type NoPurchase,
+  type Payment,
+  type PlanWish,
+  type PurchaseEvent,
+} from './purchaseState';
 import type { Till } from './tills';
 
 // One purchase at a time, whichever page shows it: it goes on when its page is gone, and after a restart.
@@ -77,15 +84,27 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
     const outcome = await order.pay();
     if (outcome.status !== 'paid') return notPaid(wish, outcome.status, outcome.error);
     const payment = { ...outcome.payment, termBefore: held && termOf(held) };
-    await keepPayment(payment);
+    void keepPayment(payment);
     tell({ type: 'paid', payment });
     await report(payment);
   } catch (error) {
-    notPaid(wish, (await isSignInExpired(error)) ? 'signInExpired' : 'failed', reasonOf(error));
+    notPaid(wish, await whyNotSold(wish, error), reasonOf(error));
   }
 }
 
-function notPaid(wish: PlanWish, reason: 'cancelled' | 'failed' | 'signInExpired', message: string): void {
+const OWNED = 409;
+
+async function whyNotSold({ planCode }: PlanWish, error: unknown): Promise<NoPurchase> {
+  if (await isSignInExpired(error)) return 'signInExpired';
+  if (refusalStatus(error) !== OWNED) return 'failed';
+  // The gateway can have told the server of a payment that the app never heard of.
+  const plans = (await plansIfKnown()) ?? [];
+  if (!plans.some((plan) => plan.plan_code === planCode && plan.status !== 'cancelled')) return 'failed';
+  welcomePlans(plans);
+  return 'owned';
+}
+
+function notPaid(wish: PlanWish, reason: NoPurchase, message: string): void {
   tell({ type: 'notPaid', wish, reason, message });
   // A link can have closed the page under the payment. The next purchase must not take this end for its own.
   if (watchers.size === 0) leavePurchase();
@@ -133,17 +152,17 @@ async function report(payment: Payment): Promise<void> {
   for (let tries = 1; ; tries += 1) {
     // A payment that has been accepted would be refused the second time. Only its plan is still to come.
     if (answer !== 'accepted') answer = await sendReceipt(payment);
-    const plans = answer && (await plansNow());
+    const plans = answer && (await plansIfKnown());
     if (currentClientId() !== clientId) return void tell({ type: 'buyerGone' });
 
     if (plans && hasBought(plans, payment, answer)) {
-      await takeOver(plans, payment);
+      takeOver(plans, payment);
       return end({ type: 'reportAccepted' }, () =>
         showSuccessMessage(`You have successfully subscribed to ${planName}`),
       );
     }
     if (plans && answer === 'refused') {
-      await forgetPayment(payment);
+      void forgetPayment(payment);
       const message = `The payment ${id} could not be confirmed. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`;
       return end({ type: 'reportRefused', message }, () => showAlert({ title: planName, message }));
     }
@@ -166,15 +185,9 @@ const hasBought = (plans: UserSubscription[], { planCode, termBefore }: Payment,
       (answer === 'accepted' || termOf(plan) !== termBefore),
   );
 
-const plansNow = () =>
-  getUserPlans().then(
-    ({ data }) => data.plans ?? [],
-    () => undefined,
-  );
-
-async function takeOver(plans: UserSubscription[], payment: Payment): Promise<void> {
+function takeOver(plans: UserSubscription[], payment: Payment): void {
   if (payment.reportTo !== 'gateway') void appStorePurchase.finish(payment.id);
-  await forgetPayment(payment);
+  void forgetPayment(payment);
   const [before] = store.getState().plansReducer.mySubscriptionPlans;
   welcomePlans(plans);
   const isUpgradable = !!before?.price;

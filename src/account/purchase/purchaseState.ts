@@ -23,14 +23,17 @@ export type Purchase =
   | { step: 'reporting'; payment: Payment; isLate: boolean }
   | { step: 'bought'; payment: Payment }
   /** Nothing was bought. */
-  | { step: 'ended'; reason: 'cancelled' | 'failed' | 'signInExpired' | 'refused'; message: string };
+  | { step: 'ended'; reason: NoPurchase | 'refused'; message: string };
+
+/** Why somebody has not paid: `owned` when the plan is theirs already. */
+export type NoPurchase = 'cancelled' | 'failed' | 'signInExpired' | 'owned';
 
 export type PurchaseEvent =
   | { type: 'priceTapped'; wish: PlanWish }
   | { type: 'orderArrived'; wish: PlanWish; price?: number }
   | { type: 'newPriceAccepted' }
   | { type: 'paid' | 'olderPaymentFound'; payment: Payment }
-  | { type: 'notPaid'; wish: PlanWish; reason: 'cancelled' | 'failed' | 'signInExpired'; message: string }
+  | { type: 'notPaid'; wish: PlanWish; reason: NoPurchase; message: string }
   | { type: 'reportLost' }
   | { type: 'tryNowPressed' }
   | { type: 'reportAccepted' }

@@ -8,9 +8,10 @@ const store = vi.hoisted(() => ({
   initConnection: vi.fn(async () => true),
   fetchProducts: vi.fn(async () => []),
   requestPurchase: vi.fn(),
-  requestReceiptRefreshIOS: vi.fn(),
+  requestReceiptRefreshIOS: vi.fn(async () => ''),
   getReceiptDataIOS: vi.fn(),
   getAvailablePurchases: vi.fn(),
+  getPendingTransactionsIOS: vi.fn(async (): Promise<object[]> => []),
   finishTransaction: vi.fn(async () => {}),
 }));
 vi.mock('expo-iap', () => store);
@@ -18,6 +19,7 @@ vi.mock('expo-iap', () => store);
 beforeEach(() => {
   vi.clearAllMocks();
   store.requestPurchase.mockResolvedValue([PURCHASE]);
+  store.getReceiptDataIOS.mockResolvedValue('kept');
 });
 
 test('money that was paid is reported, with the best receipt that can be had', async () => {
@@ -33,6 +35,17 @@ test('money that was paid is reported, with the best receipt that can be had', a
   // A first purchase can come before there is any receipt.
   store.getReceiptDataIOS.mockResolvedValueOnce('');
   expect(await appStorePurchase.buy('gold')).toEqual(bought('signed'));
+});
+
+test.each([
+  ['the same plan', {}, '70'],
+  ['another plan', { productId: 'silver' }, '71'],
+  ['a term that is over', { expirationDateIOS: Date.now() - 1 }, '71'],
+  ['something that the store has paid back', { revocationDateIOS: Date.now() }, '71'],
+])('an earlier run has paid for %s, and ended before it could tell', async (_what, facts, transactionId) => {
+  store.getPendingTransactionsIOS.mockResolvedValueOnce([{ ...PURCHASE, id: '70', ...facts }]);
+  expect(await appStorePurchase.buy('gold')).toMatchObject({ status: 'bought', transactionId });
+  expect(store.requestPurchase).toHaveBeenCalledTimes(transactionId === '70' ? 0 : 1);
 });
 
 test.each([

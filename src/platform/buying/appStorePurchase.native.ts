@@ -2,6 +2,7 @@ import {
   fetchProducts,
   finishTransaction,
   getAvailablePurchases,
+  getPendingTransactionsIOS,
   getReceiptDataIOS,
   initConnection,
   requestPurchase,
@@ -28,6 +29,28 @@ async function receiptOf({ purchaseToken }: Purchase): Promise<string> {
   return purchaseToken ?? '';
 }
 
+/**
+ * What has been paid in a run of the app that ended before anybody was told. The store would not sell it again, and the
+ * person would have paid for nothing.
+ */
+async function paidBefore(productId: string): Promise<Purchase | undefined> {
+  const waiting = await getPendingTransactionsIOS().catch(() => []);
+  return waiting.find(
+    (purchase) =>
+      purchase.productId === productId &&
+      !purchase.revocationDateIOS &&
+      (purchase.expirationDateIOS ?? Infinity) > Date.now(),
+  );
+}
+
+async function pay(productId: string): Promise<Purchase | null | undefined> {
+  // The store sells only what it has been asked about before.
+  await fetchProducts({ skus: [productId], type: 'subs' });
+  // The SDK's events also tell of errors after which the purchase goes on, so only this answer counts.
+  const answer = await requestPurchase({ type: 'subs', request: { apple: { sku: productId } } });
+  return Array.isArray(answer) ? answer[0] : answer;
+}
+
 const CANCELLED: `${ErrorCode}` = 'user-cancelled';
 
 function failure(error: unknown): StorePurchase {
@@ -39,11 +62,7 @@ export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
     try {
       await initConnection();
-      // The store sells only what it has been asked about before.
-      await fetchProducts({ skus: [productId], type: 'subs' });
-      // The SDK's events also tell of errors after which the purchase goes on, so only this answer counts.
-      const answer = await requestPurchase({ type: 'subs', request: { apple: { sku: productId } } });
-      const purchase = Array.isArray(answer) ? answer[0] : answer;
+      const purchase = (await paidBefore(productId)) ?? (await pay(productId));
       if (!purchase) return { status: 'failed', error: 'The store did not answer' };
       unfinished.set(purchase.id, purchase);
       return {

@@ -20,12 +20,12 @@ export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
   }
 }
 
-/** Whether somebody has a plan that is still good. */
-export async function userSubscriptionInfo(clientId: string): Promise<boolean> {
+/** Whether somebody has a plan that is still good; nothing when the server cannot be asked. */
+export async function userSubscriptionInfo(clientId: string): Promise<boolean | undefined> {
   try {
     const [plan] = (await userPlanInfo(clientId)).data.plans ?? [];
     return !!plan && plan.status !== 'cancelled';
   } catch {
-    return false;
+    return undefined;
   }
 }

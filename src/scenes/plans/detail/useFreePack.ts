@@ -1,9 +1,10 @@
 import { storedUserInfo } from '@/account/currentUser';
 import { reloadForPlans, welcomePlans } from '@/account/plans/planChange';
-import { getUserPlans } from '@/account/plans/subscriptionService';
+import { plansIfKnown, takeOverPlans } from '@/account/plans/subscriptionService';
 import { accountHeaders } from '@/account/accountHeaders';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
+import { FREE_PACK } from '@/constants/planCodes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
@@ -28,21 +29,22 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   return async () => {
     setIsBusy(true);
-    try {
-      await requestFreePack();
-      // The pack is theirs by now; without an answer the pages find out when they load again.
-      const plans = await getUserPlans().catch(() => undefined);
-      if (plans) welcomePlans(plans.data.plans ?? []);
-      else reloadForPlans();
-      store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
-      navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
-    } catch (error) {
+    const refusal: unknown = await requestFreePack().catch((error) => error);
+    const plans = await plansIfKnown();
+    // The answer to an earlier request can have been lost.
+    const hasPack = plans?.some(({ plan_code, status }) => plan_code === FREE_PACK && status !== 'cancelled');
+    if (refusal && !hasPack) {
       setIsBusy(false);
-      showErrorMessage(
-        refusalStatus(error) === TAKEN_BEFORE
-          ? 'You are already Subscribed with this number.'
-          : SOMETHING_WENT_WRONG,
+      if (plans) takeOverPlans(plans);
+      const isTaken = refusalStatus(refusal) === TAKEN_BEFORE;
+      return showErrorMessage(
+        isTaken ? 'You are already Subscribed with this number.' : SOMETHING_WENT_WRONG,
       );
     }
+    // The pack is theirs by now; without an answer the pages find out when they load again.
+    if (plans) welcomePlans(plans);
+    else reloadForPlans();
+    store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
+    navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
   };
 }

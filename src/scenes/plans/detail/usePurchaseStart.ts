@@ -94,7 +94,9 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     setIsLinking(false);
     if (!hasNumber()) return askWhoBuys();
     const isSubscribed = await userSubscriptionInfo(getUserData(store.getState()).userId ?? '');
-    if (isSubscribed) tellAlreadySubscribed();
+    // The App Store would sell the same plan twice.
+    if (isSubscribed === undefined) showErrorMessage(TRY_AGAIN);
+    else if (isSubscribed) tellAlreadySubscribed();
     else navigation.navigate('InApp', payment);
   };
 

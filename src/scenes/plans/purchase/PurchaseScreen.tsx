@@ -52,8 +52,10 @@ export function PurchaseScreen() {
         actions={[{ label: 'Back to the Plan', run: backToPlan }]}
       />
     );
+  // Nobody has to wait for a price.
+  const isOrdering = purchase.step === 'ordering';
   return (
-    <WhitePage onBackKey={stay}>
+    <WhitePage onBackKey={isOrdering ? backToPlan : stay}>
       <View style={styles.news}>
         <Loader size={35} />
         <AppText
@@ -61,7 +63,7 @@ export function PurchaseScreen() {
           fontStyle="bold"
           style={styles.title}
         />
-        <AppText text={UI_TEXT.backWarnText} style={styles.text} />
+        {!isOrdering && <AppText text={UI_TEXT.backWarnText} style={styles.text} />}
       </View>
     </WhitePage>
   );

@@ -65,18 +65,29 @@ export function usePurchasePage() {
     return leavePurchase;
   }, []);
 
+  const openWhatWasWanted = () => {
+    navigation.resetTo('MainStack', { screen: 'Premium' });
+    if (!movieOrShowData || !navigateBackToDetails) return false;
+    const page = titleDetailParams(movieOrShowData, 'Home');
+    const isOffered = movieOrShowData.where_to_watch?.some(
+      ({ provider }) => service && (provider?.id === service || provider?._id === service),
+    );
+    navigation.navigate('MovieDetail', isOffered ? { ...page, providerId: service } : page);
+    return true;
+  };
+
   const leaveAtEnd = useEffectEvent((now: Purchase) => {
     if (now.step === 'bought') {
-      navigation.resetTo('MainStack', { screen: 'Premium' });
-      if (!movieOrShowData || !navigateBackToDetails) return;
-      showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
-      const page = titleDetailParams(movieOrShowData, 'Home');
-      const isOffered = movieOrShowData.where_to_watch?.some(
-        ({ provider }) => service && (provider?.id === service || provider?._id === service),
-      );
-      return navigation.navigate('MovieDetail', isOffered ? { ...page, providerId: service } : page);
+      // Premium has good news of its own.
+      if (openWhatWasWanted())
+        showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
+      return;
     }
     if (now.step !== 'ended' || now.reason === 'refused') return;
+    if (now.reason === 'owned') {
+      openWhatWasWanted();
+      return showInfoMessage(now.message);
+    }
     backToPlan();
     if (now.reason === 'signInExpired') showLoginRequired(endSession);
     else if (now.reason === 'cancelled') showInfoMessage('You have not paid, and nothing was charged.');
