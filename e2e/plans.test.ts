@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, forgetRefusals, startWithLink, test } from './app';
+import { expect, forgetRefusals, SITE, startWithLink, test } from './app';
 import { heading } from './screen';
 import { holdPlan, signIn, USER } from './signIn';
 
@@ -230,6 +230,27 @@ test('whoever does not want to wait for the price is back at the plan, and pays 
   await expect(sheet(page)).toContainText('₹799.00');
 });
 
+test('a payment that is confirmed late takes nobody away from what they watch meanwhile', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus');
+  const outage = await server.override({ path: REPORT, status: 503 });
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Pay with UPI').click();
+  await expect(page.getByText('Your payment is safe')).toBeVisible();
+  await device((phone, link) => phone.links.open(link), SITE + FILM);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await outage.undo();
+  await expect(button(page, /^Play/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(bought(page)).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});
+
 test('somebody with a plan takes a bigger one, and gives it up', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, 'strimzo://mysubscription/');
@@ -323,6 +344,24 @@ test('on an iPhone the App Store takes the money, and whoever closes it is back 
   await button(page, /^Subscribe.*per yr/).click();
   await store.getByRole('button', { name: 'Subscribe' }).click();
   await expect(bought(page)).toBeVisible();
+});
+
+test('the App Store does not come up over a page that a link has opened meanwhile', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
+  const check = await server.override({ path: 'subscription/*', hold: true });
+  await button(page, /^Subscribe/).click();
+  await server.requestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
+  await device((phone, link) => phone.links.open(link), SITE + FILM);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await check.release();
+  await page.waitForTimeout(1500);
+  await expect(page.getByRole('dialog', { name: 'App Store' })).toHaveCount(0);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
 test('on an iPhone a guest can buy for this phone alone', async ({ page }) => {

@@ -7,7 +7,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
-const { buyPlan, reportKeptPayment } = await import('./purchase');
+const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
 const { showAlert } = await import('@/platform/alert');
 const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
@@ -78,6 +78,24 @@ test.each([
   await buyPlan(wish, till);
   expect(showAlert).toHaveBeenCalledTimes(isBought ? 0 : 1);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
+});
+
+test('an accepted payment is reported until its plan is there, and a refusal meanwhile is none', async () => {
+  const reportedTimes = (times: number) =>
+    vi.waitFor(() => {
+      reportNow();
+      expect(reports()).toHaveLength(times);
+    });
+  answerReports(200, []);
+  const purchase = buyPlan(wish, till);
+  await reportedTimes(1);
+  answerReports(409, []);
+  await reportedTimes(2);
+  answerReports(409);
+  await reportedTimes(3);
+  await purchase;
+  expect(showAlert).not.toHaveBeenCalled();
+  expect(ownPlans()).toEqual(['plus']);
 });
 
 test.each([

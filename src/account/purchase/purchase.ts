@@ -148,20 +148,21 @@ function end(event: PurchaseEvent, sayIt: () => void): void {
 /** Tells the server of a payment until it has switched the plan on, or has refused the payment for good. */
 async function report(payment: Payment): Promise<void> {
   const { id, planName, clientId } = payment;
-  let answer: Answer;
+  let isAccepted = false;
   for (let tries = 1; ; tries += 1) {
-    // A payment that has been accepted would be refused the second time. Only its plan is still to come.
-    if (answer !== 'accepted') answer = await sendReceipt(payment);
+    const answer = await sendReceipt(payment);
+    // A payment that has been accepted may be refused the second time. Only its plan is still to come.
+    isAccepted ||= answer === 'accepted';
     const plans = answer && (await plansIfKnown());
     if (currentClientId() !== clientId) return void tell({ type: 'buyerGone' });
 
-    if (plans && hasBought(plans, payment, answer)) {
+    if (plans && hasBought(plans, payment, isAccepted)) {
       takeOver(plans, payment);
       return end({ type: 'reportAccepted' }, () =>
         showSuccessMessage(`You have successfully subscribed to ${planName}`),
       );
     }
-    if (plans && answer === 'refused') {
+    if (plans && answer === 'refused' && !isAccepted) {
       void forgetPayment(payment);
       const message = `The payment ${id} could not be confirmed. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`;
       return end({ type: 'reportRefused', message }, () => showAlert({ title: planName, message }));
@@ -177,12 +178,16 @@ async function report(payment: Payment): Promise<void> {
  * Whether the plan is among the user's plans: before that it does not count as bought. It is there after a refusal as
  * well when an earlier report was accepted, whose answer has been lost.
  */
-const hasBought = (plans: UserSubscription[], { planCode, termBefore }: Payment, answer: Answer): boolean =>
+const hasBought = (
+  plans: UserSubscription[],
+  { planCode, termBefore }: Payment,
+  isAccepted: boolean,
+): boolean =>
   plans.some(
     (plan) =>
       plan.plan_code === planCode &&
       plan.status !== 'cancelled' &&
-      (answer === 'accepted' || termOf(plan) !== termBefore),
+      (isAccepted || termOf(plan) !== termBefore),
   );
 
 function takeOver(plans: UserSubscription[], payment: Payment): void {

@@ -45,6 +45,7 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
     if (plans) welcomePlans(plans);
     else reloadForPlans();
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
-    navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
+    if (navigation.isFocused())
+      navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
   };
 }

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { currentClientId, storedUserInfo } from '@/account/currentUser';
 import { reloadForPlans } from '@/account/plans/planChange';
-import { getUserPlans } from '@/account/plans/subscriptionService';
+import { plansIfKnown } from '@/account/plans/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyOfAnyAnswer, plainRequest } from '@/api/plainRequest';
 import type { SubscriptionPlan } from '@/constants/records';
 import { flag, record, text } from '@/constants/shapes';
@@ -25,7 +26,9 @@ async function purchaseCheck() {
   const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
   try {
     const body = geoAnswer(
-      await bodyOfAnyAnswer(plainRequest.get(url, { headers: { Platform: platformName() } })),
+      await bodyOfAnyAnswer(
+        plainRequest.get(url, { headers: { Platform: platformName() }, timeout: REQUEST_TIMEOUT }),
+      ),
     );
     return body?.data ?? body;
   } catch {
@@ -51,19 +54,23 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
 
   const road = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const payment = { ...road, source: 'PlanDetails' };
+  /** The store's sheet must not come up over another page. */
+  const hasLeft = () => !navigation.isFocused();
   const askWhoBuys = () => navigation.navigate('PersonalDetails', road);
 
   async function buyInAppStore() {
     const check = await purchaseCheck();
+    if (hasLeft()) return;
     if (!check?.planPurchaseAllowed) return showErrorMessage(check?.message || TRY_AGAIN);
     const isKnown = !!currentClientId();
     if (plan.free_plan) return isKnown ? undefined : askWhoBuys();
     if (!isKnown) return setIsLinking(true);
     if (!hasNumber()) return askWhoBuys();
 
-    const answer = await getUserPlans().catch(() => undefined);
-    if (!answer) return showErrorMessage(TRY_AGAIN);
-    const [owned] = answer.data.plans ?? [];
+    const plans = await plansIfKnown();
+    if (hasLeft()) return;
+    if (!plans) return showErrorMessage(TRY_AGAIN);
+    const [owned] = plans;
     const paysNothing = store.getState().plansReducer.mySubscriptionPlans[0]?.price === 0;
     if (!owned || owned.status === 'cancelled' || paysNothing)
       return navigation.replace('InApp', { ...payment, isDummy: false });
@@ -94,6 +101,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     setIsLinking(false);
     if (!hasNumber()) return askWhoBuys();
     const isSubscribed = await userSubscriptionInfo(getUserData(store.getState()).userId ?? '');
+    if (hasLeft()) return;
     // The App Store would sell the same plan twice.
     if (isSubscribed === undefined) showErrorMessage(TRY_AGAIN);
     else if (isSubscribed) tellAlreadySubscribed();
@@ -106,6 +114,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const guest = await dummyUserData();
     setIsMakingGuest(false);
     setIsLinking(false);
+    if (hasLeft()) return;
     if (guest === 'Error') showErrorMessage('Something went wrong.! Please Try Again');
     else navigation.navigate('InApp', { ...payment, dummydata: guest, isDummy: true });
   };

@@ -53,7 +53,7 @@ export function PurchaseScreen() {
       />
     );
   // Nobody has to wait for a price.
-  const isOrdering = purchase.step === 'ordering';
+  const isOrdering = purchase.step === 'ordering' || purchase.step === 'none';
   return (
     <WhitePage onBackKey={isOrdering ? backToPlan : stay}>
       <View style={styles.news}>

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
-import { useNavigation, useRoute } from '@react-navigation/native';
+import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
 import { acceptNewPrice, buyPlan, leavePurchase, usePurchase } from '@/account/purchase/purchase';
@@ -93,7 +93,11 @@ export function usePurchasePage() {
     else if (now.reason === 'cancelled') showInfoMessage('You have not paid, and nothing was charged.');
     else showErrorMessage(now.message);
   });
-  useEffect(() => leaveAtEnd(purchase), [purchase]);
+  // A link can have opened its page over this one. Nobody is taken away from there.
+  const isInFront = useIsFocused();
+  useEffect(() => {
+    if (isInFront) leaveAtEnd(purchase);
+  }, [purchase, isInFront]);
 
   return {
     plan,
