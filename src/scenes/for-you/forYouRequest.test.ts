@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { preferencesAtStart } from '@/store/shared/preferencesStart';
-import { plainRequest } from './forYouRequest';
+import { tasteRequest } from './forYouRequest';
 
 test.each([
   ['at first', undefined, true, true],
@@ -10,5 +10,5 @@ test.each([
   const { refine } = preferencesAtStart;
   const forYou = { ...refine.forYou, filter: { ...refine.forYou.filter, is_subscribed } };
   const state = { ...preferencesAtStart, refine: { ...refine, forYou } };
-  expect(plainRequest(state, { isSignedIn, page: 2 }).is_subscribed).toBe(expected);
+  expect(tasteRequest(state, { isSignedIn, page: 2 }).is_subscribed).toBe(expected);
 });

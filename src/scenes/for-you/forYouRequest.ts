@@ -13,7 +13,7 @@ type Wish = {
 };
 
 /** Asks for titles by what the person likes in general. */
-export function plainRequest(state: OnboardingRefineState, { isSignedIn, page, refreshCount }: Wish) {
+export function tasteRequest(state: OnboardingRefineState, { isSignedIn, page, refreshCount }: Wish) {
   const { movie_liked_ids, movie_unliked_ids, show_liked_ids, show_unliked_ids, ...body } =
     getParamsForFilteredRecommendations(tasteOf(state));
   const { limit, lang, providers, genres, casts, crews, is_onboarding } = body;

@@ -16,7 +16,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { filteredPageRequest, plainRequest } from './forYouRequest';
+import { filteredPageRequest, tasteRequest } from './forYouRequest';
 
 const PAGE = SCREENS.FOR_YOU;
 const preferences = () => getOnboardingData(store.getState());
@@ -33,7 +33,7 @@ function clearFilter(): void {
 const loadFiltered = () => narrow(appliedFilter(preferences(), PAGE), { needsList: true });
 
 const plainWish = (wish: { page?: number; refreshCount?: number }) =>
-  plainRequest(preferences(), { isSignedIn: !!getUserData(store.getState()).userId, ...wish });
+  tasteRequest(preferences(), { isSignedIn: !!getUserData(store.getState()).userId, ...wish });
 
 type LoadWish = {
   /** Shows the whole feed again. */
