@@ -1,4 +1,7 @@
-/** The events that both stores know: one name, one meaning. */
+/**
+ * The events that both stores know: one name, one meaning. Many of them no screen sends, such as
+ * FILTER_SEARCH_BY_SHORT_FILMS_SUCCESS, so look for the sender of one before you count on it.
+ */
 export const SHARED_ACTION_NAMES = [
   // Refine pages and filtered feeds
   'FILTER_STREAMING_SERVICES',

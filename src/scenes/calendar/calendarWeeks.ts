@@ -36,7 +36,7 @@ const isoDate = (day: number) => new Date(day * DAY).toISOString().slice(0, 10);
 /** The days from the first to the last section, as the server wants them. */
 export function calendarRange(today: number) {
   const monday = mondayOf(today);
-  return { from_date: isoDate(monday + WEEKS[0].from), to_date: isoDate(monday + WEEKS[3].to) };
+  return { from_date: isoDate(monday + WEEKS[0].from), to_date: isoDate(monday + WEEKS.at(-1)!.to) };
 }
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];

@@ -6,6 +6,8 @@ import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest, deviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
+// No screen sends these: likes and the watchlist are changed through src/account/titles.
+
 type ReactionRemoval = { id: string; contentType: string };
 const savedReaction = record({ _id: text, movie_pref: text, show_pref: text });
 type SavedReaction = ValueOf<typeof savedReaction>;

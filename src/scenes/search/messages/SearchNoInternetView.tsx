@@ -4,17 +4,14 @@ import { MainButton } from '@/components/ui/button/MainButton';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
 import { messageStyles } from './messageStyles';
 
 export const SearchNoInternetView = ({ onTryAgain }: { onTryAgain: () => void }) => (
   <View style={messageStyles.message}>
     <Image source={IMAGES.NoSignal_Image} contentFit="contain" style={styles.picture} />
     <Image source={IMAGES.caution_Image} contentFit="contain" style={styles.caution} />
-    <AppText
-      text="Could not connect to the internet. Please check your network."
-      fontStyle="semiBold"
-      style={messageStyles.text}
-    />
+    <AppText text={UI_TEXT.noInternetText} fontStyle="semiBold" style={messageStyles.text} />
     <MainButton isQuiet text="Try again" onPress={onTryAgain} style={messageStyles.button} />
   </View>
 );
