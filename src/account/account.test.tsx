@@ -14,6 +14,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate })
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
+const { meansExpiredSignIn } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
 const { authStorage } = await import('@/api/authStorage');
 const { contextStore } = await import('@/context-store/contextStore');
@@ -167,6 +168,11 @@ test.each([
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
   expect(appState()).toEqual(before);
+});
+
+test('one request that is refused among others that are answered is no expired sign-in', async () => {
+  server.answer({ body: { plans: [] } });
+  expect(await meansExpiredSignIn(500)).toBe(false);
 });
 
 test('the code for deleting the account goes to the stored number and address', async () => {

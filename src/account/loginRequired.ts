@@ -3,27 +3,27 @@ import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { showAlert } from '@/platform/alert';
 import { platformName } from '@/platform/platformName';
+import { accountHeaders } from './accountHeaders';
 import { isSignedIn } from './currentUser';
 
-/** Whether the content server answers a question for which nobody has to be signed in. */
-const serverAnswers = (): Promise<boolean> =>
+const statusOf = (address: string, headers: Record<string, string>) =>
   plainRequest
-    .get(constUrls.getVersion, {
-      params: { platform: platformName() },
-      headers: { Authorization: appAuthorization },
-      timeout: REQUEST_TIMEOUT,
-    })
-    .then(
-      () => true,
-      () => false,
-    );
+    .get(address, { params: { platform: platformName() }, headers, timeout: REQUEST_TIMEOUT })
+    .then(({ status }) => status, refusalStatus);
+
+const EXPIRED = 500;
 
 /**
  * The account servers answer an expired sign-in with the status 500, and so does a server that is down. It is the
- * sign-in when the server has answers for everybody else. For a guest it is an outage in any case.
+ * sign-in when everybody else is answered, and the user is refused elsewhere, too. For a guest it is an outage in any
+ * case.
  */
 export const meansExpiredSignIn = async (status: number | undefined): Promise<boolean> =>
-  status === 500 && isSignedIn() && (await serverAnswers()) && isSignedIn();
+  status === EXPIRED &&
+  isSignedIn() &&
+  (await statusOf(constUrls.getVersion, { Authorization: appAuthorization })) === 200 &&
+  (await statusOf(constUrls.getusersubscription, await accountHeaders())) === EXPIRED &&
+  isSignedIn();
 
 export const isSignInExpired = (error: unknown): Promise<boolean> => meansExpiredSignIn(refusalStatus(error));
 
