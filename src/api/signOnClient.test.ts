@@ -74,10 +74,19 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual(expected);
 });
 
+test('a forgotten password is replaced with the token of its code, which signs nobody in', async () => {
+  server.answer(signedIn);
+  await ssoApi.emailForgotPasswordVerifyOtp(otp);
+  expect(await authStorage.getAuthToken()).toBe('');
+  await ssoApi.updatePassword({ password: 'Harbour8#' });
+  expect(server.last().headers).toMatchObject({ authorization: 'new-token' });
+});
+
 test('a sign-in that cannot be kept on the phone counts as failed', async () => {
   server.answer(signedIn);
-  vi.spyOn(storage, 'set').mockRejectedValueOnce(new Error('full'));
+  const writing = vi.spyOn(storage, 'set').mockRejectedValue(new Error('full'));
   const { data, error } = await ssoApi.emailLoginViaOtp(otp);
+  writing.mockRestore();
   expect(data).toBeUndefined();
   expect(error).toBeTruthy();
 });

@@ -75,8 +75,8 @@ async function callSsoApi(
 type Endpoint = {
   path: string;
   method?: 'GET';
-  /** What a successful answer does to the sign-in kept on this phone. For a new password its token will do. */
-  onSuccess?: 'keepSignIn' | 'keepToken';
+  /** What becomes of the token of a successful answer. */
+  onSuccess?: 'keepSignIn' | 'allowNewPassword';
 };
 
 const ssoEndpoints = {
@@ -90,8 +90,11 @@ const ssoEndpoints = {
   mobileLoginViaPassword: { path: '/v3/mobile/login/viaPassword', onSuccess: 'keepSignIn' },
   emailLoginViaOtp: { path: '/v3/email/login/viaOtp', onSuccess: 'keepSignIn' },
   mobileLoginViaOtp: { path: '/v3/mobile/login/viaOtp', onSuccess: 'keepSignIn' },
-  emailForgotPasswordVerifyOtp: { path: '/v3/email/forgotPassword/verifyOtp', onSuccess: 'keepToken' },
-  mobileForgotPasswordVerifyOtp: { path: '/v3/mobile/forgotPassword/verifyOtp', onSuccess: 'keepToken' },
+  emailForgotPasswordVerifyOtp: { path: '/v3/email/forgotPassword/verifyOtp', onSuccess: 'allowNewPassword' },
+  mobileForgotPasswordVerifyOtp: {
+    path: '/v3/mobile/forgotPassword/verifyOtp',
+    onSuccess: 'allowNewPassword',
+  },
   setPassword: { path: '/v3/setPassword' },
   updatePassword: { path: '/v3/updatePassword' },
   saveLoginData: { path: '/v3/save', onSuccess: 'keepSignIn' },
@@ -99,15 +102,18 @@ const ssoEndpoints = {
   logout: { path: '/v3/logout' },
 } as const satisfies Record<string, Endpoint>;
 
+/** Of whoever has proved that a forgotten password is theirs. It signs nobody in, so the phone does not keep it. */
+let newPasswordToken: string | undefined;
+
 async function perform(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
   const { data, error } = await callSsoApi(endpoint, body, authorization);
   if (!data?.data?.success) return { data, error };
   try {
-    const { authorization } = data.headers;
+    const { authorization: token } = data.headers;
+    if (endpoint.onSuccess === 'allowNewPassword') newPasswordToken = token;
     // An answer that names nobody signs nobody in, and must not take away the sign-in that is there.
-    const isWhole = { keepSignIn: !!data.data.data?.clientId, keepToken: !!authorization };
-    if (endpoint.onSuccess && isWhole[endpoint.onSuccess])
-      await authStorage.setAuthData(data.data.data, authorization ?? '');
+    if (endpoint.onSuccess === 'keepSignIn' && data.data.data?.clientId)
+      await authStorage.setAuthData(data.data.data, token);
     return { data, error };
   } catch (reason) {
     // Whoever is told "signed in" sends requests with the kept sign-in, so without it this is a failure.
@@ -124,6 +130,7 @@ const withBody = Object.fromEntries(
 /** The sign-on service. No operation rejects; the sign-in kept on this phone follows each successful answer. */
 export const ssoApi = {
   ...withBody,
+  updatePassword: (body: object) => perform(ssoEndpoints.updatePassword, body, newPasswordToken),
   authenticateAppleId: (appleId: string) =>
     perform(ssoEndpoints.authenticateAppleId, undefined, `${authStorage.REFERRER}-${appleId}`),
   /** Ends the session of a token that this phone has already forgotten. */

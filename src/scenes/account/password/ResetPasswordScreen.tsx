@@ -1,8 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { signedInUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
@@ -24,14 +22,6 @@ export function ResetPasswordScreen() {
   const [confirmation, setConfirmation] = useState('');
   const [confirmationError, setConfirmationError] = useState<string | null>(null);
   const confirmationField = useRef<TextInput>(null);
-
-  // The code has brought a guest a token for this page alone.
-  useEffect(
-    () => () => {
-      if (!signedInUserId()) void authStorage.removeAuthData();
-    },
-    [],
-  );
 
   const leaveConfirmation = () => {
     const message = confirmation
