@@ -25,7 +25,8 @@ test('a signed-in user is known by id and token', async ({ page, server }) => {
     localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(signIn));
     // Older versions have kept the id as JSON text.
     const userProfileReducer = JSON.stringify({ userInfo: { userProfileID: '"kx-7"' } });
-    localStorage.setItem('root', JSON.stringify({ userProfileReducer }));
+    const userDataReducer = JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } });
+    localStorage.setItem('root', JSON.stringify({ userProfileReducer, userDataReducer }));
   });
   await page.goto('/?platform=ios');
 
