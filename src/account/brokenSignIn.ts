@@ -1,5 +1,5 @@
 import { authStorage } from '@/api/authStorage';
-import { currentClientId, isSignedIn } from './currentUser';
+import { currentClientId, isSignedIn, signedInUserId } from './currentUser';
 import { forgetUser } from './forgetUser';
 import { showLoginRequired } from './loginRequired';
 import { isGuestAccount } from './plans/missingPlans';
@@ -15,7 +15,7 @@ export async function endBrokenSignIn(): Promise<void> {
   if (currentClientId()) await forgetUser();
 }
 
-/** Without a token the servers take the person for a guest, and keep nothing of what they do. */
+/** Without a token of theirs the servers take the person for a guest or for somebody else. */
 export async function askForLostSignIn(endSession: () => void): Promise<void> {
-  if (isSignedIn() && (await authStorage.lacksToken())) showLoginRequired(endSession);
+  if (isSignedIn() && (await authStorage.lacksTokenOf(signedInUserId()))) showLoginRequired(endSession);
 }

@@ -34,8 +34,8 @@ async function readAuthData(): Promise<StoredAuthData> {
 const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(() => ({}));
 
 const setAuthData = (authData: SsoUserData | undefined, authToken = '') =>
-  storage.set(SIGN_IN_KEY, JSON.stringify({ authData, authToken }));
-const removeAuthData = () => storage.remove(SIGN_IN_KEY);
+  tryAgain(() => storage.set(SIGN_IN_KEY, JSON.stringify({ authData, authToken })));
+const removeAuthData = () => tryAgain(() => storage.remove(SIGN_IN_KEY));
 
 /** The sign-in kept on this phone, and the fixed codes of the sign-on service. Nothing stored means a guest. */
 export const authStorage = {
@@ -47,10 +47,10 @@ export const authStorage = {
   getAuthData,
   getAuthToken: async () => String((await getAuthData()).authToken ?? ''),
   getClientID: async () => String((await getAuthData()).authData?.clientId ?? ''),
-  /** Whether the phone keeps no token. One that does not say what it keeps may still have it. */
-  lacksToken: () =>
+  /** Whether the phone keeps no token of this person. One that does not say what it keeps may still have it. */
+  lacksTokenOf: (clientId: string) =>
     readAuthData().then(
-      ({ authToken }) => !authToken,
+      ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
       () => false,
     ),
   setAuthData,

@@ -123,7 +123,7 @@ test('a guest who wants alerts is signed in and thanked', async () => {
 });
 
 const OLD_NUMBER = 'This mobile number is already registered with us.';
-test('a number that has an account signs in, but only when the service says whose it is', async () => {
+test('a number that has an account signs in, but only with a token of its own', async () => {
   answers({ 'registration/verifyOtp': { ...refused(OLD_NUMBER, user), headers: { authorization: 'old' } } });
   await take('register', road({}));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
@@ -133,9 +133,11 @@ test('a number that has an account signs in, but only when the service says whos
   expect(await authStorage.getAuthToken()).toBe('old');
 
   store.dispatch(clearUserData());
-  answers({ 'registration/verifyOtp': refused(OLD_NUMBER) });
-  await expect(take('register', road({}))).rejects.toThrow(OLD_NUMBER);
-  expect(isSignedIn()).toBe(false);
+  for (const answer of [refused(OLD_NUMBER), refused(OLD_NUMBER, user)]) {
+    answers({ 'registration/verifyOtp': answer });
+    await expect(take('register', road({}))).rejects.toThrow(OLD_NUMBER);
+    expect(isSignedIn()).toBe(false);
+  }
 });
 
 test('a right code signs out the other device, a wrong one none', async () => {

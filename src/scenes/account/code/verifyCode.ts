@@ -19,7 +19,7 @@ import {
   signedInUser,
   type SignedInUser,
 } from '../kit/signInSteps';
-import { agreed } from '../kit/refusal';
+import { agreed, Refusal } from '../kit/refusal';
 import {
   addressOf,
   deviceSignOutBody,
@@ -50,11 +50,13 @@ function trackCode(result: SsoResult, hasBoughtAsGuest = false): void {
   analyticsTracker.trackAppsFlyerEvents(`subscription_otp_provided${outcome}`, { eventAction });
 }
 
-/** The service refuses to register a number twice, and tells whose it is. That user is signed in. */
+/** The service refuses to register a number twice. Whoever gets a token with the refusal is signed in. */
 async function alreadyRegistered({ data: answer }: SsoResult): Promise<SsoAnswer | undefined> {
-  if (answer?.data.message?.text !== ALREADY_REGISTERED || !answer.data.data?.clientId) return undefined;
+  if (answer?.data.message?.text !== ALREADY_REGISTERED) return undefined;
   const { authorization } = answer.headers;
-  if (authorization) await authStorage.setAuthData(answer.data.data, authorization);
+  // The code may be right, but without a token nobody has said so.
+  if (!answer.data.data?.clientId || !authorization) throw new Refusal(ALREADY_REGISTERED);
+  await authStorage.setAuthData(answer.data.data, authorization);
   return answer;
 }
 
