@@ -149,7 +149,7 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   vi.mocked(alert.showAlert).mockClear();
   const heard = server.heard.length;
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(server.heard.length).toBeGreaterThan(heard));
+  await vi.waitFor(() => expect(server.heard.length).toBe(heard + 2));
   expect(server.last().headers).toMatchObject({ client_id: '', auth: '' });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
