@@ -6,11 +6,19 @@ import { moderateScale } from '@/theme/scale';
 
 const ROWS = [0, 1, 2, 3];
 
+type ArticleListSkeletonProps = {
+  /** Below the headline stands who has published the article. Our own name goes without saying. */
+  hasOrigin?: boolean;
+};
+
 /** Holds the room of a large article and the smaller ones below it. */
-export const ArticleListSkeleton = () => (
+export const ArticleListSkeleton = ({ hasOrigin = true }: ArticleListSkeletonProps) => (
   <View style={styles.column}>
     <SkeletonBlock wrapperStyle={styles.cover} />
-    <SkeletonBlock wrapperStyle={styles.heading} />
+    <View style={[styles.words, hasOrigin && styles.wordsWithOrigin]}>
+      <SkeletonBlock wrapperStyle={styles.heading} />
+      {hasOrigin && <SkeletonBlock wrapperStyle={styles.caption} />}
+    </View>
     {ROWS.map((row) => (
       <View key={row} style={styles.row}>
         <SkeletonBlock wrapperStyle={styles.thumbnail} />
@@ -25,12 +33,17 @@ export const ArticleListSkeleton = () => (
 
 const WIDTH = layout.SCREEN_WIDTH - 2 * PAGE_EDGE;
 const line = (width: number) => ({ width, height: moderateScale(14), borderRadius: 2 });
+/** The line below each article, with the room around it. */
+const DIVIDER = 1 + 2 * moderateScale(12);
 
 const styles = StyleSheet.create({
-  column: { gap: moderateScale(16), marginHorizontal: PAGE_EDGE, overflow: 'hidden' },
-  cover: { width: WIDTH, height: (WIDTH * 9) / 16, borderRadius: moderateScale(10) },
+  column: { marginTop: moderateScale(10), marginHorizontal: PAGE_EDGE, overflow: 'hidden' },
+  cover: { width: WIDTH, height: (WIDTH * 9) / 16, borderRadius: moderateScale(8) },
+  words: { gap: moderateScale(14), height: moderateScale(37) + DIVIDER, paddingTop: moderateScale(14) },
+  // A headline of two lines.
+  wordsWithOrigin: { height: moderateScale(73) + DIVIDER },
   heading: line(WIDTH * 0.8),
-  row: { flexDirection: 'row', gap: moderateScale(10) },
+  row: { flexDirection: 'row', gap: moderateScale(10), marginBottom: DIVIDER },
   thumbnail: { width: moderateScale(100), height: moderateScale(64), borderRadius: moderateScale(4) },
   texts: { justifyContent: 'center', gap: moderateScale(10) },
   line: line(WIDTH * 0.6),

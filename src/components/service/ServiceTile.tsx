@@ -11,4 +11,4 @@ export const ServiceTile = ({ service, onPress }: ServiceTileProps) => (
   </Touchable>
 );
 
-const LOGO = { width: 106, height: 60, borderRadius: 4 };
+export const LOGO = { width: 106, height: 60, borderRadius: 4 };

@@ -4,6 +4,11 @@ import { moderateScale } from '@/theme/scale';
 /** Rows of Home with landscape pictures. Each shows other facts on and under the picture. */
 const WIDE_SECTIONS = ['widget_free_movies', 'widget_short_films', 'widget_free_shows', 'widget_trailers'];
 
+/** Two lines of a name, the facts and the sign for new episodes find room below a poster. */
+const CAPTION = 83;
+/** Wide posters have names of one line. */
+const WIDE_CAPTION = 66;
+
 export const isWideSection = (section: string) => WIDE_SECTIONS.includes(section);
 
 type PosterLayout = {
@@ -38,3 +43,9 @@ export function scaledPosterLayout(section: string, routeName: string): PosterLa
     Object.fromEntries(Object.entries(sizes).map(([key, size]) => [key, moderateScale(size)])) as Sizes;
   return { ...scaled(box), poster: scaled(poster) };
 }
+
+/** The room of a row on Home. All are equally high, whatever stands below their posters, so none moves when it fills. */
+export const titleRowHeight = (section: string): number =>
+  moderateScale(
+    posterLayout(section, 'HomeScreen').poster.height + (isWideSection(section) ? WIDE_CAPTION : CAPTION),
+  );

@@ -4,7 +4,7 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { SkeletonBlock } from './SkeletonBlock';
 
-const ROWS = [0, 1, 2];
+const ROWS = [0, 1, 2, 3, 4];
 
 export const SkeletonList = memo(function SkeletonList() {
   return (
@@ -35,18 +35,19 @@ const textBlock = (width: number, height: number) => ({
 });
 
 const styles = StyleSheet.create({
-  list: { marginTop: moderateScale(10), marginLeft: PAGE_EDGE },
-  row: { flexDirection: 'row', marginBottom: moderateScale(15) },
-  picture: { width: moderateScale(82), height: moderateScale(113), borderRadius: 10 },
-  texts: { width: moderateScale(250), marginLeft: moderateScale(15) },
-  heading: textBlock(260, 45),
-  secondLine: { marginTop: moderateScale(16) },
+  // As high as reviews with the lines between them.
+  list: { marginTop: moderateScale(15), marginLeft: PAGE_EDGE },
+  row: { flexDirection: 'row', marginBottom: 1 + 2 * moderateScale(12) },
+  picture: { width: moderateScale(66), height: moderateScale(97), borderRadius: moderateScale(5) },
+  texts: { width: moderateScale(250), marginLeft: moderateScale(12) },
+  heading: textBlock(250, 38),
+  secondLine: { marginTop: moderateScale(12) },
   shortLine: textBlock(60, 10),
   lastLine: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(10),
-    marginTop: moderateScale(22),
+    marginTop: moderateScale(14),
   },
   chip: textBlock(30, 18),
   chipText: textBlock(50, 10),

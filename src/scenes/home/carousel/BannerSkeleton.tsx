@@ -11,5 +11,5 @@ export const BannerSkeleton = () => (
 
 const styles = StyleSheet.create({
   strip: { paddingHorizontal: PAGE_EDGE, marginVertical: moderateScale(10) },
-  banner: { width: 360, height: 171, borderRadius: 10 },
+  banner: { width: 360, height: moderateScale(175), borderRadius: 10 },
 });

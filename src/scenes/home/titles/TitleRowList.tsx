@@ -1,6 +1,5 @@
 import { memo } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
-import { scaledPosterLayout } from '@/components/title/card/posterLayout';
+import { scaledPosterLayout, titleRowHeight } from '@/components/title/card/posterLayout';
 import { RowTitleCard } from '@/components/title/card/RowTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { TitleRecord } from '@/constants/records';
@@ -10,7 +9,6 @@ type TitleRowListProps = {
   pageName?: string;
   section?: string;
   widgetName?: string;
-  containerStyle?: StyleProp<ViewStyle>;
 };
 
 /** A strip of title cards that scrolls sideways. */
@@ -19,14 +17,13 @@ export const TitleRowList = memo(function TitleRowList({
   pageName,
   section = '',
   widgetName,
-  containerStyle,
 }: TitleRowListProps) {
   const { width } = scaledPosterLayout(section, 'HomeScreen').poster;
   return (
     <CardStrip
       data={data}
       cardWidth={width}
-      style={containerStyle}
+      style={{ minHeight: titleRowHeight(section) }}
       renderCard={(title, index) => (
         <RowTitleCard
           key={index}

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isWideSection, scaledPosterLayout } from '@/components/title/card/posterLayout';
+import { isWideSection, scaledPosterLayout, titleRowHeight } from '@/components/title/card/posterLayout';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -14,7 +14,7 @@ export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { se
   const { poster } = scaledPosterLayout(section, 'HomeScreen');
   const lines = isWideSection(section) ? LINES.slice(0, 2) : LINES;
   return (
-    <View style={styles.strip}>
+    <View style={[styles.strip, { height: titleRowHeight(section) }]}>
       {CARDS.map((card) => (
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={poster} />
@@ -35,6 +35,6 @@ const styles = StyleSheet.create({
     paddingLeft: PAGE_EDGE,
     overflow: 'hidden',
   },
-  card: { gap: moderateScale(8), marginBottom: moderateScale(16) },
+  card: { gap: moderateScale(8) },
   line: { height: moderateScale(10), borderRadius: 2 },
 });
