@@ -11,6 +11,14 @@ type CarouselDotsProps = {
   dotInactiveColor?: string;
 };
 
+/** As many dots as a screen has room for in their own size. */
+const MOST_DOTS = 30;
+
+/** More dots than that are smaller, so that the row stays on the screen. */
+export const fittingDots = (count: number): ViewStyle => ({
+  transform: [{ scale: Math.min(1, MOST_DOTS / Math.max(1, count)) }],
+});
+
 export const CarouselDots = memo(function CarouselDots({
   activeIndex,
   dotsLength = 0,
@@ -19,7 +27,7 @@ export const CarouselDots = memo(function CarouselDots({
   dotInactiveColor = color.restingDot,
 }: CarouselDotsProps) {
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, fittingDots(dotsLength)]}>
       {Array.from({ length: dotsLength }, (_dot, index) => (
         <View
           key={index}

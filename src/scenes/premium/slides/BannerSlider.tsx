@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { Carousel, type CarouselHandle } from '@/components/ui/scroll/Carousel';
+import { fittingDots } from '@/components/ui/scroll/CarouselDots';
 import type { RankingRow } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
@@ -49,7 +50,7 @@ export function BannerSlider({ data, clock }: BannerSliderProps) {
           isHeld.current = isDown;
         }}
       />
-      <View style={styles.dots}>
+      <View style={[styles.dots, fittingDots(count)]}>
         {data.map((_row, index) => (
           <Dot key={index} place={index} offset={offset} />
         ))}
