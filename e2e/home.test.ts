@@ -22,9 +22,10 @@ test('only what one comes near is asked for and drawn', async ({ page, server })
   const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
-  expect((await homeLists(server)).at(-1)?.query).toMatchObject({ platform: 'android' });
+  expect((await homeLists(server)).map(({ query }) => query.platform)).toEqual(['android']);
   await expect.poll(sections).toContain('widget_free_movies');
   expect(await sections()).not.toContain('widget-south');
+  expect((await sections()).filter((section) => section === 'widget-5')).toHaveLength(1);
 
   await expect(async () => {
     await scroll(page, 1500);
@@ -111,7 +112,7 @@ test('a first start without a list says so, and gets it as soon as it can', asyn
   device,
   consoleErrors,
 }) => {
-  const oops = page.getByText('Something went wrong');
+  const oops = page.getByText('Something went wrong').filter({ visible: true });
   const failing = await server.override({ ...OF_HOME, status: 500, body: {} });
   const silent = await server.override({ path: SYNC, status: 500, body: {} });
   await openHome(page);

@@ -210,3 +210,38 @@ test('a widget that cannot be drawn takes away itself and its kept copy only', a
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
   consoleErrors.length = 0;
 });
+
+for (const width of [375, 360])
+  test(`nothing moves while the widgets fill, on a screen ${width} wide`, async ({ page, server }) => {
+    await page.setViewportSize({ width, height: 740 });
+    const held = await Promise.all(
+      ['content/v2.1/mobile/ranking', 'content/v3.1/mobile/ranking'].map((path) =>
+        server.override({ path, hold: true }),
+      ),
+    );
+    await page.goto('/');
+    const names = [
+      'New Releases',
+      'Free Movies',
+      "Editor's Choice",
+      'Coming soon',
+      'Top Documentaries',
+      'Laugh It Off',
+    ];
+    const places = () =>
+      Promise.all(
+        names.map((name) =>
+          page.getByText(name, { exact: true }).evaluate((heading) => heading.getBoundingClientRect().top),
+        ),
+      );
+    await expect(page.getByText('Laugh It Off')).toBeAttached();
+    await page.waitForTimeout(500);
+    const before = await places();
+    await Promise.all(held.map(({ release }) => release()));
+    await Promise.all(held.map(({ undo }) => undo()));
+    await expect(page.getByText('The Second Reel', { exact: false }).first()).toBeAttached();
+    await expect(page.getByText('Upgrade Plan')).toBeAttached();
+    await page.waitForTimeout(1000);
+    // A headline of three lines and a rounded size here and there, over twenty-five widgets.
+    (await places()).forEach((place, index) => expect(Math.abs(place - before[index])).toBeLessThan(12));
+  });

@@ -63,18 +63,54 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   expect(await page.getByText('True Stories', { exact: true }).count()).toBe(0);
 });
 
-test('a list whose cards could not be had can still be seen in full', async ({
+for (const [name, title] of [
+  ['Premium', 'Abar Ooty'],
+  ['Home', 'Padma & Sons'],
+])
+  test(`the header of ${name} keeps its ground when a title is opened while the page still scrolls`, async ({
+    page,
+    device,
+  }) => {
+    await page.goto('/');
+    await page.getByRole('tab', { name }).click();
+    const card = text(page, title).first();
+    await expect(card).toBeVisible();
+    const ground = () =>
+      page
+        .getByLabel('Strimzo home')
+        .filter({ visible: true })
+        .evaluate((logo) => {
+          const blurOf = (bar: Element) =>
+            [...bar.querySelectorAll('*')].find((layer) => getComputedStyle(layer).backdropFilter !== 'none');
+          let bar = logo;
+          while (!blurOf(bar)) bar = bar.parentElement!;
+          return getComputedStyle(blurOf(bar)!.parentElement!).opacity;
+        });
+    await card.evaluate((element: HTMLElement) => {
+      let list = element;
+      while (getComputedStyle(list).overflowY !== 'auto') list = list.parentElement!;
+      list.scrollTop = 70;
+      setTimeout(() => element.click(), 50);
+    });
+    await expect(heading(page, title)).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(card).toBeVisible();
+    expect(await ground()).toBe('0.7');
+  });
+
+test('a list whose cards could not be had stays away until the next visit', async ({
   page,
   server,
   consoleErrors,
 }) => {
   const failing = await server.override({ path: RANKING, query: { section: 'premium_new' }, status: 500 });
   await page.goto('/');
-  await server.requestTo(RANKING);
-  await seeAll(page, 'Fresh This Month').click();
-  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await expect(text(page, 'Series Worth The Night')).toBeVisible();
+  await expect(text(page, 'Fresh This Month')).toHaveCount(0);
   await failing.undo();
-  await page.getByRole('button', { name: 'Try Again' }).click();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('tab', { name: 'Premium' }).click();
+  await seeAll(page, 'Fresh This Month').click();
   await expect(page.getByText('Deva Rayalu').filter({ visible: true })).toBeVisible();
   consoleErrors.length = 0;
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, forgetRefusals, test } from './app';
-import { openMe, tab } from './screen';
+import { busySign, button, openMe, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHome = openTab('Home');
@@ -37,6 +37,8 @@ const CASES: {
   good: string;
   /** What stands there without any good record. */
   nothing: string;
+  /** The page is nothing without these answers: it also has to say so when none come. */
+  isWholePage?: boolean;
 }[] = [
   {
     asked: 'the start',
@@ -70,6 +72,7 @@ const CASES: {
     good: PREMIUM_ROW,
     // Widgets without content take no room.
     nothing: 'Strimzo home',
+    isWholePage: true,
   },
   {
     asked: 'the page of a partner',
@@ -99,6 +102,7 @@ const CASES: {
     good: HOME_ROW,
     // Widgets without content take no room.
     nothing: 'Strimzo home',
+    isWholePage: true,
   },
   {
     asked: 'For You',
@@ -106,6 +110,7 @@ const CASES: {
     open: openTab('For You'),
     good: 'More options',
     nothing: OOPS,
+    isWholePage: true,
   },
   {
     asked: 'the calendar',
@@ -113,6 +118,7 @@ const CASES: {
     open: openCalendar,
     good: 'Releasing this week',
     nothing: OOPS,
+    isWholePage: true,
   },
   {
     asked: 'the services to filter by',
@@ -151,6 +157,7 @@ const CASES: {
     open: openLink(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
     good: 'Other Cricket Tournaments',
     nothing: OOPS,
+    isWholePage: true,
   },
   {
     asked: 'a search',
@@ -175,6 +182,7 @@ const CASES: {
     open: openLink('strimzo://people/aaravi-okonjo'),
     good: 'About',
     nothing: 'Back',
+    isWholePage: true,
   },
   {
     asked: 'the plans that can be bought',
@@ -197,6 +205,7 @@ const CASES: {
     open: openLink('https://www.strimzo.example/home-see-all?section=Trending&title=Trending'),
     good: 'Kallarai Thottam',
     nothing: OOPS,
+    isWholePage: true,
   },
   {
     asked: 'the titles of a service',
@@ -214,6 +223,7 @@ const CASES: {
     open: openLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
     good: 'What we know so far',
     nothing: OOPS,
+    isWholePage: true,
   },
 ];
 
@@ -245,6 +255,12 @@ const KINDS: [kind: string, wrong: (body: unknown) => unknown][] = [
   ['bad records among good ones', spoilt],
 ];
 
+/** What says these words, be it to a screen reader. */
+const shown = (page: Page, words: string) =>
+  text(page, words)
+    .or(page.getByLabel(words, { exact: true }).filter({ visible: true }))
+    .first();
+
 /** Tells how many answers it has changed so far. */
 async function answerWrongly(page: Page, paths: string[], wrong: (body: unknown) => unknown) {
   let count = 0;
@@ -265,9 +281,7 @@ for (const { asked, paths, open, good, nothing } of CASES)
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
       await open(page);
-      const text = wrong === spoilt ? good : nothing;
-      const shown = page.getByText(text, { exact: true }).or(page.getByLabel(text, { exact: true }));
-      await expect(shown.filter({ visible: true }).first()).toBeVisible();
+      await expect(shown(page, wrong === spoilt ? good : nothing)).toBeVisible();
       await expect.poll(count).toBeGreaterThan(0);
 
       await page.unrouteAll({ behavior: 'ignoreErrors' });
@@ -278,6 +292,32 @@ for (const { asked, paths, open, good, nothing } of CASES)
       // Spoilt addresses lead to no pictures.
       forgetRefusals(consoleErrors);
     });
+
+for (const { asked, paths, open, good } of CASES.filter(({ isWholePage }) => isWholePage))
+  test(`${asked}: an outage shows the way on`, async ({ page, server, device, consoleErrors }) => {
+    const error = text(page, OOPS);
+    const content = shown(page, good);
+    const outages = await Promise.all(
+      paths.map((path) => server.override({ path: `${path}/*`, status: 503 })),
+    );
+    await page.goto('/');
+    await tab(page, 'Premium').waitFor();
+    await open(page);
+    await expect(error).toBeVisible();
+    await Promise.all(outages.map(({ undo }) => undo()));
+    await button(page, 'Try Again').click();
+    await expect(content).toBeVisible();
+
+    await page.evaluate(() => localStorage.clear());
+    await page.goto('/?network=none');
+    await tab(page, 'Premium').waitFor();
+    await open(page);
+    await expect(error).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    await device((phone) => phone.network.set('wifi'));
+    await expect(content).toBeVisible();
+    consoleErrors.length = 0;
+  });
 
 test.describe('all widgets of Home at once', () => {
   test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });

@@ -1,7 +1,9 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { connection, onConnectionChange } from './network';
 
 const isOffline = () => connection().type === 'none';
+
+export const useIsOffline = (): boolean => useSyncExternalStore(onConnectionChange, isOffline);
 
 /**
  * Runs the task now or, without a connection, as soon as there is one. A request that is sure to fail would empty
@@ -42,7 +44,7 @@ export function requestWhenConnected(request: () => Promise<unknown>): () => voi
  * Loads what a component shows: when it appears, and again when `reason` changes. Without a connection it loads as soon
  * as there is one.
  */
-export function useWhenConnected(load: () => unknown, reason?: string | boolean): void {
+export function useWhenConnected(load: () => unknown, reason?: string | number | boolean): void {
   const run = useEffectEvent(load);
   useEffect(() => whenConnected(() => void run()), [reason]);
 }

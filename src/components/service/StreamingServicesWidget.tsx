@@ -11,6 +11,7 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import { openService } from './openService';
 import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
 import { useStreamingServices } from './useStreamingServices';
@@ -36,8 +37,9 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 }: StreamingServicesWidgetProps) {
   const navigation = useAppNavigation();
   const { services, tryAgain } = useStreamingServices(section);
+  const outcome = useWidgetOutcome(!services ? 'coming' : services.length > 0 ? 'shown' : 'failed');
   const isOnHome = source === 'homePage';
-  if (!services && source !== 'searchPage') return <StreamingServicesSkeleton square={square} />;
+  if (outcome === 'coming' && source !== 'searchPage') return <StreamingServicesSkeleton square={square} />;
   if (!services?.length) return source ? null : <ErrorView handleTryAgain={tryAgain} />;
 
   const openAll = () => {

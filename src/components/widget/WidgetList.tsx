@@ -20,12 +20,15 @@ import {
 import type { ScrolledTo } from '@/components/ui/scroll/useScrollThresholds';
 import { RefreshControl } from '@/platform/RefreshControl';
 import type { Place } from './viewedWidgets';
+import { WidgetsOrError } from './widgetOutcomes';
 
 export type WidgetListHandle = { scrollToTop(): void };
 
 export type WidgetListProps<Entry> = {
   /** Those that are drawn. */
   widgets: readonly Entry[];
+  /** All that are drawn to begin with are there. */
+  areFirstDrawn: boolean;
   renderWidget: (entry: Entry, index: number) => ReactNode;
   widgetStyle?: (entry: Entry, index: number) => StyleProp<ViewStyle>;
   /** Stands below the last widget. */
@@ -39,6 +42,8 @@ export type WidgetListProps<Entry> = {
   scrolled: Animated.Value;
   onScroll: (event: ScrolledTo) => void;
   onRefresh: () => void;
+  /** None of the widgets could be had, and all load anew. */
+  onTryAgain: () => void;
   ref?: Ref<WidgetListHandle>;
 };
 
@@ -48,6 +53,7 @@ const SETTLING = 100;
 /** The widgets of a tab from top to bottom. */
 export function WidgetList<Entry>({
   widgets,
+  areFirstDrawn,
   renderWidget,
   widgetStyle,
   footer,
@@ -57,15 +63,20 @@ export function WidgetList<Entry>({
   scrolled,
   onScroll,
   onRefresh,
+  onTryAgain,
   ref,
 }: WidgetListProps<Entry>) {
   const list = useRef<ScrollView>(null);
   const view = useRef<Place>({ y: 0, height: 0 });
   const contentHeight = useRef(Infinity);
   const places = useRef<Place[]>([]);
+  const isFailing = useRef(false);
+  const noteFailing = useCallback((isSo: boolean) => void (isFailing.current = isSo), []);
 
   const lookAround = useCallback(() => {
     onLookAround(places.current, view.current);
+    // Widgets that failed leave room, but a server that is down is not asked for others.
+    if (isFailing.current) return;
     // A browser takes away the height of a list that lies under another page.
     if (contentHeight.current > 0 && isMoreDue(view.current, contentHeight.current)) onMoreDue();
   }, [onLookAround, isMoreDue, onMoreDue]);
@@ -81,6 +92,9 @@ export function WidgetList<Entry>({
       Animated.event([{ nativeEvent: { contentOffset: { y: scrolled } } }], {
         useNativeDriver: true,
         listener(event: NativeSyntheticEvent<NativeScrollEvent>) {
+          // The browser tells of the last scrolling a moment later. A page that has opened over the list by then leaves
+          // it no size and no place, but both come back.
+          if (event.nativeEvent.layoutMeasurement.height === 0) return scrolled.setValue(view.current.y);
           view.current.y = event.nativeEvent.contentOffset.y;
           onScroll(event);
           lookAround();
@@ -98,33 +112,35 @@ export function WidgetList<Entry>({
   useImperativeHandle(ref, () => ({ scrollToTop: () => list.current?.scrollTo({ y: 0, animated: true }) }));
 
   return (
-    <Animated.ScrollView
-      ref={list}
-      onLayout={({ nativeEvent }: LayoutChangeEvent) => {
-        view.current.height = nativeEvent.layout.height;
-      }}
-      onContentSizeChange={(_width: number, height: number) => {
-        contentHeight.current = height;
-        lookAround();
-      }}
-      onScroll={follow}
-      scrollEventThrottle={16}
-      removeClippedSubviews
-      showsVerticalScrollIndicator={false}
-      refreshControl={<RefreshControl refreshing={false} onRefresh={onRefresh} />}
-    >
-      {widgets.map((entry, index) => (
-        <View
-          key={index}
-          onLayout={({ nativeEvent }) => {
-            places.current[index] = nativeEvent.layout;
-          }}
-          style={widgetStyle?.(entry, index)}
-        >
-          {renderWidget(entry, index)}
-        </View>
-      ))}
-      {footer}
-    </Animated.ScrollView>
+    <WidgetsOrError areFirstDrawn={areFirstDrawn} onFailing={noteFailing} onTryAgain={onTryAgain}>
+      <Animated.ScrollView
+        ref={list}
+        onLayout={({ nativeEvent }: LayoutChangeEvent) => {
+          view.current.height = nativeEvent.layout.height;
+        }}
+        onContentSizeChange={(_width: number, height: number) => {
+          contentHeight.current = height;
+          lookAround();
+        }}
+        onScroll={follow}
+        scrollEventThrottle={16}
+        removeClippedSubviews
+        showsVerticalScrollIndicator={false}
+        refreshControl={<RefreshControl refreshing={false} onRefresh={onRefresh} />}
+      >
+        {widgets.map((entry, index) => (
+          <View
+            key={index}
+            onLayout={({ nativeEvent }) => {
+              places.current[index] = nativeEvent.layout;
+            }}
+            style={widgetStyle?.(entry, index)}
+          >
+            {renderWidget(entry, index)}
+          </View>
+        ))}
+        {footer}
+      </Animated.ScrollView>
+    </WidgetsOrError>
   );
 }

@@ -22,5 +22,9 @@ export function useDrawnWidgets<Entry>(widgets: readonly Entry[], first: number)
     due.current = count + MORE;
     drawNext();
   }, [count, drawNext]);
-  return { drawn: useMemo(() => widgets.slice(0, count), [widgets, count]), drawMore };
+  return {
+    drawn: useMemo(() => widgets.slice(0, count), [widgets, count]),
+    areFirstDrawn: count >= Math.min(first, widgets.length),
+    drawMore,
+  };
 }

@@ -3,7 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { FullArticleRecord } from '@/constants/records';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { logArticleClick } from '@/components/article/openArticle';
 import { shareContentDetail } from '@/components/title/options/sharing';
@@ -31,7 +31,7 @@ export function useArticle() {
     setLoad(loaded ? { state: 'ready', article: loaded } : { state: 'failed' });
     if (loaded && kind === 'article') reportReading(loaded);
   }
-  useWhenConnected(load);
+  usePageLoad(load);
 
   function reportReading({ strimzo_id, movies = [], shows = [] }: FullArticleRecord) {
     const { page_name_analytics: page_name = '', event_location } = params;

@@ -8,7 +8,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { Article } from '@/context-store/types';
 import { platformName } from '@/platform/platformName';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { getListiclesNews, getNews } from '@/utils/articles';
 import { newestRun } from '@/utils/newestRun';
@@ -96,7 +96,7 @@ export function useArticleList() {
     else actionDispatch('FETCH_NEWS_ROOM_CONTENTS_FAILURE');
     setHasFailed(!page);
   }
-  useWhenConnected(load);
+  usePageLoad(load);
   useEffect(() => {
     void analyticsTracker.screenView(`/seeall/${contentType}`, `/seeall/${contentType}`);
   }, [contentType]);

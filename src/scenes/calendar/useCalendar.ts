@@ -11,7 +11,6 @@ import { listOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -80,8 +79,7 @@ export function useCalendar() {
       reportVisit();
       dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
     }
-    setStatus('waiting');
-    return whenConnected(() => void load());
+    loadAnew();
   });
   useEffect(() => loadChange(), [isFocused, isChanged]);
 

@@ -76,7 +76,10 @@ export function useForYouVisit(load: (wish?: { clears: boolean }) => unknown) {
   }, [isFocused]);
 
   const loadWhenRequired = useEffectEvent(() => {
-    if (isFocused && isSyncRequired) return whenConnected(() => void load());
+    if (!isFocused || !isSyncRequired) return;
+    // Titles that are there stay until others can be had. Without any, the page has to say what is wrong.
+    if (contextStore.getState().recommendations.data.length > 0) return whenConnected(() => void load());
+    void load();
   });
   useEffect(() => loadWhenRequired(), [isFocused, isSyncRequired, isLogin, isNonOnboarded]);
 

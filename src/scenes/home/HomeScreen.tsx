@@ -22,7 +22,7 @@ const isPremium = () => !!store.getState().userProfileReducer.userInfo.isPremium
 
 export function HomeScreen() {
   useHomeVisit();
-  const { widgets, isLoading, isWaiting, isOutOfDate, error, load, refresh } = useHomeWidgets();
+  const { widgets, isLoading, isWaiting, loadCount, error, load, refresh } = useHomeWidgets();
   const [isPremiumUser] = useState(isPremium);
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const lookAround = useWidgetImpressions();
@@ -34,9 +34,10 @@ export function HomeScreen() {
 
   const backToTop = useCallback(() => list.current?.scrollToTop(), []);
 
+  const reportRetry = () => void trackErrorEvent('homeerror', 'Oops ! Something went wrong', String(error));
   const tryAgain = () => {
     void load();
-    void trackErrorEvent('homeerror', 'Oops ! Something went wrong', String(error));
+    reportRetry();
   };
 
   const isReady = !isWaiting && !isLoading;
@@ -50,12 +51,13 @@ export function HomeScreen() {
         <HomeWidgetList
           ref={list}
           widgets={widgets}
-          syncRequired={isOutOfDate}
+          loadCount={loadCount}
           isPremiumUser={isPremiumUser}
           onLookAround={isSeen ? lookAround : nobodyLooks}
           scrolled={scrolled}
           onScroll={handleScroll}
           onRefresh={refresh}
+          onTryAgain={reportRetry}
         />
       )}
       {hasList && hasCancelledPlan && <PlanCancelBanner />}

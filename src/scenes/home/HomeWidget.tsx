@@ -74,7 +74,7 @@ function Widget({
   title = '',
   section = '',
   seeAll = false,
-  syncRequired = false,
+  loadCount = 0,
   is_language_specific = false,
   routeName = '',
   content_type = '',
@@ -93,7 +93,7 @@ function Widget({
       title={title}
       section={widget.section ?? section}
       seeAll={seeAll}
-      syncRequired={syncRequired}
+      loadCount={loadCount}
       is_language_specific={is_language_specific}
       routeName={routeName}
       {...widget.look}

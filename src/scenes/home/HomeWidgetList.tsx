@@ -10,22 +10,23 @@ import { useHeaderRoom } from './useHeaderRoom';
 
 type HomeWidgetListProps = Omit<
   WidgetListProps<HomeWidgetEntry>,
-  'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue' | 'onMoreDue'
+  'areFirstDrawn' | 'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue' | 'onMoreDue'
 > & {
-  syncRequired: boolean;
+  loadCount: number;
   isPremiumUser: boolean;
 };
 
 const FIRST_WIDGETS = 7;
 
 /** Widgets further down are drawn, and ask for their content, when one comes near. */
-export function HomeWidgetList({ widgets, syncRequired, isPremiumUser, ...list }: HomeWidgetListProps) {
-  const { drawn, drawMore } = useDrawnWidgets(widgets, FIRST_WIDGETS);
+export function HomeWidgetList({ widgets, loadCount, isPremiumUser, ...list }: HomeWidgetListProps) {
+  const { drawn, areFirstDrawn, drawMore } = useDrawnWidgets(widgets, FIRST_WIDGETS);
   const headerRoom = useHeaderRoom();
   return (
     <WidgetList
       {...list}
       widgets={drawn}
+      areFirstDrawn={areFirstDrawn}
       isMoreDue={isEndNear}
       onMoreDue={drawMore}
       // The offer of a plan must not stand over the last widget.
@@ -36,7 +37,7 @@ export function HomeWidgetList({ widgets, syncRequired, isPremiumUser, ...list }
           template={template_name}
           adCode={ad_code}
           adSize={ad_size}
-          syncRequired={syncRequired}
+          loadCount={loadCount}
           isPremiumUser={isPremiumUser}
           routeName="home"
         />

@@ -8,15 +8,13 @@ import { keepHomeWidgets, syncRequired } from '@/context-store/homeSync';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { launchScreen } from '@/platform/launchScreen';
-import { connection, onConnectionChange } from '@/platform/network';
+import { connection } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
 import { whenConnected } from '@/platform/whenConnected';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
 import { usePageParams } from '@/utils/appNavigation';
-
-const OFFLINE = 'No connection';
 
 /** There is no list, and none is on its way. */
 function isListMissing(): boolean {
@@ -41,7 +39,9 @@ export function useHomeWidgets() {
   const widgets = useContextStore((state) => state.home.widgets.data);
   const isLoading = useContextStore((state) => state.home.widgets.loading);
   const [isWaiting, setIsWaiting] = useState(false);
-  const [isOutOfDate, setIsOutOfDate] = useState(false);
+  /** How often the list has been loaded. Rows that stay on the screen load anew with it. */
+  const [loadCount, setLoadCount] = useState(0);
+  const loads = useRef({ begun: 0, running: 0 }).current;
   /** Why there is nothing to show. */
   const [error, setError] = useState<unknown>();
   const lastList = useRef(widgets);
@@ -50,6 +50,9 @@ export function useHomeWidgets() {
   }, [widgets]);
 
   const load = useCallback(async () => {
+    loads.begun += 1;
+    loads.running += 1;
+    setLoadCount(loads.begun);
     // Somebody who has just chosen their languages goes on looking at what there is.
     if (!isFirst) actionDispatch('INITIATE_HOME_SCREEN_WIDGET_LIST');
     try {
@@ -66,23 +69,24 @@ export function useHomeWidgets() {
         return;
       }
       actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', lastList.current);
+    } finally {
+      loads.running -= 1;
     }
     setError(undefined);
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
-  }, [isFirst]);
+  }, [isFirst, loads]);
 
   const refresh = useCallback(async () => {
     setIsWaiting(contextStore.getState().onboardUser.isNonOnboarded);
+    const { begun } = loads;
     const { data: answer } = await corvidApi.getSyncTriggerTime();
     const isStale = !!answer && (await syncRequired(answer.data.sync?.sync_triggered_at));
     if (answer) setTimeout(launchScreen.hide, 2000);
     await appStateRestored();
-    if (isStale || isListMissing()) {
-      setIsOutOfDate(true);
-      void load();
-    }
+    // Somebody may have come to the tab meanwhile, and the list with them.
+    if (loads.begun === begun && (isStale || isListMissing())) void load();
     setIsWaiting(false);
-  }, [load]);
+  }, [load, loads]);
 
   const latest = useRef({ load, refresh });
   useEffect(() => {
@@ -91,32 +95,21 @@ export function useHomeWidgets() {
 
   useEffect(() => {
     const stopWaiting = whenConnected(() => void latest.current.refresh());
+    // The error view that follows loads again when there is a connection.
     if (connection().type === 'none')
-      void appStateRestored().then(() => isListMissing() && setError(OFFLINE));
+      void appStateRestored().then(() => {
+        if (isListMissing()) void latest.current.load();
+      });
     return stopWaiting;
   }, []);
-
-  // After a start without a connection the first look at the list is waiting for one anyway.
-  const hasFailed = error !== undefined && error !== OFFLINE;
-  useEffect(() => {
-    if (!hasFailed) return;
-    return onConnectionChange(({ type }) => {
-      if (type !== 'none') void latest.current.load();
-    });
-  }, [hasFailed]);
 
   useFocusEffect(
     useCallback(() => {
       // Other pages ask for a new Home this way, for instance after a change of languages.
-      const isAskedFor = getSync(store.getState()).homeSyncRequired;
-      setIsOutOfDate(isAskedFor);
-      const stopWaiting = isAskedFor && whenConnected(() => void latest.current.load());
-      return () => {
-        if (stopWaiting) stopWaiting();
-        setIsOutOfDate(false);
-      };
-    }, []),
+      if (!getSync(store.getState()).homeSyncRequired || loads.running > 0) return;
+      return whenConnected(() => void latest.current.load());
+    }, [loads]),
   );
 
-  return { widgets, isLoading, isWaiting, isOutOfDate, error, load, refresh };
+  return { widgets, isLoading, isWaiting, loadCount, error, load, refresh };
 }

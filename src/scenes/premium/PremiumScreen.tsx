@@ -18,6 +18,7 @@ import { usePremiumWidgets } from './usePremiumWidgets';
 import { SubscriptionWidgetList } from './widgets/SubscriptionWidgetList';
 
 const askForNewWidgets = () => void store.dispatch(setSyncSubscriptionScreen(true));
+const reportRetry = () => void trackErrorEvent('premiumerror', 'Oops ! Something went wrong', 'No widgets');
 const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass: '/premium' };
 
 /** What our plans offer, as the server puts it together. The tab that the app starts with. */
@@ -29,7 +30,7 @@ export function PremiumScreen() {
 
   const tryAgain = () => {
     void load();
-    void trackErrorEvent('premiumerror', 'Oops ! Something went wrong', 'No widgets');
+    reportRetry();
   };
   return (
     <ScreenBackground edges="bottom">
@@ -38,7 +39,12 @@ export function PremiumScreen() {
       ) : isLoading ? (
         <PremiumSkeleton />
       ) : (
-        <SubscriptionWidgetList widgets={widgets} scrolled={scrolled} onRefresh={askForNewWidgets} />
+        <SubscriptionWidgetList
+          widgets={widgets}
+          scrolled={scrolled}
+          onRefresh={askForNewWidgets}
+          onTryAgain={reportRetry}
+        />
       )}
       <PurchaseBanner />
       <MainHeader translucent screenName="HomeScreen" blurViewStyle={blur} />

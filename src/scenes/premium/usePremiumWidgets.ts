@@ -3,6 +3,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
+import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { premiumWidgetList, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -18,6 +19,7 @@ import { randomId } from '@/utils/randomId';
 
 async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
   const answer = await plainRequest.get(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
+    timeout: REQUEST_TIMEOUT,
     params: { platform: platformName(), menu: 'Subscription', randomId: randomId() },
     headers: {
       'Content-Type': 'application/json',
@@ -66,9 +68,11 @@ export function usePremiumWidgets() {
   const { data: widgets, loading, hasFailed } = useContextStore((state) => state.subscriptionSectionData);
   const isDue = useSelector((state: RootState) => state.premiumPageReducer.syncSubscriptionScreen);
 
-  // What is there stays until a new list can be had.
   useEffect(() => {
-    if (isDue) return whenConnected(() => void (isAskedFor() && load()));
+    if (!isDue) return;
+    // What is there stays until a new list can be had. Without anything, the tab has to say what is wrong.
+    if (!isMissing()) return whenConnected(() => void (isAskedFor() && load()));
+    void load();
   }, [isDue]);
 
   useFocusEffect(

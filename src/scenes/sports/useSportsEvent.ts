@@ -7,7 +7,6 @@ import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { bodyInShape } from '@/api/plainRequest';
 import { reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
-import { whenConnected } from '@/platform/whenConnected';
 import { putDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { usePageParams } from '@/utils/appNavigation';
@@ -52,11 +51,8 @@ export function useSportsEvent(page: SportsPage) {
   // Before anything is drawn: links lead here without clearing away the event before.
   useLayoutEffect(() => {
     store.dispatch(page.clear());
-    const callOff = whenConnected(() => void load());
-    return () => {
-      callOff();
-      loads.end();
-    };
+    void load();
+    return loads.end;
   }, [page, load, loads]);
 
   // The store holds one open title for reactions. Another page may have left its own there.

@@ -1,8 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { connection } from '@/platform/network';
-import { whenConnected } from '@/platform/whenConnected';
+import { connection, onConnectionChange } from '@/platform/network';
 import { moderateScale } from '@/theme/scale';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { OopsMessage } from './OopsMessage';
@@ -22,10 +21,14 @@ export function ErrorView({ handleTryAgain, onWhite }: ErrorViewProps) {
 
   const retry = useEffectEvent(() => handleTryAgain?.());
   useEffect(() => {
-    if (connection().type !== 'none') return;
     let timer: ReturnType<typeof setTimeout>;
-    // A page that begins to load by itself then takes this view away first.
-    const stop = whenConnected(() => (timer = setTimeout(() => retry())));
+    // The phone may notice only after the failure that the connection is gone.
+    let wasOffline = connection().type === 'none';
+    const stop = onConnectionChange(({ type }) => {
+      // A page that begins to load by itself then takes this view away first.
+      if (wasOffline && type !== 'none') timer = setTimeout(() => retry());
+      wasOffline = type === 'none';
+    });
     return () => {
       stop();
       clearTimeout(timer);

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageLoad } from '@/components/page/usePageLoad';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 
@@ -41,7 +41,7 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
     onAsk?.();
     void load(false);
   };
-  useWhenConnected(begin, reason);
+  usePageLoad(begin, reason);
 
   return {
     status,

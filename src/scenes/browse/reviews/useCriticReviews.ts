@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageLoad } from '@/components/page/usePageLoad';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { newestRun } from '@/utils/newestRun';
@@ -20,7 +20,7 @@ export function useCriticReviews(title: TitleRecord) {
     void loadReviews(id, isNewest).then((isThere) => isNewest() && setHasFailed(!isThere));
     void loadTitle(id, title.content_type?.toLowerCase() === 'movie', isNewest);
   };
-  useWhenConnected(load, id);
+  usePageLoad(load, id);
   return { hasFailed, tryAgain: load };
 }
 

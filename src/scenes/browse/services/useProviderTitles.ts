@@ -12,7 +12,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageLoad } from '@/components/page/usePageLoad';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -86,7 +86,7 @@ export function useProviderTitles(service: ShownService) {
     [ask, isAboutShows],
   );
 
-  useWhenConnected(() => load());
+  usePageLoad(() => load());
   // A visit begins with everything that its service has, and not with the titles of the last one.
   useEffect(() => {
     // "Select All" on another page ticks everything here as well.

@@ -4,7 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageLoad } from '@/components/page/usePageLoad';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { newestRun } from '@/utils/newestRun';
@@ -44,7 +44,7 @@ export function useTimeToKill(minutes: number) {
       eventValue: String(minutes),
     });
   }, [minutes]);
-  useWhenConnected(load, String(minutes));
+  usePageLoad(load, String(minutes));
 
   return { titles, isLoading, hasFailed, load };
 }

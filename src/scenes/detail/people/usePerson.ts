@@ -5,7 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
 import { personTitles } from '@/utils/title/personTitles';
@@ -41,7 +41,7 @@ export function usePerson(key: string): { load: Load; retry: () => void } {
       setLoad({ state: 'failed', message: syserror?.message ?? '' });
     }
   }
-  useWhenConnected(ask);
+  usePageLoad(ask);
   useEffect(() => loads.end, [loads]);
 
   const person = load.state === 'ready' ? load.person : undefined;

@@ -1,28 +1,33 @@
 import { useMemo, useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
+import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { RankingRow } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
-import { useWhenConnected } from '@/platform/whenConnected';
 import { unlessSame } from '@/utils/values';
 
 const NO_ROWS: RankingRow[] = [];
 
-async function loadRows(section: string): Promise<void> {
+async function loadRows(section: string): Promise<boolean> {
   const { data: answer } = await corvidApi.getSectionData({
     module_name: 'Home',
     platform: platformName(),
     section,
     limit: 50,
   });
-  if (!answer?.data) return actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
   const before = contextStore.getState().home.widgets.sections[section]?.data;
+  if (!answer?.data) {
+    // The slides of the last time are better than none.
+    if (!before?.length) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
+    return false;
+  }
   const data = unlessSame(before, answer.data.rank ?? NO_ROWS);
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data });
   if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
+  return true;
 }
 
 /**
@@ -34,7 +39,12 @@ export function useCarouselRows(section: string) {
   const [isLoading, setIsLoading] = useState(true);
   // Reactions and failures leave something here. Only what differs from before is a reason to ask again.
   const reason = useMemo(() => JSON.stringify(slot?.actualData), [slot?.actualData]);
-  useWhenConnected(() => loadRows(section).then(() => setIsLoading(false)), `${section} ${reason}`);
   const rows = (slot?.data as RankingRow[] | undefined) ?? NO_ROWS;
+  const load = async () => {
+    const hasAnswered = await loadRows(section);
+    setIsLoading(false);
+    return hasAnswered;
+  };
+  useWidgetLoad(load, rows.length > 0, `${section} ${reason}`);
   return { rows, isLoading: isLoading && rows.length === 0 };
 }

@@ -1,11 +1,11 @@
 import { ArticleListSkeleton } from '@/components/article/ArticleListSkeleton';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
+import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleList } from './ArticleList';
@@ -21,10 +21,6 @@ type EditorialWidgetProps = {
   is_language_specific?: boolean;
 };
 
-const { QUIZ, PODCAST } = HOME_SCREEN_SECTIONS;
-/** These widgets come up when they have something to show, and not before. */
-const SILENT: string[] = [QUIZ, PODCAST];
-
 /** The latest articles of one kind. */
 export function EditorialWidget({
   title,
@@ -37,10 +33,10 @@ export function EditorialWidget({
   const slot = slotOf(section);
   const list = useContextStore((state) => slot && state.home[slot]);
 
-  useWhenConnected(() => loadArticles(section, is_language_specific));
+  useWidgetLoad(() => loadArticles(section, is_language_specific), !!list?.data.length);
 
   if (!list) return null;
-  const isLoading = list.loading && !SILENT.includes(section);
+  const { loading: isLoading } = list;
   const articles = list.data as NewsItem[];
 
   const openNewsRoom = () => {
@@ -62,7 +58,7 @@ export function EditorialWidget({
         handleSeeAll={openNewsRoom}
       />
       {isLoading ? (
-        <ArticleListSkeleton />
+        <ArticleListSkeleton hasOrigin={section !== HOME_SCREEN_SECTIONS.LISTICLES} />
       ) : (
         articles.length > 0 && (
           <ArticleList newsItems={articles} pageName="Home" section={section} title={title} />

@@ -1,6 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
+import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import { SkeletonList } from '@/components/ui/loading/SkeletonList';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import type { ReviewRecord } from '@/constants/records';
@@ -8,12 +9,11 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { rankedRecords } from '@/utils/rankedRecords';
 import { ReviewList } from './ReviewList';
 
-async function loadReviews(): Promise<void> {
+async function loadReviews(): Promise<boolean> {
   actionDispatch('INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME');
   try {
     const { data: answer } = await corvidApi.getSectionData({
@@ -26,8 +26,10 @@ async function loadReviews(): Promise<void> {
     });
     if (!answer?.data) throw new Error('No answer for the reviews');
     actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS', { data: rankedRecords(answer.data, 'review') });
+    return true;
   } catch {
     actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE');
+    return false;
   }
 }
 
@@ -35,7 +37,7 @@ async function loadReviews(): Promise<void> {
 export function ReviewsWidget({ title = 'review' }: { title?: string }) {
   const navigation = useAppNavigation();
   const { loading, data } = useContextStore((state) => state.home.reviews);
-  useWhenConnected(loadReviews);
+  useWidgetLoad(loadReviews, data.length > 0);
 
   const openNewsRoom = () => {
     void analyticsTracker.screenView('/seeall/review//', `/seeall/review///Home/${title}`);

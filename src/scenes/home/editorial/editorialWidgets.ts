@@ -24,7 +24,8 @@ const isEditorial = (section: string): section is EditorialSection => Object.has
 /** The list in the store that a section shows; none for a section that nobody has heard of. */
 export const slotOf = (section: string) => (isEditorial(section) ? SLOTS[section].slot : undefined);
 
-export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<void> {
+/** Asks for the articles of a section. Tells whether the server answered. */
+export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<boolean> {
   const section = isEditorial(widgetSection) ? widgetSection : NEWS;
   const { events } = SLOTS[section];
   actionDispatch(`INITIATE_FETCH_${events}_FOR_HOME`);
@@ -43,7 +44,9 @@ export async function loadArticles(widgetSection: string, isLanguageSpecific: bo
         ? getListiclesNews(rankedRecords(answer.data, 'listicle'))
         : getNews(rankedRecords(answer.data, 'news'));
     actionDispatch(`FETCH_${events}_FOR_HOME_SUCCESS`, { data: data as Article[] });
+    return true;
   } catch {
     actionDispatch(`FETCH_${events}_FOR_HOME_FAILURE`);
+    return false;
   }
 }

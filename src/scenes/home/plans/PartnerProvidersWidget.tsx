@@ -1,12 +1,14 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
+import { LOGO } from '@/components/service/ServiceTile';
+import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
+import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { RankingRow } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
-import { useWhenConnected } from '@/platform/whenConnected';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
@@ -19,7 +21,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   // Once a list has offered a bigger plan, every widget offers it until the app ends.
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
 
-  useWhenConnected(async () => {
+  const load = async () => {
     const { data: answer } = await corvidApi.getSectionData({
       module_name: 'Home',
       platform: platformName(),
@@ -30,9 +32,12 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
     setRows(loaded);
     if (loaded.length === 0) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
     if (loaded.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
-  });
+    return !!answer?.data;
+  };
+  const outcome = useWidgetLoad(load, rows.length > 0);
 
-  if (rows.length === 0) return null;
+  if (outcome === 'coming') return <PartnerProvidersSkeleton />;
+  if (outcome !== 'shown') return null;
   return (
     <View style={styles.widget}>
       <HomeSectionHeader title={title} showHeader />
@@ -46,7 +51,24 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   );
 }
 
+/** Holds the room of the heading, the logos and, as most lists end with one, the offer of a bigger plan. */
+const PartnerProvidersSkeleton = () => (
+  <View style={[styles.widget, styles.placeholder]}>
+    {[0, 1, 2, 3].map((logo) => (
+      <SkeletonBlock key={logo} wrapperStyle={LOGO} />
+    ))}
+  </View>
+);
+
 const styles = StyleSheet.create({
   widget: { marginBottom: 10 },
+  placeholder: {
+    flexDirection: 'row',
+    gap: 6,
+    height: moderateScale(28 + 5 + 106) + LOGO.height,
+    paddingTop: moderateScale(28 + 5),
+    paddingLeft: PAGE_EDGE,
+    overflow: 'hidden',
+  },
   strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: PAGE_EDGE },
 });

@@ -7,6 +7,7 @@ import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { useVisitLoad } from '@/components/page/useVisitLoad';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
+import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { isRecord, listOf, record, type Shape } from '@/constants/shapes';
 import type { RootState } from '@/store/rootReducers';
@@ -40,11 +41,12 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   const { name: routeName } = useRoute();
   const isFocused = useIsFocused();
   const plans = usePlans(section);
+  const outcome = useWidgetOutcome(!plans ? 'coming' : plans.length > 0 ? 'shown' : 'failed');
   const hasCatalogue = useSelector(
     ({ subscriptionPlanCarsuelDataReducer: catalogue }: RootState) =>
       catalogue.subscriptionPlanCarsuelData.data.length > 0,
   );
-  if (plans?.length === 0) return null;
+  if (outcome === 'failed') return null;
 
   const openPlans = () => {
     reportAllPlans(routeName);

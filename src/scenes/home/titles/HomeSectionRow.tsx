@@ -2,8 +2,8 @@ import { useMemo } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
+import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { useWhenConnected } from '@/platform/whenConnected';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { isSameTitleByStrimzoId } from '@/utils/title/titleIdentity';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
@@ -17,17 +17,18 @@ const CALENDAR_SECTION = 'widget-6';
 export function HomeSectionRow({
   title,
   section,
-  syncRequired,
+  loadCount,
   is_language_specific,
 }: Omit<HomeWidgetProps, 'seeAll' | 'routeName'>) {
   const navigation = useAppNavigation();
   const key = sectionKey(section);
   const { titles, isLoading, keepTitles } = useSectionSlot(key);
 
-  useWhenConnected(() => {
+  const load = () => {
     keepTitles();
-    void loadSection(section, is_language_specific);
-  }, syncRequired);
+    return loadSection(section, is_language_specific);
+  };
+  useWidgetLoad(load, titles.length > 0, loadCount);
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');

@@ -29,7 +29,7 @@ test('a row holds the titles of an answer in the order of the server', () => {
   ]);
 });
 
-test('a section is kept under its key, and a failure empties the row but not the device', async () => {
+test('a section is kept under its key, and a failure leaves its titles where they are', async () => {
   const ask = vi.spyOn(corvidApi, 'getSectionData');
   ask.mockResolvedValueOnce({ data: { data: { rank: [{ movie: film }] } } } as never);
   await loadSection('widget-7', false);
@@ -41,7 +41,7 @@ test('a section is kept under its key, and a failure empties the row but not the
 
   ask.mockResolvedValueOnce({} as never);
   await loadSection('widget-7', false);
-  expect(slot('widget7')).toEqual({ loading: false, data: [], actualData: [] });
+  expect(slot('widget7')).toMatchObject({ loading: false, data: [film] });
   expect(localStorage.getItem('HOME_WIDGETS_widget7')).toContain('Film');
 });
 

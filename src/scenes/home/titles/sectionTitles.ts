@@ -12,8 +12,8 @@ import { unlessSame } from '@/utils/values';
 /** What the stores and the device call a section: "widget7" for "widget-7". */
 export const sectionKey = (section: string): string => section.replace('-', '');
 
-/** Asks for a row's titles, and keeps them in the context store and on the device. */
-export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<void> {
+/** Asks for a row's titles, and keeps them in the context store and on the device. Tells whether the server answered. */
+export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<boolean> {
   const key = sectionKey(section);
   const before = contextStore.getState().home.widgets.sections[key]?.data;
   actionDispatch('INITIATE_FETCH_SECTION_DATA', { section: key });
@@ -29,8 +29,12 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
     const data = unlessSame(before, markTitleFlags(titlesOf(answer.data)));
     actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
     if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, data);
+    return true;
   } catch {
-    actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
+    // The titles of the last time are better than none.
+    if (before?.length) actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data: before });
+    else actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
+    return false;
   }
 }
 

@@ -3,10 +3,10 @@ import { useSelector } from 'react-redux';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { getPreferredLanguages } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
+import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { useSectionSlot } from './useSectionSlot';
@@ -30,23 +30,22 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
   const [isAsking, setIsAsking] = useState(false);
   const isFirstRequest = useRef(true);
 
-  // Only other languages call for other titles.
-  useWhenConnected(async () => {
-    if (!isOnboarded || !lang) return;
+  const load = async () => {
+    if (!isOnboarded || !lang) return true;
     const body = { lang, ...bodyOf(isFirstRequest.current) };
     isFirstRequest.current = false;
     setIsAsking(true);
-    try {
-      const { data } = await corvidApi.fetchRecommendationsV3(body);
-      const answer = data?.data as ForYouAnswer | undefined;
-      if (answer) onAnswer?.(answer);
-      if (!answer?.result?.length) throw new Error('Nothing to recommend');
+    const { data } = await corvidApi.fetchRecommendationsV3(body);
+    const answer = data?.data as ForYouAnswer | undefined;
+    if (answer) onAnswer?.(answer);
+    if (answer?.result?.length)
       actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: markTitleFlags(answer.result) });
-    } catch {
-      actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
-    }
+    else actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
     setIsAsking(false);
-  }, lang);
+    return !!answer;
+  };
+  // Only other languages call for other titles.
+  useWidgetLoad(load, titles.length > 0, lang);
 
   return { isShown: isOnboarded && !!lang, titles, isLoading: isAsking || isDrawing };
 }

@@ -4,7 +4,6 @@ import { fetchPlans, loadPlansAndLowestPrice } from '@/account/plans/planCatalog
 import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
-import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { planOfLink } from './planLink';
@@ -52,7 +51,7 @@ export function usePlanList() {
     setIsCatalogueLoading(false);
   }, []);
   useEffect(() => {
-    if (hasNoPlans) return whenConnected(() => void loadCatalogue());
+    if (hasNoPlans) void loadCatalogue();
   }, [hasNoPlans, loadCatalogue]);
 
   const isOffered = ({ free_plan }: SubscriptionPlan) =>

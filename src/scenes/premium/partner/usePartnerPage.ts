@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { usePageLoad } from '@/components/page/usePageLoad';
 import { loadPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
 const SLIDES = 'mix_search';
@@ -32,6 +32,6 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
     setPage((shown) => ({ ...shown, slides }));
   }, [seourl]);
 
-  useWhenConnected(load);
+  usePageLoad(load);
   return { ...page, reload: load };
 }

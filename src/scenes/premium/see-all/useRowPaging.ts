@@ -1,5 +1,4 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { whenConnected } from '@/platform/whenConnected';
 import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
 
 type Paging<Row> = {
@@ -51,7 +50,7 @@ export function useRowPaging<Row>(
 
   const isMissing = shown.page === 0 && !shown.hasFailed;
   useEffect(() => {
-    if (isMissing) return whenConnected(() => void loadMore());
+    if (isMissing) void loadMore();
   }, [isMissing, loadMore]);
 
   return { ...shown, loadMore };

@@ -21,16 +21,22 @@ type SubscriptionWidgetListProps = {
   /** Follows the list. */
   scrolled: Animated.Value;
   onRefresh: () => void;
+  onTryAgain: () => void;
 };
 
 /** The offer of a plan leaves room for one widget less. */
 const firstWidgets = () => (contextStore.getState().showHideHomeScreenCTA ? 5 : 4);
 
 /** The widgets of the Premium tab. Two more are drawn whenever somebody has reached the end. */
-export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: SubscriptionWidgetListProps) {
+export function SubscriptionWidgetList({
+  widgets,
+  scrolled,
+  onRefresh,
+  onTryAgain,
+}: SubscriptionWidgetListProps) {
   const { top } = useSafeAreaInsets();
   const [first] = useState(firstWidgets);
-  const { drawn, drawMore } = useDrawnWidgets(widgets, first);
+  const { drawn, areFirstDrawn, drawMore } = useDrawnWidgets(widgets, first);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const onLookAround = usePremiumImpressions(widgets);
   const list = useRef<WidgetListHandle>(null);
@@ -41,6 +47,7 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
       <WidgetList
         ref={list}
         widgets={drawn}
+        areFirstDrawn={areFirstDrawn}
         renderWidget={(widget) => (
           <ErrorBoundary>
             <SubscriptionWidgetSection item={widget} countEmpty={countEmpty} />
@@ -57,6 +64,7 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
         scrolled={scrolled}
         onScroll={handleScroll}
         onRefresh={onRefresh}
+        onTryAgain={onTryAgain}
       />
       {emptyOnes === widgets.length && (
         <View pointerEvents="none" style={StyleSheet.absoluteFill}>

@@ -19,14 +19,14 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
 }) {
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
-  const { cards, slides, isEmpty } = useSectionRows(widget);
+  const { cards, slides, isEmpty, isMissing } = useSectionRows(widget);
   const pressCard = useCardPress('SubscriptionScreen', title);
   useEffect(() => {
     if (!isEmpty) return;
     countEmpty(1);
     return () => countEmpty(-1);
   }, [isEmpty, countEmpty]);
-  if (isEmpty) return null;
+  if (isMissing) return null;
 
   if (isBannerWidget(template_name))
     return slides.length > 0 ? <PremiumBannerSlider key={slides.length} data={slides} /> : <BannerShimmer />;

@@ -1,6 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
+import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type { RankingRow } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -33,6 +34,7 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
   const cards = useSelector((state: RootState) => cachedRows(state, section)) ?? NO_ROWS;
   const [slides, setSlides] = useState(NO_ROWS);
   const [isEmpty, setIsEmpty] = useState(false);
+  const [hasFailed, setHasFailed] = useState(false);
   const hasOwnCards = useRef(false);
 
   const load = useCallback(async () => {
@@ -49,8 +51,16 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
     useCallback(() => {
       // A sign-in empties what the pages share, and may still fail.
       if (hasOwnCards.current && cachedRows(store.getState(), section)) return;
-      return requestWhenConnected(load);
+      setHasFailed(false);
+      return requestWhenConnected(() =>
+        load().catch((reason) => {
+          setHasFailed(true);
+          throw reason;
+        }),
+      );
     }, [load, section]),
   );
-  return { cards, slides, isEmpty };
+  const isShown = cards.length > 0 || slides.length > 0;
+  const outcome = useWidgetOutcome(isShown ? 'shown' : isEmpty ? 'empty' : hasFailed ? 'failed' : 'coming');
+  return { cards, slides, isEmpty, isMissing: outcome === 'empty' || outcome === 'failed' };
 }

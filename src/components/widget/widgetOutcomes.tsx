@@ -1,0 +1,69 @@
+import { createContext, useContext, useEffect, useId, useReducer, useState, type ReactNode } from 'react';
+import { ErrorView } from '@/components/page/error/ErrorView';
+import { useIsOffline, useWhenConnected } from '@/platform/whenConnected';
+
+/** Its content is on its way or there, the server has none for it, or it could not be had. */
+export type WidgetOutcome = 'coming' | 'shown' | 'empty' | 'failed';
+
+type Outcomes = Record<string, WidgetOutcome>;
+type OutcomeEvent = { type: 'told'; widget: string; outcome: WidgetOutcome } | { type: 'startedAnew' };
+
+const outcomesAfter = (outcomes: Outcomes, event: OutcomeEvent): Outcomes =>
+  event.type === 'told' ? { ...outcomes, [event.widget]: event.outcome } : {};
+
+const TellContext = createContext<(event: OutcomeEvent) => void>(() => {});
+
+/**
+ * Tells the list around a widget what has become of it. Ads and invitations, which need no server, tell nothing: a page
+ * is not there because of them. Without a connection nothing is on its way, and the answer says so.
+ */
+export function useWidgetOutcome(outcome: WidgetOutcome): WidgetOutcome {
+  const tell = useContext(TellContext);
+  const widget = useId();
+  const isWaitingForConnection = useIsOffline() && outcome === 'coming';
+  const told = isWaitingForConnection ? 'failed' : outcome;
+  useEffect(() => tell({ type: 'told', widget, outcome: told }), [tell, widget, told]);
+  return told;
+}
+
+/**
+ * Loads what a widget shows: when it appears, and again when `reason` changes. `load` says whether the server has
+ * answered.
+ */
+export function useWidgetLoad(load: () => Promise<boolean>, isShown: boolean, reason?: string | number) {
+  const [outcome, setOutcome] = useState<WidgetOutcome>('coming');
+  useWhenConnected(async () => {
+    setOutcome('coming');
+    setOutcome((await load()) ? 'empty' : 'failed');
+  }, reason);
+  return useWidgetOutcome(isShown ? 'shown' : outcome);
+}
+
+type WidgetsOrErrorProps = {
+  /** All that are drawn to begin with are there. */
+  areFirstDrawn: boolean;
+  /** Hears whether some have failed and none has come so far. */
+  onFailing: (isFailing: boolean) => void;
+  onTryAgain: () => void;
+  children: ReactNode;
+};
+
+/**
+ * Draws widgets. One that fails may stay away; when none of them could be had, the error view stands in their place.
+ * Trying again draws them anew.
+ */
+export function WidgetsOrError({ areFirstDrawn, onFailing, onTryAgain, children }: WidgetsOrErrorProps) {
+  const [outcomeOf, tell] = useReducer(outcomesAfter, {});
+  const outcomes = Object.values(outcomeOf);
+  const isFailing = outcomes.includes('failed') && !outcomes.includes('shown');
+  useEffect(() => onFailing(isFailing), [onFailing, isFailing]);
+
+  if (!isFailing || !areFirstDrawn || outcomes.includes('coming'))
+    return <TellContext value={tell}>{children}</TellContext>;
+
+  const tryAgain = () => {
+    tell({ type: 'startedAnew' });
+    onTryAgain();
+  };
+  return <ErrorView handleTryAgain={tryAgain} />;
+}
