@@ -214,34 +214,30 @@ test('a widget that cannot be drawn takes away itself and its kept copy only', a
 for (const width of [375, 360])
   test(`nothing moves while the widgets fill, on a screen ${width} wide`, async ({ page, server }) => {
     await page.setViewportSize({ width, height: 740 });
-    const held = await Promise.all(
-      ['content/v2.1/mobile/ranking', 'content/v3.1/mobile/ranking'].map((path) =>
-        server.override({ path, hold: true }),
-      ),
-    );
+    const widgets = [
+      ['widget-5', 'movies_widget'],
+      ['News', 'news_widget'],
+      ['widget_free_movies', 'movies_widget'],
+      ['Reviews', 'reviews_widget'],
+      ['plan_partners', 'providers'],
+      ['Listicles', 'listicles_widget'],
+      ['Trending', 'movies_widget'],
+    ].map(([section, template_name]) => ({ section, template_name, title: `About ${section}` }));
+    await server.override({
+      path: 'content/v2.1/mobile/widget/list',
+      body: { result: [{ active: widgets }] },
+    });
+    const held = await server.override({ path: RANKING, hold: true });
     await page.goto('/');
-    const names = [
-      'New Releases',
-      'Free Movies',
-      "Editor's Choice",
-      'Coming soon',
-      'Top Documentaries',
-      'Laugh It Off',
-    ];
-    const places = () =>
-      Promise.all(
-        names.map((name) =>
-          page.getByText(name, { exact: true }).evaluate((heading) => heading.getBoundingClientRect().top),
-        ),
-      );
-    await expect(page.getByText('Laugh It Off')).toBeAttached();
-    await page.waitForTimeout(500);
-    const before = await places();
-    await Promise.all(held.map(({ release }) => release()));
-    await Promise.all(held.map(({ undo }) => undo()));
-    await expect(page.getByText('The Second Reel', { exact: false }).first()).toBeAttached();
+    const last = page.getByText('About Trending', { exact: true });
+    await expect(last).toBeAttached();
+    const place = () => last.evaluate((heading) => heading.getBoundingClientRect().top);
+    const before = await place();
+
+    await held.undo();
+    for (const { title } of widgets) await expect(page.getByText(title, { exact: true })).toBeAttached();
+    await expect(page.getByText('Padma & Sons', { exact: true })).toBeAttached();
     await expect(page.getByText('Upgrade Plan')).toBeAttached();
-    await page.waitForTimeout(1000);
-    // A headline of three lines and a rounded size here and there, over twenty-five widgets.
-    (await places()).forEach((place, index) => expect(Math.abs(place - before[index])).toBeLessThan(12));
+    // Rounded sizes add up.
+    expect(Math.abs((await place()) - before)).toBeLessThan(5);
   });

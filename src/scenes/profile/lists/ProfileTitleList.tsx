@@ -11,6 +11,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { LoaderBox } from '@/components/ui/loading/LoaderBox';
 import { PlacedCell } from '@/components/ui/scroll/SlidingRow';
+import { useIsOffline } from '@/platform/whenConnected';
 import { profileListStyles } from './profileListStyles';
 import type { OwnListState } from './useOwnList';
 
@@ -62,9 +63,12 @@ export function ProfileTitleList<Entry>({
 
 /** Stands where a list has no titles: it is still on its way, the server explains it, or it could not be had. */
 export function EmptyList({ list, children }: { list: OwnListState; children: ReactNode }) {
-  if (list.isLoading) return <LoaderBox />;
+  const isOffline = useIsOffline();
+  if (list.isLoading && !isOffline) return <LoaderBox />;
   if (list.message) return <EmptyMessage text={list.message.replaceAll('.', '.\n').trim()} />;
-  return list.hasFailed ? <ErrorView handleTryAgain={() => void list.load()} /> : children;
+  // Without a connection the list goes on waiting for one.
+  const isMissing = list.hasFailed || list.isLoading;
+  return isMissing ? <ErrorView handleTryAgain={() => void list.load()} /> : children;
 }
 
 // Keeping the place would hold on to the end of a list that shrinks.
