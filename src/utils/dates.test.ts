@@ -35,7 +35,7 @@ test.each([
   ['60 days', 60 * DAY, '2 months ago', '2 months ago'],
   ['61 days', 61 * DAY, '2 months ago', 'Dec 30, 2023, 12.00 PM'],
   ['364 days', 364 * DAY, '1 year ago', 'Mar 02, 2023, 12.00 PM'],
-  ['400 days', 400 * DAY, '1 years ago', 'Jan 25, 2023, 12.00 PM'],
+  ['400 days', 400 * DAY, '1 year ago', 'Jan 25, 2023, 12.00 PM'],
 ])('the age of something %s old', (_when, age, rounded, whole) => {
   expect(formatTimeAgo(new Date(NOW - age), NOW)).toBe(rounded);
   expect(formatTimeAgo1(new Date(NOW - age), NOW)).toBe(whole);
@@ -51,6 +51,7 @@ test.each([
   ['in 40 days', 40 * DAY, '1 month left', '1 Month to go'],
   ['in 100 days', 100 * DAY, '3 months left', '3 Months to go'],
   ['in 360 days', 360 * DAY, '1 year left', '1 Year to go'],
+  ['in 400 days', 400 * DAY, '1 year left', '1 Year to go'],
   ['in 800 days', 800 * DAY, '2 years left', '2 Years to go'],
 ])('the countdown to a date %s', (_when, wait, left, toGo) => {
   expect(formatDateAndWeeks(new Date(NOW + wait), NOW)).toBe(left);

@@ -32,7 +32,7 @@ const AGES: { below: number; unit: number; exactly: Record<number, string>; othe
   { below: DAY, unit: HOUR, exactly: { 24: '1 day ago' }, other: 'hours ago' },
   { below: MONTH, unit: DAY, exactly: { 1: '1 day ago' }, other: 'days ago' },
   { below: YEAR, unit: MONTH, exactly: { 1: '1 month ago', 12: '1 year ago' }, other: 'months ago' },
-  { below: Infinity, unit: YEAR, exactly: {}, other: 'years ago' },
+  { below: Infinity, unit: YEAR, exactly: { 1: '1 year ago' }, other: 'years ago' },
 ];
 
 export function formatTimeAgo(date: DateInput, now = Date.now()): string {
