@@ -131,7 +131,11 @@ export const test = base.extend<Fixtures>({
       const errors: string[] = [];
       page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
       page.on('console', (message) => {
-        if (message.type() === 'error') errors.push(message.text());
+        if (message.type() !== 'error') return;
+        // A sign-in brings the person's lists, and an empty one is answered with 404.
+        if (/\/get-(watchlist|like|hidden)\b/.test(message.location().url) && message.text().includes('404'))
+          return;
+        errors.push(message.text());
       });
       await use(errors);
       expect(errors, 'errors in the console').toEqual([]);

@@ -91,6 +91,29 @@ test('a phone on which a sign-in broke off starts as for a guest', async ({ page
   expect(await page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'))).toBeNull();
 });
 
+test('a storage that refuses once costs nobody their sign-in', async ({ page, server }) => {
+  await signIn(page, server);
+  await page.addInitScript(() => {
+    const read = localStorage.getItem;
+    const refused = new Set<string>();
+    Storage.prototype.getItem = function (key: string) {
+      const isFirst = ['root', 'AUTH_DATA_STORAGE_KEY'].includes(key) && !refused.has(key);
+      refused.add(key);
+      if (isFirst) throw new Error('The disk is busy');
+      return read.call(this, key);
+    };
+  });
+  await page.goto('/');
+  await openMe(page);
+  await expect(button(page, 'Logout')).toBeVisible();
+  expect(
+    (await server.requestTo('content/v4.1/mobile/plansubscribe/getusersubscription')).headers,
+  ).toMatchObject({
+    auth: 'token-7',
+    client_id: 'kx-7',
+  });
+});
+
 test('somebody whose token is lost is asked to sign in again', async ({ page, server }) => {
   await signIn(page, server);
   await page.addInitScript(() => localStorage.removeItem('AUTH_DATA_STORAGE_KEY'));

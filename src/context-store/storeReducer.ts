@@ -3,12 +3,13 @@ import { isRecord } from '@/constants/shapes';
 import { reducerOf, type Cases } from '@/store/cases';
 import { inTodaysShape } from '@/store/keptRecords';
 import { pickerCases } from '@/store/shared/pickers';
-import { reactionCases } from '@/store/shared/reactions';
+import { reactionCases, titlesIn, type TitleList } from '@/store/shared/reactions';
 import { refineChoiceCases } from '@/store/shared/refineChoices';
 import { refineFilterCases } from '@/store/shared/refineFilter';
 import { swipeDeckCases } from '@/store/shared/swipeDeck';
 import { syncFlagCases } from '@/store/shared/syncFlags';
-import { processMovieData } from '@/store/shared/titleFlags';
+import { markTitles, processMovieData } from '@/store/shared/titleFlags';
+import { noOwnTitles } from '@/store/shared/userProfileStart';
 import type { ContextText } from './actions';
 import { accountCases } from './cases/account';
 import { feedCases } from './cases/feeds';
@@ -17,9 +18,10 @@ import { listAndPlanCases } from './cases/listsAndPlans';
 import { preferenceCases } from './cases/preferences';
 import { searchCases } from './cases/search';
 import { titleAndPeopleCases } from './cases/titlesAndPeople';
+import { initialStoreState } from './initialStoreState';
 import type { StoreState } from './types';
 
-const titleCases = reactionCases<StoreState>([
+const TITLE_LISTS: TitleList[] = [
   { list: 'forYou', at: 'recommendations.data' },
   { list: 'forYou', at: 'recommendations.filteredData' },
   { list: 'forYou', at: 'home.timeToKillMovies.data' },
@@ -34,7 +36,24 @@ const titleCases = reactionCases<StoreState>([
   { list: 'person', at: 'actorDetail.popular_for.data', unsorted: 'actualData' },
   { list: 'article', at: 'newsDetails.moviesAndShows' },
   { list: 'home', at: 'home.widgets.sections.*.data', unsorted: 'actualData' },
-]);
+];
+
+function markByOwner(state: StoreState): StoreState {
+  const { userProfile, watchlist } = state;
+  const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = userProfile;
+  markTitles(titlesIn(state, TITLE_LISTS), { watchlist: watchlist.data, liked, hidden });
+  return state;
+}
+
+const ownerCases = {
+  /** The lists are now those of somebody else, or complete for the first time. */
+  MARK_TITLES: markByOwner,
+  FORGET_OWN_TITLES: (state) => {
+    for (const title of titlesIn(state, TITLE_LISTS)) title.disliked = false;
+    const userProfile = { ...state.userProfile, ...noOwnTitles };
+    return markByOwner({ ...state, userProfile, watchlist: initialStoreState.watchlist });
+  },
+} satisfies Cases<StoreState, ContextText>;
 
 /** What a person did after Home's rows had been kept stands in their own lists alone. */
 function withOwnMarks(state: StoreState): StoreState {
@@ -64,12 +83,13 @@ const restoreCases = {
 } satisfies Cases<StoreState, ContextText>;
 
 const tables = [
+  ownerCases,
   refineChoiceCases,
   refineFilterCases,
   pickerCases,
   swipeDeckCases,
   syncFlagCases,
-  titleCases,
+  reactionCases<StoreState>(TITLE_LISTS),
   feedCases,
   titleAndPeopleCases,
   searchCases,

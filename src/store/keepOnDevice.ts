@@ -38,7 +38,8 @@ export function keepEvent(event: Action): void {
 /** The events that the last run has kept and whose lists it could not write any more. */
 export const lostEvents = async (): Promise<unknown> => readKept(EVENTS_KEY, await storage.get(EVENTS_KEY));
 
-function writeWaiting() {
+/** Writes what still waits for it. */
+export function writeWaiting(): void {
   if (waiting.size === 0) return;
   const pairs = [...waiting].map(([key, textOf]) => [key, textOf()] as const);
   waiting.clear();

@@ -23,6 +23,7 @@ const SHAPES: Record<string, Shape<unknown>> = {
   userDataReducer: record({ userData: userProfile }),
   userProfile,
   watchlist: record({ data: titles, filteredData: titles }),
+  guestTitles: record({ watchlist: titles, liked: titles, hidden: titles }),
   searchResults: record({ recentHistory: listOf(searchResultRecord) }),
   languages: record({ selectedLanguages: listOf(languageRecord) }),
   ottProviders: record({ selectedProviders: listOf(serviceRecord) }),

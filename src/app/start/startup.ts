@@ -9,10 +9,12 @@ import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { getAdsStatus } from '@/account/plans/subscriptionService';
 import { loadSupportPages } from '@/account/supportPages';
+import { takeTitlesAlongAtLast } from '@/account/titles/guestTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
+import { appStateRestored } from '@/context-store/restoreAppState';
 import { config } from '@/platform/config';
 import { launchLink, onLink } from '@/platform/links';
 import { setAppStatus } from '@/platform/measuring/moEngage';
@@ -71,6 +73,7 @@ function startForUser(endSession: () => void): void {
   inBackground(askForLostSignIn(endSession));
   inBackground(syncSubscriptionStatus(endSession));
   inBackground(reportKeptPayment());
+  inBackground(appStateRestored().then(takeTitlesAlongAtLast));
   showStoredUser();
 }
 

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { slice } from '../slice';
 
-// Two running records of this device. Nobody clears them, and a title stands in them as often as it was reported.
+// Two running records of this device, until somebody signs out. A title stands in them as often as it was reported.
 
 const withoutId = (titles: TitleRecord[], { _id }: Pick<TitleRecord, '_id'>) =>
   titles.filter((title) => title?._id !== _id);
@@ -15,6 +15,7 @@ export const likeMovie = slice(
     REMOVE_MOVIE_LIKE: ({ likeorShowMovie }, title: Pick<TitleRecord, '_id'>) => ({
       likeorShowMovie: withoutId(likeorShowMovie, title),
     }),
+    FORGET_OWN_TITLES: () => ({ likeorShowMovie: [] }),
   },
 );
 
@@ -27,5 +28,6 @@ export const movieOrShowWatchList = slice(
     REMOVE_FROM_WATCHLIST: ({ MovieOrShowWatclist }, title: TitleRecord) => ({
       MovieOrShowWatclist: withoutId(MovieOrShowWatclist, title),
     }),
+    FORGET_OWN_TITLES: () => ({ MovieOrShowWatclist: [] }),
   },
 );

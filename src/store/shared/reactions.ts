@@ -1,4 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
+import { isRecord } from '@/constants/shapes';
 import {
   hasSameStrimzoId,
   isSameTitle,
@@ -95,7 +96,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
 }
 
 /** Where a store keeps a list. The same titles in the order before any sorting may lie beside it. */
-type TitleList = {
+export type TitleList = {
   list: keyof typeof EFFECTS;
   at: string;
   unsorted?: string;
@@ -117,6 +118,17 @@ function afterReaction(state: Fields, title: TitleRecord, reaction: number, list
     });
   }, state);
 }
+
+function valuesAt(state: Fields, [step, ...rest]: string[]): unknown[] {
+  const values = step === '*' ? Object.values(state) : [state[step]];
+  return rest.length ? values.flatMap((value) => valuesAt((value ?? {}) as Fields, rest)) : values;
+}
+
+/** All titles of the lists, as the very records that pages show. */
+export const titlesIn = (state: object, lists: readonly TitleList[]): TitleRecord[] =>
+  lists
+    .flatMap(({ at }) => valuesAt(state as Fields, at.split('.')).flat() as TitleRecord[])
+    .filter(isRecord);
 
 /** The cases by which a store keeps its lists of titles in step with what a person does to a title. */
 export const reactionCases = <State extends object>(lists: TitleList[]) =>

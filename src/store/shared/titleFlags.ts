@@ -24,3 +24,14 @@ export function processMovieData(
   mark(userTitles.hiddenMoviesOrShows, 'hidden');
   return marked;
 }
+
+type OwnLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>;
+
+/** Marks the very records by the person's lists, for titles that pages show already. */
+export function markTitles(titles: readonly TitleRecord[], { watchlist, liked, hidden }: OwnLists): void {
+  const lists = { addedToWatchList: watchlist, liked, hidden };
+  for (const [flag, list] of Object.entries(lists) as [keyof typeof lists, readonly TitleRecord[]][]) {
+    const find = titleFinder(list);
+    for (const title of titles) title[flag] = !!find(title);
+  }
+}

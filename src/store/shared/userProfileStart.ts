@@ -1,5 +1,13 @@
 import type { UserProfileState } from '../types';
 
+export const noOwnTitles = {
+  actualData: [],
+  likedMoviesOrShows: [],
+  reviewedMoviesOrShows: [],
+  hiddenMoviesOrShows: [],
+  filteredData: [],
+} satisfies Partial<UserProfileState>;
+
 export const userProfileAtStart: UserProfileState = {
   loginType: '',
   contactNumber: '',
@@ -9,11 +17,7 @@ export const userProfileAtStart: UserProfileState = {
   name: '',
   emailId: '',
   profile_image_url: '',
-  actualData: [],
-  likedMoviesOrShows: [],
-  reviewedMoviesOrShows: [],
-  hiddenMoviesOrShows: [],
-  filteredData: [],
+  ...noOwnTitles,
   userId: '',
   loading: true,
   hidenLoading: true,

@@ -1,4 +1,6 @@
+import { isSignedIn } from '@/account/currentUser';
 import { reportKeptPayment } from '@/account/purchase/purchase';
+import { takeTitlesAlong } from '@/account/titles/guestTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { SsoAnswer } from '@/api/signOnClient';
@@ -67,7 +69,9 @@ export function showPlans(plans: UserSubscription[]): void {
 
 /** From now on the app counts the person as signed in. */
 export function markSignedIn(login: LoginRecord): void {
+  const wasGuest = !isSignedIn();
   store.dispatch(setLoginSuccessData(login));
+  if (wasGuest) void takeTitlesAlong();
   // These rows show what a guest, or the person before, can watch.
   store.dispatch(clearSubscriptionListData());
   void reportKeptPayment();

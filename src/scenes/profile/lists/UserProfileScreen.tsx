@@ -19,7 +19,7 @@ import { openSport } from '@/components/title/openSport';
 import { AppText } from '@/components/ui/text/AppText';
 import { HiddenTitlesTab } from './HiddenTitlesTab';
 import { LikedTitlesTab } from './LikedTitlesTab';
-import type { OwnListName } from './ownLists';
+import type { OwnListName } from '@/account/titles/ownLists';
 import { ProfileHeader } from './ProfileHeader';
 import { useOwnList } from './useOwnList';
 import { WatchlistTab } from './WatchlistTab';

@@ -7,7 +7,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
-import { loadOwnList, without, type LoadedList, type OwnListName } from './ownLists';
+import { loadOwnList, without, type LoadedList, type OwnListName } from '@/account/titles/ownLists';
 
 export type OwnListState = LoadedList & {
   titles: TitleRecord[];

@@ -5,15 +5,15 @@ import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getUserData } from '@/store/selectors';
+import { markTitles } from '@/store/shared/titleFlags';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
 import { titleFinder } from '@/utils/title/titleIdentity';
+import { signedInUserId } from '../currentUser';
 
 export type OwnListName = 'watchlist' | 'liked' | 'hidden';
 
 type OwnList = {
-  /** The mark that the titles of this list carry wherever they are shown. */
-  flag: 'addedToWatchList' | 'liked' | 'hidden';
   pageSize: number;
   /** Further titles come as a page of their own; otherwise one asks for a longer list. */
   hasPages?: boolean;
@@ -22,11 +22,12 @@ type OwnList = {
   keep(page: ListPage<TitleRecord>): void;
 };
 
+export const ownTitles = (name: OwnListName): TitleRecord[] => LISTS[name].titles();
+
 const ofUser = () => getUserData(store.getState());
 
 const LISTS: Record<OwnListName, OwnList> = {
   watchlist: {
-    flag: 'addedToWatchList',
     pageSize: 10,
     hasPages: true,
     ask: corvidApi.getWatchlists,
@@ -34,14 +35,12 @@ const LISTS: Record<OwnListName, OwnList> = {
     keep: (page) => actionDispatch('FETCH_WATCHLIST_SUCCESS', page),
   },
   liked: {
-    flag: 'liked',
     pageSize: 40,
     ask: corvidApi.getLikes,
     titles: () => ofUser().likedMoviesOrShows,
     keep: (page) => dispatchBoth('FETCH_USER_LIKES_SUCCESS', page),
   },
   hidden: {
-    flag: 'hidden',
     pageSize: 40,
     ask: corvidApi.getHides,
     titles: () => ofUser().hiddenMoviesOrShows,
@@ -61,15 +60,6 @@ export function without(titles: readonly TitleRecord[], others: readonly TitleRe
   return titles.filter((title) => !find(title));
 }
 
-/** Marks every title of the three lists with what the other two say of it. */
-function markAll(lists: Record<OwnListName, TitleRecord[]>): void {
-  const titles = Object.values(lists).flat();
-  for (const [name, { flag }] of Object.entries(LISTS)) {
-    const find = titleFinder(lists[name as OwnListName]);
-    for (const title of titles) title[flag] = !!find(title);
-  }
-}
-
 /** What the server says of a list without titles. It answers as if it had no such list, but names itself. */
 function emptyListText(error: HttpError | null): string | undefined {
   const { status, headers = {} } = error?.response ?? {};
@@ -85,6 +75,7 @@ export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: bool
  */
 export async function loadOwnList(name: OwnListName, more = false): Promise<LoadedList> {
   const { pageSize, hasPages, ask, titles, keep } = LISTS[name];
+  const userId = signedInUserId();
   const known = titles();
   const fullPages = Math.floor(known.length / pageSize);
   const pages = Math.max(1, Math.ceil(known.length / pageSize));
@@ -93,6 +84,7 @@ export async function loadOwnList(name: OwnListName, more = false): Promise<Load
     // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
     isNextPage ? { limit: pageSize, page: fullPages + 1 } : { limit: pageSize * (more ? pages + 1 : pages) },
   );
+  if (signedInUserId() !== userId) return { hasFailed: true };
   // The answer may be older than what the person has done in the meantime.
   if (titles() !== known) return loadOwnList(name, more);
 
@@ -102,14 +94,22 @@ export async function loadOwnList(name: OwnListName, more = false): Promise<Load
   const arrived = titlesOfEntries(entries);
   const data = isNextPage ? [...known, ...without(arrived, known)] : arrived;
   const lists = {
-    watchlist: LISTS.watchlist.titles(),
-    liked: LISTS.liked.titles(),
-    hidden: LISTS.hidden.titles(),
+    watchlist: ownTitles('watchlist'),
+    liked: ownTitles('liked'),
+    hidden: ownTitles('hidden'),
+    [name]: data,
   };
-  markAll({ ...lists, [name]: data });
+  markTitles(Object.values(lists).flat(), lists);
   const page = answer?.data ?? {};
   keep({ data, response: page });
   const isLast = !page.nextPage || page.currentPage === page.lastPage;
   // A server that repeats itself would be asked for ever.
   return { message: emptyText, hasMore: !isLast && !(more && data.length <= known.length) };
+}
+
+/** Brings a list with all its titles. Answers whether that has worked. */
+export async function loadWholeList(name: OwnListName): Promise<boolean> {
+  let loaded = await loadOwnList(name);
+  while (loaded.hasMore) loaded = await loadOwnList(name, true);
+  return !loaded.hasFailed;
 }

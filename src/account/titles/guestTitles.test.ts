@@ -1,0 +1,58 @@
+import { afterAll, expect, test, vi } from 'vitest';
+import { startTestServer } from '@/api/testServer';
+
+const server = await startTestServer();
+const { takeTitlesAlong, takeTitlesAlongAtLast } = await import('./guestTitles');
+const { ownTitles } = await import('./ownLists');
+const { forgetUser } = await import('../forgetUser');
+const { dispatchBoth } = await import('@/context-store/dispatchBoth');
+const { setLoginSuccessData } = await import('@/store/actions/user');
+const { store } = await import('@/store/store');
+
+const film = (_id: string) => ({ _id, content_type: 'movie' });
+const ids = (name: Parameters<typeof ownTitles>[0]) => ownTitles(name).map(({ _id }) => _id);
+const signIn = () => store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
+
+/** The account's likes, newest first. While `isDown`, the server takes no more of them. */
+const likes = ['old'];
+let isDown = false;
+const NONE = { status: 404, headers: { status: '404', error_message: 'None' } };
+server.answer(({ method, url, text }) => {
+  if (url.includes('get-like')) return { body: { result: likes.map((id) => ({ movie_pref: film(id) })) } };
+  if (method !== 'POST') return NONE;
+  if (isDown) return { status: 503 };
+  if (url.includes('add-like')) likes.unshift(JSON.parse(text).movie_pref);
+  return { status: 201, body: {} };
+});
+afterAll(() => server.close());
+
+test('a guest takes their titles along when they sign in, if need be at a later start', async () => {
+  for (const id of ['a', 'b', 'c']) dispatchBoth('LIKE_MOVIE', film(id));
+  signIn();
+  isDown = true;
+  await takeTitlesAlong();
+  expect([likes, ids('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
+
+  isDown = false;
+  await takeTitlesAlongAtLast();
+  expect([likes, ids('liked')]).toEqual([
+    ['c', 'b', 'a', 'old'],
+    ['c', 'b', 'a', 'old'],
+  ]);
+  const heard = server.heard.length;
+  await takeTitlesAlongAtLast();
+  expect(server.heard).toHaveLength(heard);
+
+  await forgetUser();
+  expect(ids('liked')).toEqual([]);
+  await vi.waitFor(() => expect(JSON.stringify(localStorage)).not.toContain('old'));
+});
+
+test('whoever signs out before the server has their titles still has them as a guest', async () => {
+  dispatchBoth('ADD_TO_WATCHLIST', film('d'));
+  signIn();
+  isDown = true;
+  await takeTitlesAlong();
+  await forgetUser();
+  expect(ids('watchlist')).toEqual(['d']);
+});
