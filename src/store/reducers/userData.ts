@@ -3,7 +3,7 @@ import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
 import { countersOf, NO_PAGES } from '../shared/lists';
 import { reactionCases } from '../shared/reactions';
-import { shownName, signedOut, userProfileAtStart } from '../shared/userProfileStart';
+import { noOwnTitles, shownName, signedOut, userProfileAtStart } from '../shared/userProfileStart';
 import { slice } from '../slice';
 import type { ListPage, LoginRecord, UserProfileState } from '../types';
 
@@ -45,6 +45,7 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
       contactNumber: user.contactNumber,
     }),
   ON_SUCCESS_LOGOUT: (state) => change(state, { ...signedOut, loginType: '' }),
+  FORGET_OWN_TITLES: (state) => change(state, noOwnTitles),
   CLEAR_USER_DATA: () => ({ userData: userProfileAtStart }),
   SET_PROFILE_PIC: (state, profile_image_url: string) => change(state, { profile_image_url }),
 

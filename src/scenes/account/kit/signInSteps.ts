@@ -1,4 +1,4 @@
-import { isSignedIn } from '@/account/currentUser';
+import { signedInUserId } from '@/account/currentUser';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { takeTitlesAlong } from '@/account/titles/guestTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -6,6 +6,7 @@ import { corvidApi } from '@/api/corvidApi';
 import type { SsoAnswer } from '@/api/signOnClient';
 import type { UserSubscription } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as moEngage from '@/platform/measuring/moEngage';
 import { platformName } from '@/platform/platformName';
@@ -69,9 +70,12 @@ export function showPlans(plans: UserSubscription[]): void {
 
 /** From now on the app counts the person as signed in. */
 export function markSignedIn(login: LoginRecord): void {
-  const wasGuest = !isSignedIn();
+  const before = signedInUserId();
   store.dispatch(setLoginSuccessData(login));
-  if (wasGuest) void takeTitlesAlong();
+  if (before !== login.userId) {
+    if (before) dispatchBoth('FORGET_OWN_TITLES');
+    void takeTitlesAlong();
+  }
   // These rows show what a guest, or the person before, can watch.
   store.dispatch(clearSubscriptionListData());
   void reportKeptPayment();
