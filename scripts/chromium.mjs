@@ -2,7 +2,14 @@ import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { run } from './commands.mjs';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+// The one without windows comes first: journeys take a third less of the processor's time with it.
+const NAMES = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+];
 
 function isProgram(file) {
   try {
@@ -30,7 +37,7 @@ export async function requireChromium() {
   if (process.getuid?.() === 0 && isProgram('/usr/bin/apt-get')) {
     console.log('Installing Chromium ...');
     await apt('update');
-    const { ok, output } = await apt('install', '--no-install-recommends', '-y', 'chromium');
+    const { ok, output } = await apt('install', '--no-install-recommends', '-y', 'chromium-headless-shell');
     if (!ok) throw new Error(`${output}\nChromium could not be installed; apt-get says why above.`);
     return findChromium();
   }
