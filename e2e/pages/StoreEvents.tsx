@@ -52,7 +52,11 @@ export function App() {
   const [times, setTimes] = useState('');
   useEffect(() => {
     fillStores();
-    setTimes(JSON.stringify(Object.entries(EVENTS).map(([name, event]) => [name, medianTime(event)])));
+    const measure = () =>
+      setTimes(JSON.stringify(Object.entries(EVENTS).map(([name, event]) => [name, medianTime(event)])));
+    // By then the device has the lists, as it has when somebody likes a title.
+    const timer = setTimeout(measure, 1000);
+    return () => clearTimeout(timer);
   }, []);
   return <Text testID="times">{times}</Text>;
 }
