@@ -131,11 +131,18 @@ test.describe('whatever the servers do, the tabs appear', () => {
   });
 
   test('when every request fails, and nobody is signed out by it', async ({ page, server }) => {
+    await page.clock.install();
     await signIn(page, server);
-    await server.override({ path: 'content/*', status: 500, body: {} });
+    const outage = await server.override({ path: 'content/*', status: 500, body: {} });
     await page.goto('/');
     await expect(tab(page, 'Home')).toBeVisible();
     await expect(page.getByText('Login Required')).toHaveCount(0);
+
+    // The plans of somebody who has paid are asked for again.
+    await outage.undo();
+    await server.forgetRequests();
+    await page.clock.runFor(60_000);
+    await server.requestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
   });
 
   test('when no request is ever answered', async ({ page, server }) => {

@@ -1,3 +1,4 @@
+import { isSignedIn } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
 import { actions } from '@/context-store/actions';
@@ -6,6 +7,8 @@ import { connection } from '@/platform/network';
 import { whenConnected } from '@/platform/whenConnected';
 import { setuserHasPurchasedSubscription } from '@/store/actions/user';
 import { store } from '@/store/store';
+
+const OUTAGE_PAUSE = 60_000;
 
 /** Asks at start what the user has paid for. An expired sign-in is told, and ended with the user's "OK". */
 export async function syncSubscriptionStatus(endSession: () => void) {
@@ -19,8 +22,10 @@ export async function syncSubscriptionStatus(endSession: () => void) {
     store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isUserSubscribed }));
   } catch (error) {
     actionDispatch(actions.UPDATE_IS_USER_SUBSCRIBED, { showHeaderTag: true, isUserSubscribed: lastKnown });
-    if (await isSignInExpired(error)) showLoginRequired(endSession);
+    if (await isSignInExpired(error)) return showLoginRequired(endSession);
     // Otherwise somebody who has paid would be offered plans until the next start.
-    if (connection().type === 'none') whenConnected(() => void syncSubscriptionStatus(endSession));
+    const askAgain = () => void syncSubscriptionStatus(endSession);
+    if (connection().type === 'none') whenConnected(askAgain);
+    else if (isSignedIn()) setTimeout(askAgain, OUTAGE_PAUSE);
   }
 }
