@@ -201,10 +201,23 @@ test('links lead to a partner service and to a list, which goes on to its last p
   expect(visits).toHaveLength(1);
 });
 
-test('a service without titles says so', async ({ page, server }) => {
-  await server.override({ path: 'content/v2.1/mobile/ranking/providerwidgetranking', body: { rank: [] } });
+test('a service without titles says so, and one whose titles fail asks again', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const path = 'content/v2.1/mobile/ranking/providerwidgetranking';
+  await server.override({ path, body: { rank: [] } });
   await startWithLink(page, 'subscriptions/zee5/');
   await expect(page.getByText('Nothing to show here yet')).toBeVisible();
+
+  await server.override({ path, status: 503 });
+  await startWithLink(page, 'subscriptions/zee5/');
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await server.control('DELETE', 'overrides');
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await expect(page.getByText('Raat Pali').first()).toBeVisible();
+  consoleErrors.length = 0;
 });
 
 test.describe('each tap leads to its page', () => {

@@ -24,14 +24,16 @@ export function whenConnected(task: () => void): () => void {
 
 /**
  * The same for a request. One that the loss of the connection has cut off is sent again when there is one. Other
- * failures end it.
+ * failures end it, and `onFail` hears of all.
  */
-export function requestWhenConnected(request: () => Promise<unknown>): () => void {
+export function requestWhenConnected(request: () => Promise<unknown>, onFail?: () => void): () => void {
   let isWanted = true;
   let stop = () => {};
   const send = () =>
     void request().catch(() => {
-      if (isWanted && isOffline()) stop = whenConnected(send);
+      if (!isWanted) return;
+      onFail?.();
+      if (isOffline()) stop = whenConnected(send);
     });
   stop = whenConnected(send);
   return () => {

@@ -1,9 +1,10 @@
-import { useCallback, useEffect, useMemo, useState, type ReactNode } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { isAtEnd } from '@/components/widget/viewedWidgets';
+import { WidgetsOrError } from '@/components/widget/widgetOutcomes';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -69,9 +70,12 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
     (widget: PartnerWidgetEntry) => setEmptyOnes((before) => [...before, widget]),
     [],
   );
+  const isFailing = useRef(false);
+  const noteFailing = useCallback((isSo: boolean) => void (isFailing.current = isSo), []);
+  const reportRetry = () => void trackErrorEvent('partnererror', 'Oops ! Something went wrong', 'No widgets');
   const tryAgain = () => {
     void reload();
-    void trackErrorEvent('partnererror', 'Oops ! Something went wrong', 'No widgets');
+    reportRetry();
   };
 
   const placeholders: Record<typeof load, ReactNode> = {
@@ -94,28 +98,30 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       )}
       {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} />}
       {placeholders[load] ?? (
-        <View
-          style={styles.widgets}
-          onLayout={({ nativeEvent: { layout: place } }) => {
-            // Under another page, a browser gives it no height at all.
-            if (place.height > 0 && place.height < ROOM) drawMore();
-          }}
-        >
-          {widgets.map(
-            (widget, place) =>
-              drawn.includes(widget) && (
-                <ErrorBoundary key={place}>
-                  <PartnerWidgetSection
-                    widget={widget}
-                    partner={partner}
-                    onSeeAll={openAll}
-                    onEmpty={leaveOut}
-                  />
-                </ErrorBoundary>
-              ),
-          )}
-          {count < filled.length && <WidgetListFooterShimmer />}
-        </View>
+        <WidgetsOrError areFirstDrawn onFailing={noteFailing} onTryAgain={reportRetry}>
+          <View
+            style={styles.widgets}
+            onLayout={({ nativeEvent: { layout: place } }) => {
+              // Under another page, a browser gives it no height at all.
+              if (place.height > 0 && place.height < ROOM && !isFailing.current) drawMore();
+            }}
+          >
+            {widgets.map(
+              (widget, place) =>
+                drawn.includes(widget) && (
+                  <ErrorBoundary key={place}>
+                    <PartnerWidgetSection
+                      widget={widget}
+                      partner={partner}
+                      onSeeAll={openAll}
+                      onEmpty={leaveOut}
+                    />
+                  </ErrorBoundary>
+                ),
+            )}
+            {count < filled.length && <WidgetListFooterShimmer />}
+          </View>
+        </WidgetsOrError>
       )}
     </PageContainer>
   );

@@ -1,5 +1,6 @@
 import { memo, useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
+import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
 import { requestWhenConnected } from '@/platform/whenConnected';
@@ -26,18 +27,23 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   onEmpty,
 }: PartnerWidgetSectionProps) {
   const [rows, setRows] = useState<RankingRow[]>();
+  const [hasFailed, setHasFailed] = useState(false);
   const pressCard = useCardPress('ChannelPartnerDetails', widget.title);
   const isMissing = !rows;
   useFocusEffect(
     useCallback(() => {
       if (!isMissing) return;
-      return requestWhenConnected(async () => {
+      const load = async () => {
         const loaded = await loadPartnerRows(partner.seourl, widget, 1);
         setRows(loaded);
         if (loaded.length === 0) onEmpty(widget);
-      });
+      };
+      setHasFailed(false);
+      return requestWhenConnected(load, () => setHasFailed(true));
     }, [isMissing, partner.seourl, widget, onEmpty]),
   );
+  const outcome = useWidgetOutcome(rows ? 'shown' : hasFailed ? 'failed' : 'coming');
+  if (outcome === 'failed') return null;
   return (
     <CardSection
       title={widget.title}

@@ -1,6 +1,7 @@
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { constUrls } from '@/api/constUrls';
+import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { filtersOf, partnerWidgetList, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingRow } from '@/constants/records';
@@ -17,12 +18,17 @@ const headers = () => ({
 /** The widgets on the page of a service, which the server knows by its key. Rejects when they cannot be had. */
 export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWidgetEntry[]> {
   const params = { platform: platformName(), menu: partnerKey };
-  const answer = await plainRequest.get(constUrls.providerwidget, { headers: headers(), params });
+  const answer = await plainRequest.get(constUrls.providerwidget, {
+    timeout: REQUEST_TIMEOUT,
+    headers: headers(),
+    params,
+  });
   return bodyInShape(partnerWidgetList, answer).result?.[0]?.active ?? [];
 }
 
 async function ask(params: object, more: object = {}): Promise<RankingRow[]> {
   const answer = await plainRequest.get(constUrls.providerwidgetranking, {
+    timeout: REQUEST_TIMEOUT,
     headers: { ...headers(), ...more },
     params: { platform: platformName(), ...params },
   });

@@ -52,12 +52,7 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
       // A sign-in empties what the pages share, and may still fail.
       if (hasOwnCards.current && cachedRows(store.getState(), section)) return;
       setHasFailed(false);
-      return requestWhenConnected(() =>
-        load().catch((reason) => {
-          setHasFailed(true);
-          throw reason;
-        }),
-      );
+      return requestWhenConnected(load, () => setHasFailed(true));
     }, [load, section]),
   );
   const isShown = cards.length > 0 || slides.length > 0;
