@@ -8,7 +8,7 @@ export const logEvent: typeof Browser.logEvent = (name, params) =>
 
 export const logScreenView: typeof Browser.logScreenView = (params) =>
   new Promise((resolve) => {
-    const log = async () => Analytics.logScreenView(Analytics.getAnalytics(), params);
+    const log = async () => Analytics.logEvent(Analytics.getAnalytics(), 'screen_view', params);
     measure(() => resolve(log()));
   });
 

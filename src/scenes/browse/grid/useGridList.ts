@@ -16,9 +16,16 @@ type GridWish<Entry> = {
   onAsk?: () => void;
 };
 
+type GridList<Entry> = {
+  status: GridStatus;
+  entries: readonly Entry[];
+  /** A longer list was asked for, and it was no longer than this one. */
+  isWhole?: boolean;
+};
+
 /** The entries of a grid. It goes on by asking for a longer list. */
 export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk }: GridWish<Entry>) {
-  const [{ status, entries }, setList] = useState<{ status: GridStatus; entries: readonly Entry[] }>({
+  const [{ status, entries, isWhole }, setList] = useState<GridList<Entry>>({
     status: 'waiting',
     entries: [],
   });
@@ -26,12 +33,12 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
   const [loads] = useState(newestRun);
   const limit = useRef(first);
 
-  async function load(keepsEntries: boolean) {
+  async function load(keepsEntries: boolean, lengthSoFar = 0) {
     const isNewest = loads.begin();
     const loaded = await ask(limit.current);
     if (!isNewest()) return;
     setIsGrowing(false);
-    if (loaded) setList({ status: 'ready', entries: loaded });
+    if (loaded) setList({ status: 'ready', entries: loaded, isWhole: loaded.length <= lengthSoFar });
     // Entries that are there already are better than an error in their place.
     else if (keepsEntries) showErrorMessage('The list could not be loaded. Please try again.');
     else setList({ status: 'failed', entries: [] });
@@ -50,11 +57,11 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
     tryAgain: begin,
     refresh: () => void load(entries.length > 0),
     loadMore() {
-      if (!step || isGrowing || status !== 'ready') return;
+      if (!step || isGrowing || isWhole || status !== 'ready') return;
       limit.current += step;
       setIsGrowing(true);
       onAsk?.();
-      void load(true);
+      void load(true, entries.length);
     },
   };
 }
