@@ -106,5 +106,5 @@ export default tseslint.config(
     files: ['scripts/**', 'bench/**', 'sample-server/**', '**/*.config.*'],
     rules: { 'no-console': 'off' },
   },
-  { files: ['**/*.js'], rules: { '@typescript-eslint/no-require-imports': 'off' } },
+  { files: ['**/*.js', '**/*.cjs'], rules: { '@typescript-eslint/no-require-imports': 'off' } },
 );

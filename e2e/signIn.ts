@@ -15,42 +15,51 @@ export async function holdPlan(server: SampleServer, { plan, daysLeft, status }:
 }
 
 /** What the phone has kept of an earlier run: slices of the global store, and whose requests it sends. */
-async function keep(page: Page, slices: Record<string, object>, clientId: string) {
-  const record = { slices, signIn: { authData: { clientId }, authToken: 'token-7' } };
+const keptTexts = (slices: Record<string, object>, clientId: string) => ({
+  root: JSON.stringify(
+    Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)])),
+  ),
+  AUTH_DATA_STORAGE_KEY: JSON.stringify({ authData: { clientId }, authToken: 'token-7' }),
+});
+
+async function keep(page: Page, texts: Record<string, string>) {
   await page.addInitScript((kept) => {
     // Pages inside the page have no storage.
     if (window !== window.top || localStorage.getItem('root')) return;
-    const texts = Object.entries(kept.slices).map(([name, slice]) => [name, JSON.stringify(slice)]);
-    localStorage.setItem('root', JSON.stringify(Object.fromEntries(texts)));
-    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(kept.signIn));
-  }, record);
+    Object.entries(kept).forEach(([key, text]) => localStorage.setItem(key, text));
+  }, texts);
+}
+
+/** What the phone keeps of somebody who has signed in. */
+export function keptSignIn({ loginType = 'kxsso', hasPlan = false } = {}) {
+  const [userId, name, contactNumber] = [USER, 'Asha', '919800000001'];
+  const userInfoStore = JSON.stringify({ userName: name, userNumber: contactNumber });
+  const userInfo = { userProfileID: userId, userInfoStore, userHasPurchasedSubscription: hasPlan };
+  const userData = { isLogin: true, userId, name, loginType, contactNumber };
+  return keptTexts({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, userId);
 }
 
 /** Starts the app for somebody who is signed in, with a plan such as "strimzo_plus". Call it before `page.goto`. */
 export async function signIn(
   page: Page,
   server: SampleServer,
-  { loginType = 'kxsso', ...plan }: Plan & { loginType?: string } = {},
+  { loginType, ...plan }: Plan & { loginType?: string } = {},
 ) {
   if (plan.plan) await holdPlan(server, plan);
-  const [userId, name, contactNumber] = [USER, 'Asha', '919800000001'];
-  const userInfoStore = JSON.stringify({ userName: name, userNumber: contactNumber });
   // The first link must find its page before the server has told of the plan.
-  const userHasPurchasedSubscription = !!plan.plan && !plan.status;
-  const slices = {
-    userDataReducer: { userData: { isLogin: true, userId, name, loginType, contactNumber } },
-    userProfileReducer: { userInfo: { userProfileID: userId, userInfoStore, userHasPurchasedSubscription } },
-  };
-  await keep(page, slices, userId);
+  await keep(page, keptSignIn({ loginType, hasPlan: !!plan.plan && !plan.status }));
 }
 
 /** Starts the app for somebody who has bought a plan without signing in. */
 export async function buyAsGuest(page: Page) {
   const userInfoStore = JSON.stringify({ userName: 'guest', userId: 'guest-9', isUserDummy: true });
   const userInfo = { userProfileID: 'guest-9', userInfoStore };
-  await keep(page, { userProfileReducer: { userInfo } }, 'guest-9');
+  await keep(page, keptTexts({ userProfileReducer: { userInfo } }, 'guest-9'));
 }
 
 /** Starts the app on a phone where a sign-in has broken off: it has a token and an id, and nobody is signed in. */
 export const breakOffSignIn = (page: Page) =>
-  keep(page, { userProfileReducer: { userInfo: { userProfileID: USER, isPremiumUser: true } } }, USER);
+  keep(
+    page,
+    keptTexts({ userProfileReducer: { userInfo: { userProfileID: USER, isPremiumUser: true } } }, USER),
+  );

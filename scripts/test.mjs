@@ -22,15 +22,15 @@ async function many(running, reportFile, countsOf) {
   return { passed, failed: ok ? failed : Math.max(failed, 1), output };
 }
 
-function logicTests() {
-  const report = join(REPORTS, 'logic.json');
+function vitest(name, args = []) {
+  const report = join(REPORTS, `${name}.json`);
   const reporters = [
     '--silent=passed-only',
     '--reporter=dot',
     '--reporter=json',
     `--outputFile.json=${report}`,
   ];
-  return many(runTool('vitest/vitest.mjs', ['run', ...reporters]), report, (counts) => ({
+  return many(runTool('vitest/vitest.mjs', ['run', ...args, ...reporters]), report, (counts) => ({
     passed: counts.numPassedTests,
     failed: counts.numFailedTests,
   }));
@@ -55,8 +55,9 @@ const CHECKS = {
   types: () => one(runTool('typescript/bin/tsc', ['--noEmit'])),
   lint: () => one(runTool('eslint/bin/eslint.js', ['.', '--max-warnings', '0'])),
   formatting: () => one(runTool('prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.'])),
-  'logic tests': logicTests,
+  'logic tests': () => vitest('logic'),
   journeys,
+  'Android and iOS': () => vitest('phones', ['--config', 'phone-tests/vitest.config.ts']),
   'Android bundle': () =>
     one(
       runTool(

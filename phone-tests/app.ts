@@ -1,0 +1,129 @@
+import { readFileSync } from 'node:fs';
+import vm from 'node:vm';
+import { expect, vi } from 'vitest';
+import { bundleOf } from './buildApp';
+import type { Device, PhoneName } from './native/device';
+import { createExpo } from './native/expo';
+import { createModules, pushClick } from './native/modules';
+import { createViews, withAllInside, type Fiber, type View } from './native/views';
+
+type AppModule = Record<string, (...args: unknown[]) => unknown>;
+type Navigation = { isReady(): boolean; canGoBack(): boolean; dispatch(action: object): void };
+
+const scripts = new Map<PhoneName, vm.Script>();
+function scriptFor(phone: PhoneName) {
+  const known = scripts.get(phone);
+  if (known) return known;
+  const script = new vm.Script(readFileSync(bundleOf(phone), 'utf8'), { filename: `${phone}.js` });
+  scripts.set(phone, script);
+  return script;
+}
+
+export type App = ReturnType<typeof startApp>;
+
+/** Starts the app as the phone does: its bundle runs in a world of its own, with `native/` below it. */
+export function startApp(device: Device) {
+  /** Errors, and what a developer would read in the console as one or as a warning. */
+  const complaints: string[] = [];
+  let isOn = true;
+  let lastChange = 0;
+  const requests = new Set<{ url: string }>();
+
+  /** How the phone calls the app. An error is noted and ends only that call; an app that has ended hears nothing. */
+  const safely =
+    <Args extends unknown[]>(call: (...args: Args) => unknown) =>
+    (...args: Args): void => {
+      try {
+        if (isOn) call(...args);
+      } catch (error) {
+        complaints.push((error as Error).stack ?? String(error));
+      }
+    };
+
+  const appModules = new Map<string, () => AppModule>();
+  const call = safely((module: string, method: string, ...args: unknown[]) =>
+    appModules.get(module)!()[method](...args),
+  );
+  const emit = (event: string, answer?: object) => call('RCTDeviceEventEmitter', 'emit', event, answer);
+  const views = createViews(() => (lastChange = Date.now()));
+
+  const world = vm.createContext({
+    RN$Bridgeless: true,
+    RN$registerCallableModule: (name: string, module: () => AppModule) => appModules.set(name, module),
+    RN$LegacyInterop_UIManager_getConstants: () => ({}),
+    RN$LegacyInterop_UIManager_getConstantsForViewManager: () => ({}),
+    __nativeComponentRegistry__hasComponent: (view: string) => view !== 'DebuggingOverlay',
+    HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },
+    nativeFabricUIManager: views.uiManager,
+    nativeModuleProxy: createModules(device, views, emit),
+    expo: createExpo(device, requests),
+
+    nativeLoggingHook: (text: string, level: number) => void (level > 1 && complaints.push(text)),
+    nativePerformanceNow: () => performance.now(),
+    setTimeout: (run: () => void, ...more: [number]) => +setTimeout(safely(run), ...more),
+    setInterval: (run: () => void, ...more: [number]) => +setInterval(safely(run), ...more),
+    requestAnimationFrame: (run: (time: number) => void) =>
+      +setTimeout(
+        safely(() => run(performance.now())),
+        1000 / 60,
+      ),
+    clearTimeout,
+    clearInterval,
+    cancelAnimationFrame: clearTimeout,
+    TextEncoder,
+  });
+  scriptFor(device.name).runInContext(world);
+  call('AppRegistry', 'runApplication', 'main', { rootTag: 1, initialProps: {} });
+
+  /** The open pages, the one in front last. */
+  const pages = (): View[] => views.all().find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
+
+  /** React Navigation's own hold on the pages. */
+  function navigation(): Navigation {
+    for (let fiber: Fiber | null | undefined = pages().at(-1)?.fiber; fiber; fiber = fiber.return) {
+      const held = fiber.ref?.current as Partial<Navigation> | undefined;
+      if (held?.isReady && held.dispatch) return held as Navigation;
+    }
+    throw new Error('The app has no pages yet');
+  }
+
+  const inFront = (kind: string) =>
+    pages()
+      .slice(-1)
+      .flatMap(withAllInside)
+      .filter((view) => view.kind === kind);
+
+  return {
+    complaints,
+    texts: () => inFront('RCTRawText').map(({ props }) => String(props.text)),
+    webPages: () => inFront('RNCWebView').map(({ props }) => props.newSource),
+
+    openPage: (name: string, params?: object) => {
+      navigation().dispatch({ type: 'PUSH', payload: { name, params } });
+      lastChange = Date.now();
+    },
+    /** Goes back to the first page. */
+    closePages: async () => {
+      if (navigation().canGoBack()) navigation().dispatch({ type: 'POP_TO_TOP' });
+      await vi.waitFor(() => expect(pages()).toHaveLength(1), 60_000);
+    },
+    pressBackKey: () => emit('hardwareBackPress'),
+    openLink: (url: string) => emit('url', { url }),
+    tapPush: (link: string) => emit('MoEPushClicked', pushClick(link)),
+
+    /** Waits until every request is answered and what came is drawn. */
+    settle: () =>
+      vi.waitFor(() => {
+        if (requests.size)
+          throw new Error(`Still asks for ${[...requests].map(({ url }) => url).join(', ')}`);
+        if (Date.now() - lastChange < 100) throw new Error('Still draws');
+      }, 60_000),
+    end: () => void (isOn = false),
+  };
+}
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    phone: PhoneName;
+  }
+}

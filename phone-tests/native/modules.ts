@@ -1,0 +1,174 @@
+import { version as reactNativeVersion } from 'react-native/package.json';
+import { nativeModule, type Device, type PhoneName } from './device';
+import { WINDOW, type Views } from './views';
+
+type Answers = Record<string, unknown>;
+type Done<Answer = unknown> = (error: null, answer?: Answer) => void;
+
+const constants = (values: object) => ({ getConstants: () => values });
+
+function animations(): Answers {
+  const running = new Map<number, (end: { finished: boolean; value?: number }) => void>();
+  type Course = { frames?: number[]; toValue?: number; iterations?: number };
+  return {
+    queueAndExecuteBatchedOperations: null,
+    getValue: (_node: number, answer: (value: number) => void) => answer(0),
+    startAnimatingNode: (id: number, _node: number, course: Course, onEnd?: (end: object) => void) => {
+      const { frames = [], toValue, iterations } = course;
+      running.set(id, (end) => running.delete(id) && onEnd?.(end));
+      if (iterations === -1) return;
+      setTimeout(() => running.get(id)?.({ finished: true, value: toValue }), (frames.length * 1000) / 60);
+    },
+    stopAnimation: (id: number) => running.get(id)?.({ finished: false }),
+  };
+}
+
+const asyncStorage = ({ storage }: Device): Answers => ({
+  multiGet: (keys: string[], done: Done) =>
+    setImmediate(() =>
+      done(
+        null,
+        keys.map((key) => [key, storage.get(key) ?? null]),
+      ),
+    ),
+  multiSet: (pairs: [string, string][], done: Done) => {
+    pairs.forEach(([key, text]) => storage.set(key, text));
+    setImmediate(() => done(null));
+  },
+  multiRemove: (keys: string[], done: Done) => {
+    keys.forEach((key) => storage.delete(key));
+    setImmediate(() => done(null));
+  },
+  getAllKeys: (done: Done) => setImmediate(() => done(null, [...storage.keys()])),
+});
+
+/** These do nothing that the app waits for. */
+const SILENT = [
+  ...['FileReaderModule', 'ImageLoader', 'RNSModule', 'WebSocketModule'],
+  ...[
+    'RNAppsFlyer',
+    'SmartlookAnalytics',
+    'RNCImageCropPicker',
+    'RNCWebViewModule',
+    'RNGoogleSignin',
+    'RNShare',
+  ],
+  ...['RNRazorpayCheckout', 'RazorpayEventEmitter', 'VideoDecoderInfoModule', 'VideoManager'],
+  ...['FBAccessToken', 'FBAppEventsLogger', 'FBAppLink', 'FBAuthenticationToken', 'FBGameRequestDialog'],
+  ...['FBGraphRequest', 'FBLoginManager', 'FBMessageDialog', 'FBProfile', 'FBSettings', 'FBShareDialog'],
+  ...['RNGCCastContext', 'RNGCCastSession', 'RNGCDiscoveryManager', 'RNGCRemoteMediaClient'],
+  ...['RNGCSessionManager', 'RNAppModule', 'RNGoogleMobileAdsAppOpenModule', 'RNGoogleMobileAdsModule'],
+  ...['RNGoogleMobileAdsConsentModule', 'RNGoogleMobileAdsInterstitialModule'],
+  ...['RNGoogleMobileAdsNativeModule', 'RNGoogleMobileAdsRewardedInterstitialModule'],
+  'RNGoogleMobileAdsRewardedModule',
+];
+
+/** The modules that React Native and the SDKs find on the phone. One that is not here is not there either. */
+export function createModules(device: Device, views: Views, emit: (event: string, answer: object) => void) {
+  const [major, minor, patch] = reactNativeVersion.split('.').map(Number);
+  const links = { getInitialURL: async () => device.link, canOpenURL: async () => true };
+  const succeeds = async () => undefined;
+
+  /** What only one of the two phones has. */
+  const ownOnes: Record<PhoneName, Record<string, Answers>> = {
+    android: {
+      AccessibilityInfo: {},
+      DialogManagerAndroid: constants({}),
+      IntentAndroid: links,
+      NativeAnimatedModule: animations(),
+      OtpVerify: {},
+      PermissionsAndroid: {
+        checkPermission: async () => false,
+        requestPermission: async () => device.permission,
+        shouldShowRequestPermissionRationale: async () => false,
+      },
+    },
+    ios: {
+      AccessibilityManager: {},
+      AlertManager: {},
+      LinkingManager: links,
+      NativeAnimatedTurboModule: animations(),
+      PCAppsFlyer: {},
+      SettingsManager: constants({ settings: {} }),
+    },
+  };
+  const answers: Record<string, Answers> = {
+    ...ownOnes[device.name],
+    ...Object.fromEntries(SILENT.map((name) => [name, constants({})])),
+
+    PlatformConstants: constants({
+      reactNativeVersion: { major, minor, patch },
+      ...(device.name === 'ios' ? { osVersion: '18.0', interfaceIdiom: 'phone' } : { Version: 34 }),
+    }),
+    DeviceInfo: constants({ Dimensions: { window: WINDOW, screen: WINDOW } }),
+    // The development build looks for the server that it comes from.
+    SourceCode: constants({ scriptURL: 'http://localhost:8081/index.bundle' }),
+    DevSettings: {},
+    NativeMicrotasksCxx: { queueMicrotask },
+    NativeIdleCallbacksCxx: {
+      requestIdleCallback: (run: (time: object) => void) => +setTimeout(run, 1, { timeRemaining: () => 50 }),
+      cancelIdleCallback: clearTimeout,
+    },
+    NativeDOMCxx: views.uiManager,
+    AppState: {
+      ...constants({ initialAppState: 'active' }),
+      getCurrentAppState: (answer: (state: object) => void) => answer({ app_state: 'active' }),
+    },
+    Appearance: { getColorScheme: () => 'dark' },
+    BlobModule: constants({}),
+    DeviceEventManager: {},
+    I18nManager: constants({ isRTL: false }),
+    KeyboardObserver: {},
+    Networking: {},
+    StatusBarManager: constants({ HEIGHT: 24 }),
+
+    MoEReactBridge: {
+      // The push that started the app is told as soon as the SDK runs.
+      initialize: () => device.push && emit('MoEPushClicked', pushClick(device.push)),
+    },
+    RNCAsyncStorage: asyncStorage(device),
+    RNCNetInfo: {
+      getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true }),
+    },
+    RNCSafeAreaContext: constants({
+      initialWindowMetrics: {
+        insets: { top: 24, right: 0, bottom: 0, left: 0 },
+        frame: { x: 0, y: 0, width: WINDOW.width, height: WINDOW.height },
+      },
+    }),
+    RNFBAnalyticsModule: {
+      logEvent: succeeds,
+      setAnalyticsCollectionEnabled: succeeds,
+      setUserProperty: succeeds,
+    },
+    RNFBAppModule: {
+      NATIVE_FIREBASE_APPS: [{ appConfig: { name: '[DEFAULT]' }, options: {} }],
+      eventsAddListener: succeeds,
+      eventsNotifyReady: succeeds,
+    },
+    RNFBMessagingModule: {
+      getToken: async () => 'push-token',
+      getAPNSToken: async () => 'push-token',
+      requestPermission: async () => (device.permission === 'granted' ? 1 : 0),
+    },
+    RNGestureHandlerModule: { install: () => true },
+  };
+  const events = { addListener: () => {}, removeListeners: () => {} };
+  const modules = Object.entries(answers).map(([name, known]) => [
+    name,
+    nativeModule(device, name, { ...events, ...known }),
+  ]);
+  return {
+    ...(Object.fromEntries(modules) as Record<string, Answers>),
+    // Every one has its default value.
+    NativeReactNativeFeatureFlagsCxx: {},
+  };
+}
+
+/** A tapped push message as the SDK tells of it. */
+export const pushClick = (link: string) => ({
+  payload: JSON.stringify({
+    accountMeta: { appId: 'app' },
+    data: { platform: 'android', payload: { app_extra: { moe_deeplink: link } } },
+  }),
+});

@@ -1,0 +1,110 @@
+export const WINDOW = { width: 375, height: 812, scale: 2, fontScale: 1 };
+const LINE = 20;
+
+/** React's own record of a component. */
+export type Fiber = { return: Fiber | null; ref: { current?: unknown } | null };
+
+/** A view as the phone's own side knows it. */
+export type View = {
+  tag: number;
+  kind: string;
+  props: Record<string, unknown>;
+  children: View[];
+  fiber: Fiber;
+};
+
+export const withAllInside = (view: View): View[] => [view, ...view.children.flatMap(withAllInside)];
+
+const lengthIn = (whole: number, value: unknown) => {
+  if (typeof value === 'number') return value;
+  return typeof value === 'string' && value.endsWith('%') ? (parseFloat(value) / 100) * whole : undefined;
+};
+
+/** Coarse, but a long list is long: a view is as high as what is in it. */
+function heightOf({ props, kind, children }: View): number {
+  const known = lengthIn(WINDOW.height, props.height);
+  if (known !== undefined) return known;
+  if (props.flex || kind.includes('ScrollView')) return WINDOW.height;
+  if (!children.length) return LINE;
+  const heights = children.filter((child) => child.props.position !== 'absolute').map(heightOf);
+  return props.flexDirection === 'row'
+    ? Math.max(0, ...heights)
+    : heights.reduce((sum, height) => sum + height, 0);
+}
+
+type Frame = [x: number, y: number, width: number, height: number];
+const frameOf = (view: View): Frame => [
+  0,
+  0,
+  lengthIn(WINDOW.width, view.props.width) ?? WINDOW.width,
+  heightOf(view),
+];
+
+export type Views = ReturnType<typeof createViews>;
+type SendEvent = (fiber: Fiber, name: string, event: object) => void;
+
+/** Takes the place of the phone's view system. React Native's own renderer draws into it, as it does on a phone. */
+export function createViews(onDraw: () => void) {
+  let drawn: View[] = [];
+  let sendEvent: SendEvent = () => {};
+  const send = ({ fiber, tag }: View, name: string, event: object) =>
+    sendEvent(fiber, name, { target: tag, ...event });
+
+  const toldSizes = new Map<number, string>();
+  function tellSizes() {
+    for (const view of drawn.flatMap(withAllInside)) {
+      if (!view.props.onLayout) continue;
+      const [x, y, width, height] = frameOf(view);
+      if (toldSizes.get(view.tag) === `${width} ${height}`) continue;
+      toldSizes.set(view.tag, `${width} ${height}`);
+      send(view, 'topLayout', { layout: { x, y, width, height } });
+    }
+  }
+
+  type Props = View['props'] | null;
+  const withProps = (view: View, props: Props) => ({ ...view, props: { ...view.props, ...props } });
+  const uiManager = {
+    createNode: (tag: number, kind: string, _root: number, props: Props, fiber: Fiber): View => ({
+      tag,
+      kind,
+      props: props ?? {},
+      children: [],
+      fiber,
+    }),
+    // The renderer adds the new children one by one.
+    cloneNodeWithNewChildren: (view: View) => ({ ...view, children: [] }),
+    cloneNodeWithNewChildrenAndProps: (view: View, props: Props) =>
+      withProps({ ...view, children: [] }, props),
+    cloneNodeWithNewProps: withProps,
+    appendChild: (parent: View, child: View) => void parent.children.push(child),
+    createChildSet: (): View[] => [],
+    appendChildToSet: (views: View[], child: View) => void views.push(child),
+    completeRoot: (_root: number, views: View[]) => {
+      drawn = views;
+      onDraw();
+      setTimeout(tellSizes);
+    },
+    registerEventHandler: (handler: SendEvent) => void (sendEvent = handler),
+
+    measure: (view: View, answer: (...frame: number[]) => void) => answer(...frameOf(view), 0, 0),
+    measureInWindow: (view: View, answer: (...frame: Frame) => void) => answer(...frameOf(view)),
+    measureLayout: (view: View, _from: View, _fail: unknown, answer: (...frame: Frame) => void) =>
+      answer(...frameOf(view)),
+    getBoundingClientRect: frameOf,
+    linkRootNode: () => null,
+
+    configureNextLayoutAnimation: () => {},
+    dispatchCommand: () => {},
+    findShadowNodeByTag_DEPRECATED: () => null,
+    sendAccessibilityEvent: () => {},
+    setIsJSResponder: () => {},
+    setNativeProps: () => {},
+
+    unstable_DefaultEventPriority: 32,
+    unstable_DiscreteEventPriority: 2,
+    unstable_ContinuousEventPriority: 8,
+    unstable_IdleEventPriority: 268435456,
+    unstable_getCurrentEventPriority: () => 32,
+  };
+  return { uiManager, send, all: () => drawn.flatMap(withAllInside) };
+}

@@ -1,0 +1,36 @@
+import { afterAll, beforeAll, expect, inject, test, vi } from 'vitest';
+import { startSampleServer } from '../sample-server/server.mjs';
+import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/routeNames';
+import { startApp, type App } from './app';
+import { Device } from './native/device';
+import { OPENED_WITH } from './pageParams';
+
+let server: Awaited<ReturnType<typeof startSampleServer>>;
+let app: App;
+
+beforeAll(async () => {
+  server = await startSampleServer({ quiet: true });
+  app = startApp(new Device(inject('phone'), server.url));
+  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+});
+afterAll(() => {
+  app.end();
+  return server.close();
+});
+
+async function visit(name: RouteName, params?: object) {
+  await app.closePages();
+  app.openPage(name, params);
+  await app.settle();
+
+  expect(app.complaints.splice(0)).toEqual([]);
+  const content = [...app.texts(), ...app.webPages()];
+  expect(content).not.toEqual([]);
+  if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
+}
+
+test.for(TAB_NAMES)('tab %s', (screen) => visit('MainStack', { screen }));
+
+// Whoever comes to this one is signed out and sees nothing of it.
+const PAGES = ROUTE_NAMES.filter((name) => name !== 'logoutUser');
+test.for(PAGES)('%s', (name) => visit(name, OPENED_WITH[name]));

@@ -1,0 +1,88 @@
+import { afterAll, afterEach, beforeAll, expect, inject, test, vi } from 'vitest';
+import { keptSignIn, USER } from '../e2e/signIn';
+import { startSampleServer } from '../sample-server/server.mjs';
+import { startApp, type App } from './app';
+import { Device } from './native/device';
+
+let server: Awaited<ReturnType<typeof startSampleServer>>;
+let app: App;
+
+beforeAll(async () => {
+  server = await startSampleServer({ quiet: true });
+});
+afterEach(() => {
+  app.end();
+  expect(app.complaints).toEqual([]);
+});
+afterAll(() => server.close());
+
+/** Leads to "The Monsoon Ledger". */
+const LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
+
+const newDevice = (changes: Partial<Device> = {}) =>
+  Object.assign(new Device(inject('phone'), server.url), changes);
+
+/** Waits until it stands on the page in front. */
+const see = (text: string) => vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
+
+test('the launch screen stays until there is something to see', async () => {
+  const device = newDevice();
+  app = startApp(device);
+  expect(device.calls).toContain('ExpoSplashScreen.preventAutoHideAsync');
+  expect(device.calls).not.toContain('ExpoSplashScreen.hide');
+  await see('For You');
+  await vi.waitFor(() => expect(device.calls).toContain('ExpoSplashScreen.hide'));
+});
+
+test('somebody who has signed in is known after a restart', async () => {
+  const device = newDevice();
+  const { root, ...signIn } = keptSignIn();
+  device.storage.set('root', root);
+  Object.entries(signIn).forEach(([key, text]) => device.vault.set(key, text));
+  app = startApp(device);
+  await see('For You');
+  app.openPage('UserProfile');
+  await see('Asha');
+
+  const headers = expect.objectContaining({ client_id: USER, auth: 'token-7' });
+  await vi.waitFor(async () => {
+    const { requests } = await (await fetch(`${server.url}/control/requests`)).json();
+    expect(requests).toContainEqual(expect.objectContaining({ headers }));
+  }, 60_000);
+});
+
+test.for(['link', 'push'] as const)('a %s that started the app has its page over the tabs', async (by) => {
+  const device = newDevice({ [by]: LINK });
+  app = startApp(device);
+  await see('The Monsoon Ledger');
+  await app.closePages();
+  await see('For You');
+});
+
+test('a link and a push message open their pages in the running app', async () => {
+  app = startApp(newDevice());
+  await see('For You');
+  app.openLink('https://www.strimzo.example/movie/film/teesri-ghanti');
+  await see('Teesri Ghanti');
+  app.tapPush(LINK);
+  await see('The Monsoon Ledger');
+});
+
+test.runIf(inject('phone') === 'android')('the back key closes pages, and then the app', async () => {
+  const device = newDevice();
+  app = startApp(device);
+  await see('For You');
+  app.openPage('Settings');
+  await see('My Languages');
+  app.pressBackKey();
+  await see('For You');
+  expect(device.calls).not.toContain('DeviceEventManager.invokeDefaultBackPressHandler');
+  app.pressBackKey();
+  expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
+});
+
+test('a person who allows nothing, on a phone in a language that we do not speak, gets in', async () => {
+  app = startApp(newDevice({ permission: 'denied', languages: ['fr-FR'] }));
+  await see('For You');
+  await app.settle();
+});
