@@ -384,6 +384,8 @@ export const paymentRecord = record({
   receipt: recordOf(text),
   /** The term in which the buyer had the same plan already. Only another one can be what they have paid for. */
   termBefore: text,
+  /** Paid without a sign-in, for the account that the server keeps for this phone. */
+  isGuests: flag,
 });
 export type PaymentRecord = ValueOf<typeof paymentRecord>;
 

@@ -3,8 +3,11 @@ import { storage } from '@/platform/storage';
 import type { Payment } from './purchaseState';
 
 // A payment stays on the device until the server has switched its plan on. Everybody has a place of their own, so
-// that nobody's payment is reported for somebody else.
-const placeOf = (clientId: string) => `unreportedPayment_${clientId}`;
+// that nobody's payment is reported for somebody else. That of a guest goes to whoever signs in on this phone next, as
+// the guest's plans do.
+const GUESTS = 'unreportedPayment_guest';
+const ownPlace = (clientId: string) => `unreportedPayment_${clientId}`;
+const placeOf = ({ clientId, isGuests }: Payment) => (isGuests ? GUESTS : ownPlace(clientId));
 
 function paymentIn(text: string | null): PaymentRecord {
   try {
@@ -14,20 +17,24 @@ function paymentIn(text: string | null): PaymentRecord {
   }
 }
 
+async function paymentAt(place: string, buyer: string): Promise<Payment | undefined> {
+  const kept = paymentIn(await storage.get(place));
+  const { id, planCode, planName = 'your plan', clientId, reportTo, receipt, termBefore, isGuests } = kept;
+  const isBuyers = !!buyer && (isGuests || clientId === buyer);
+  if (!id || !planCode || !reportTo || !receipt || !isBuyers) return undefined;
+  return { id, planCode, planName, clientId: buyer, reportTo, receipt, termBefore, isGuests };
+}
+
 /**
  * Nothing as well when what was kept is spoilt: no server could be told of it, and purchases must not wait for it.
  * Rejects when the device cannot say whether there is one.
  */
-export async function keptPaymentOf(buyer: string): Promise<Payment | undefined> {
-  const kept = paymentIn(await storage.get(placeOf(buyer)));
-  const { id, planCode, planName = 'your plan', clientId, reportTo, receipt, termBefore } = kept;
-  if (!id || !planCode || !reportTo || !receipt || clientId !== buyer) return undefined;
-  return { id, planCode, planName, clientId, reportTo, receipt, termBefore };
-}
+export const keptPaymentOf = async (buyer: string): Promise<Payment | undefined> =>
+  (await paymentAt(ownPlace(buyer), buyer)) ?? paymentAt(GUESTS, buyer);
 
 /** A device that cannot keep it still reports it in this run. */
 export const keepPayment = (payment: Payment): Promise<void> =>
-  storage.set(placeOf(payment.clientId), JSON.stringify(payment)).catch(() => {});
+  storage.set(placeOf(payment), JSON.stringify(payment)).catch(() => {});
 
-export const forgetPayment = ({ clientId }: Payment): Promise<void> =>
-  storage.remove(placeOf(clientId)).catch(() => {});
+export const forgetPayment = (payment: Payment): Promise<void> =>
+  storage.remove(placeOf(payment)).catch(() => {});

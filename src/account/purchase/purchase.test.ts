@@ -66,6 +66,25 @@ test('somebody who signs out before their payment is reported finds the plan whe
   expect(reports()).toHaveLength(2);
 });
 
+test('what a guest has paid for goes to whoever signs in on their phone', async () => {
+  answerReports(503);
+  become('guest-1');
+  const asGuest = { ...payment, clientId: 'guest-1', isGuests: true };
+  const guestTill: Till = {
+    order: async () => ({ pay: async () => ({ status: 'paid', payment: asGuest }) }),
+  };
+  const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, guestTill);
+  await vi.waitFor(() => expect(reports()).toHaveLength(1));
+  become('asha');
+  await purchase;
+
+  answerReports(200);
+  await reportKeptPayment();
+  expect(reports().at(-1)?.headers.client_id).toBe('asha');
+  expect(ownPlans()).toEqual(['plus']);
+  expect(await storage.get('unreportedPayment_guest')).toBeNull();
+});
+
 test.each([
   ['the plan is there: an earlier report was accepted', [], [NEW_TERM], true],
   ['the plan is there, but it is the one from before', [OLD_TERM], [OLD_TERM], false],

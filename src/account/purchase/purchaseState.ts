@@ -11,7 +11,8 @@ export type PlanWish = {
 };
 
 /** Money that has been paid, until the server has switched the plan on. It outlives the app's run. */
-export type Payment = Required<Omit<PaymentRecord, 'termBefore'>> & Pick<PaymentRecord, 'termBefore'>;
+export type Payment = Required<Omit<PaymentRecord, 'termBefore' | 'isGuests'>> &
+  Pick<PaymentRecord, 'termBefore' | 'isGuests'>;
 
 export type Purchase =
   | { step: 'none' }

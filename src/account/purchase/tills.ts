@@ -91,7 +91,8 @@ export const appStoreTill = (reportTo: 'appStore' | 'appStoreUpgrade', guest?: G
       const { transactionId: id, receiptData } = result;
       if (guest) becomeGuest(guest, receiptData);
       const receipt = { plan_code: planCode, transaction_id: id, receipt_data: receiptData };
-      return { status: 'paid', payment: { id, planCode, planName, clientId, reportTo, receipt } };
+      const payment = { id, planCode, planName, clientId, reportTo, receipt, isGuests: !!guest };
+      return { status: 'paid', payment };
     },
   }),
 });

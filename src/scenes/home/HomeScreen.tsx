@@ -1,5 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
+import { useSelector } from 'react-redux';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import type { WidgetListHandle } from '@/components/widget/WidgetList';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -8,7 +9,7 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { store } from '@/store/store';
+import type { RootState } from '@/store/rootReducers';
 import { HomeOverlays } from './HomeOverlays';
 import { HomeSkeleton } from './HomeSkeleton';
 import { HomeWidgetList } from './HomeWidgetList';
@@ -18,12 +19,11 @@ import { useHomeWidgets } from './useHomeWidgets';
 import { useWidgetImpressions } from './useWidgetImpressions';
 
 const nobodyLooks = () => {};
-const isPremium = () => !!store.getState().userProfileReducer.userInfo.isPremiumUser;
 
 export function HomeScreen() {
   useHomeVisit();
   const { widgets, isLoading, isWaiting, loadCount, error, load, refresh } = useHomeWidgets();
-  const [isPremiumUser] = useState(isPremium);
+  const isPremiumUser = useSelector((state: RootState) => !!state.userProfileReducer.userInfo.isPremiumUser);
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const lookAround = useWidgetImpressions();
   const isSeen = useHasBeenFocused();
