@@ -100,19 +100,14 @@ test.each([
 });
 
 test('an accepted payment is reported until its plan is there, and a refusal meanwhile is none', async () => {
-  const reportedTimes = (times: number) =>
-    vi.waitFor(() => {
-      reportNow();
-      expect(reports()).toHaveLength(times);
-    });
-  answerReports(200, []);
-  const purchase = buyPlan(wish, till);
-  await reportedTimes(1);
-  answerReports(409, []);
-  await reportedTimes(2);
-  answerReports(409);
-  await reportedTimes(3);
-  await purchase;
+  server.answer(({ url }) => {
+    if (url.includes('subscribeplancallback')) return { status: reports().length > 1 ? 409 : 200, body: {} };
+    return { body: { plans: reports().length > 2 ? [NEW_TERM] : [] } };
+  });
+  const hurry = setInterval(reportNow, 20);
+  await buyPlan(wish, till);
+  clearInterval(hurry);
+  expect(reports()).toHaveLength(3);
   expect(showAlert).not.toHaveBeenCalled();
   expect(ownPlans()).toEqual(['plus']);
 });

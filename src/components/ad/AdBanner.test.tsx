@@ -1,0 +1,16 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { setMayMeasure } from '@/platform/measuring/measuring';
+import { AdBanner } from './AdBanner';
+
+vi.mock('@/platform/platformName', () => ({ platformName: () => 'ios' }));
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+
+test('on an iPhone an ad waits for the answer about tracking, and shows after a no', () => {
+  const page = document.createElement('div');
+  act(() => createRoot(page).render(<AdBanner adUnitID="/unit" />));
+  expect(page.textContent).toBe('');
+  act(() => setMayMeasure(false));
+  expect(page.textContent).toContain('/unit');
+});
