@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { color } from '@/theme/colors';
 import { adSize } from './adSize';
 
 export type AdBannerProps = {
@@ -38,10 +39,10 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     borderWidth: 1,
     borderStyle: 'dashed',
-    borderColor: '#523576',
+    borderColor: color.fieldBorder,
     borderRadius: 4,
-    backgroundColor: '#1B0E33',
+    backgroundColor: color.card,
   },
-  label: { color: '#B2A2CE', fontSize: 13, fontWeight: '600' },
+  label: { color: color.captionText, fontSize: 13, fontWeight: '600' },
   detail: { color: '#7D6BA0', fontSize: 10, marginTop: 2, maxWidth: '100%' },
 });

@@ -71,6 +71,6 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     padding: 8,
     borderRadius: 20,
-    backgroundColor: '#2E1E65',
+    backgroundColor: color.raisedButton,
   },
 });

@@ -1,5 +1,6 @@
 import { createElement, useEffect, useRef } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { color } from '@/theme/colors';
 import { isWebPage } from './isWebPage';
 
 export type WebPageProps = {
@@ -40,7 +41,7 @@ export function WebPage({ url, style, onLoadStart, onLoad }: WebPageProps) {
         onLoad: async () => {
           if (await reached.current) onLoad?.();
         },
-        style: { width: '100%', height: '100%', border: 0, background: '#fff' },
+        style: { width: '100%', height: '100%', border: 0, background: color.white },
       })}
     </View>
   );

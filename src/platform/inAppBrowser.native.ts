@@ -1,10 +1,11 @@
 import * as WebBrowser from 'expo-web-browser';
+import { color } from '@/theme/colors';
 import type { inAppBrowser as browserVersion } from './inAppBrowser';
 import { isWebPage } from './isWebPage';
 import { platformName } from './platformName';
 import { orElse } from './quietly';
 
-const BAR_COLOR = '#100721';
+const BAR_COLOR = color.background;
 
 /** An iPhone cannot open a page while the one before it still slides away, and says nothing of it. */
 let closing: Promise<unknown> = Promise.resolve();

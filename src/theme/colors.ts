@@ -23,7 +23,14 @@ export const color = {
   played: '#FC4678',
   /** Small marks: counts, dots. */
   badge: '#E62E60',
+  /** Behind our own rating. */
+  rating: '#4B14A7',
   loader: '#FD4376',
+
+  /** What was refused or has gone wrong. */
+  alarm: '#F51818',
+  /** What ends soon. */
+  caution: '#FFC85C',
 
   // The dots below a carousel.
   activeDot: '#EC3E6D',
@@ -33,8 +40,16 @@ export const color = {
   popup: '#1E0B40',
   card: '#1B0D34',
   field: '#0A0417',
+  /** Blocks that stand out from the page a little. */
+  block: '#21163A',
   quietGround: '#2D1B4B',
+  /** What speaks to the person, and what is chosen. */
+  bubble: '#3D2A63',
   raisedButton: '#2E1E65',
+  /** Round buttons that lie on pictures or headers. */
+  roundButton: '#37147B',
+  /** Banners that offer a plan. */
+  offer: '#3F266C',
   /** Behind a picture that is still to come. */
   pictureGround: '#1B0541',
   skeleton: '#24173E',
@@ -47,6 +62,8 @@ export const color = {
   fieldBorder: '#523576',
   /** Around menus and small pictures. */
   frame: '#41325C',
+  /** Around buttons that are not filled. */
+  buttonOutline: '#B09DD3',
   /** The small dots between facts. */
   separator: '#524271',
 
@@ -55,9 +72,18 @@ export const color = {
   /** Texts that stand back. */
   mutedInk: '#5F5378',
   lineOnWhite: '#E4DDF0',
+  /** Blocks that stand out from the page. */
+  blockOnWhite: '#EAE9F8',
   accentOnWhite: '#08824A',
   /** What is chosen, and buttons. */
   violetOnWhite: '#6819BF',
   /** What was refused, and what cannot be taken back. */
   alarmOnWhite: '#C6204E',
 } as const;
+
+/** A colour of the table that lets through what lies below it, from 0 (unseen) to 1. */
+export const faded = (tone: string, opacity: number) =>
+  tone.slice(0, 7) +
+  Math.round(opacity * 255)
+    .toString(16)
+    .padStart(2, '0');

@@ -29,6 +29,7 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { persistor, store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { loadFonts } from '@/platform/loadFonts';
+import { color, faded } from '@/theme/colors';
 import { loadFirstTab } from '../tabs/TabNavigator';
 import { loadGenres } from './loadGenres';
 import { routeAfterLaunch, routeIncomingDeepLink } from './launchRouting';
@@ -49,7 +50,7 @@ const SMS_RATIONALE = {
 function prepareStatusBar() {
   setStatusBarContent('light');
   if (platformName() !== 'android') return;
-  setStatusBarBackground('rgba(0,0,0,0)');
+  setStatusBarBackground(faded(color.ink, 0));
   drawUnderStatusBar(true);
 }
 

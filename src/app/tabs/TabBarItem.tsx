@@ -24,6 +24,6 @@ export const TabBarItem = memo(function TabBarItem({ focused, icon, label }: Tab
 const styles = StyleSheet.create({
   item: { alignItems: 'center' },
   icon: { width: moderateScale(16), height: moderateScale(16), marginBottom: moderateScale(2) },
-  label: { color: '#D5C6F3', fontSize: moderateScale(12), textAlign: 'center' },
+  label: { color: color.softText, fontSize: moderateScale(12), textAlign: 'center' },
   current: { color: color.activeText },
 });

@@ -39,7 +39,7 @@ export const ReasonPopup = ({ reason, isFirst }: { reason?: string; isFirst: boo
   </View>
 );
 
-const BUBBLE = '#3D2A63';
+const BUBBLE = color.bubble;
 
 const styles = StyleSheet.create({
   popup: {

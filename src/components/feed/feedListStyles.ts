@@ -76,7 +76,7 @@ export const feedListStyles = StyleSheet.create({
     width: moderateScale(18),
     height: moderateScale(18),
     borderRadius: moderateScale(9),
-    backgroundColor: '#3D2A63',
+    backgroundColor: color.bubble,
   },
   openWhyDot: { backgroundColor: color.activeText },
   whyText: { color: color.softText, fontSize: moderateScale(13), lineHeight: moderateScale(17) },

@@ -61,7 +61,7 @@ export function FeedbackCard({
   );
 }
 
-const NO = '#FD4275';
+const NO = color.pink;
 
 const styles = StyleSheet.create({
   card: {

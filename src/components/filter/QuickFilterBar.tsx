@@ -184,6 +184,6 @@ const styles = StyleSheet.create({
   widePill: { width: moderateScale(125) },
   on: { opacity: 1 },
   pillText: { fontSize: moderateScale(11) },
-  end: { marginLeft: moderateScale(10), marginRight: PAGE_EDGE, backgroundColor: '#120A27' },
+  end: { marginLeft: moderateScale(10), marginRight: PAGE_EDGE, backgroundColor: color.card },
   circle: { width: HEIGHT, height: HEIGHT, borderRadius: HEIGHT / 2 },
 });

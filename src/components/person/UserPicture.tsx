@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 
 type UserPictureProps = {
@@ -34,8 +35,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     overflow: 'hidden',
     borderWidth: 1,
-    borderColor: '#321C58',
-    backgroundColor: '#180241',
+    borderColor: color.line,
+    backgroundColor: color.pictureGround,
   },
   placeholder: { width: '100%', height: '100%' },
 });

@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
     marginHorizontal: moderateScale(8),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(6),
-    backgroundColor: 'rgb(63,38,108)',
+    backgroundColor: color.offer,
   },
   close: { position: 'absolute', top: moderateScale(16), right: moderateScale(16) },
 

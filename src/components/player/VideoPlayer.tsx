@@ -6,7 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { cast } from '@/platform/video/cast';
 import { VideoSurface, type VideoProtection } from '@/platform/video/VideoSurface';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -174,7 +174,7 @@ const styles = StyleSheet.create({
     padding: moderateScale(16),
   },
   message: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
-  castLayer: { alignItems: 'center', justifyContent: 'flex-end', backgroundColor: 'rgba(0,0,0,0.5)' },
+  castLayer: { alignItems: 'center', justifyContent: 'flex-end', backgroundColor: faded(color.ink, 0.5) },
   badge: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -183,7 +183,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(14),
     paddingVertical: moderateScale(8),
     borderRadius: moderateScale(20),
-    backgroundColor: 'rgba(16,7,33,0.9)',
+    backgroundColor: faded(color.background, 0.9),
   },
   tick: { width: moderateScale(16), height: moderateScale(16) },
   badgeText: { color: color.white, fontSize: moderateScale(14) },

@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
     height: horizontalScale(55),
     paddingHorizontal: horizontalScale(12),
     borderRadius: horizontalScale(4),
-    backgroundColor: 'rgb(63,38,108)',
+    backgroundColor: color.offer,
   },
   texts: { flex: 1, paddingRight: 20 },
   text: { color: color.white, fontSize: 15, textAlign: 'left' },

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from './text/AppText';
 
@@ -18,7 +18,7 @@ const styles = StyleSheet.create({
     height: moderateScale(19),
     paddingHorizontal: moderateScale(4),
     borderRadius: moderateScale(4),
-    backgroundColor: 'rgba(16,7,33,0.8)',
+    backgroundColor: faded(color.background, 0.8),
   },
   score: { color: color.activeText, fontSize: moderateScale(13) },
 });

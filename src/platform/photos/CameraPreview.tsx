@@ -1,5 +1,6 @@
 import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { color } from '@/theme/colors';
 import { element } from '../browser/sheet';
 
 export type CameraPreviewHandle = {
@@ -69,7 +70,7 @@ function drawnScene(): MediaStream {
     scene.fillStyle = '#FFE3A8';
     scene.arc(360, 560, 90, 0, 7);
     scene.fill();
-    scene.fillStyle = '#100721';
+    scene.fillStyle = color.background;
     [300, 420, 240, 380, 290, 450].forEach((height, house) =>
       scene.fillRect(house * 120, 960 - height, 112, height),
     );
@@ -77,4 +78,4 @@ function drawnScene(): MediaStream {
   return canvas.captureStream(1);
 }
 
-const styles = StyleSheet.create({ preview: { backgroundColor: '#000', overflow: 'hidden' } });
+const styles = StyleSheet.create({ preview: { backgroundColor: color.ink, overflow: 'hidden' } });

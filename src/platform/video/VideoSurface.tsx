@@ -1,5 +1,6 @@
 import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { color } from '@/theme/colors';
 import { onAppStateChange } from '../appState';
 import { openStream, type VideoStream } from '../browser/videoStream';
 import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from './videoTypes';
@@ -149,4 +150,4 @@ async function playAloudOrMuted(video: HTMLVideoElement | null) {
   }
 }
 
-const styles = StyleSheet.create({ surface: { backgroundColor: '#000', overflow: 'hidden' } });
+const styles = StyleSheet.create({ surface: { backgroundColor: color.ink, overflow: 'hidden' } });

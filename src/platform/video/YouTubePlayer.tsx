@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { View } from 'react-native';
+import { color } from '@/theme/colors';
 import { isYouTubeId } from '@/utils/webAddress';
 import { openYouTube } from '../browser/youTubeVideo';
 import type { YouTubeState, YouTubeVideo } from './youTubeTypes';
@@ -71,5 +72,5 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     else video.current?.pause();
   }, [play]);
 
-  return <View ref={host} style={{ height, opacity, width: '100%', backgroundColor: '#000' }} />;
+  return <View ref={host} style={{ height, opacity, width: '100%', backgroundColor: color.ink }} />;
 }

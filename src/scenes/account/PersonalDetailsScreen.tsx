@@ -132,7 +132,7 @@ const styles = StyleSheet.create({
     height: moderateScale(50),
     marginTop: moderateScale(28),
     borderRadius: moderateScale(25),
-    backgroundColor: '#301C5F',
+    backgroundColor: color.raisedButton,
   },
   filling: { position: 'absolute', top: 0, bottom: 0, left: 0, backgroundColor: color.accent },
   proceedOn: { backgroundColor: '#1FA35A' },

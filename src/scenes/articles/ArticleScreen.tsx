@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
@@ -88,7 +88,7 @@ const ADS = {
   listicle: { unit: listicleAdCodes.mediumRectangle_1, page: 'listicle_detail' },
 };
 
-const SHADE = ['#100721CC', '#10072100'] as const;
+const SHADE = [faded(color.background, 0.8), faded(color.background, 0)] as const;
 const Score = ({ score }: { score: number }) => (
   <View accessible accessibilityLabel={`${score} out of 5`} style={styles.score}>
     <Image source={IMAGES.review_star_icon} contentFit="contain" style={styles.star} />

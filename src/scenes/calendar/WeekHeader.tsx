@@ -46,7 +46,7 @@ const styles = StyleSheet.create({
     marginBottom: moderateScale(6),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(8),
-    backgroundColor: '#21143C',
+    backgroundColor: color.block,
   },
   title: { color: color.white, fontSize: moderateScale(15) },
   date: {

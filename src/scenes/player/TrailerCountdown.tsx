@@ -1,7 +1,7 @@
 import { useEffect, useState, type RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { YouTubePlayerHandle } from '@/platform/video/YouTubePlayer';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(0,0,0,0.55)',
+    backgroundColor: faded(color.ink, 0.55),
     pointerEvents: 'box-none',
   },
   ring: {
@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
     height: moderateScale(34),
     borderWidth: 1,
     borderColor: color.white,
-    backgroundColor: 'rgba(16,7,33,0.7)',
+    backgroundColor: faded(color.background, 0.7),
   },
   replayText: { fontSize: moderateScale(13) },
 });

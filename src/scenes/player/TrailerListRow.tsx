@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import type { TrailerRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { youTubeStill } from '@/platform/video/youTubeStill';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { matchYoutubeURL } from '@/utils/webAddress';
@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#10072199',
+    backgroundColor: faded(color.background, 0.6),
   },
   play: {
     alignItems: 'center',
@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
     width: moderateScale(55),
     height: moderateScale(39),
     borderRadius: moderateScale(6),
-    backgroundColor: '#FF000080',
+    backgroundColor: faded(color.alarm, 0.5),
   },
   icon: { width: moderateScale(16), height: moderateScale(16) },
   name: {

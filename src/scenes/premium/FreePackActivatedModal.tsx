@@ -13,7 +13,7 @@ import { Image } from '@/platform/Image';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -100,7 +100,7 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'flex-end', backgroundColor: 'rgba(0,0,0,0.8)' },
+  page: { flex: 1, alignItems: 'center', justifyContent: 'flex-end', backgroundColor: faded(color.ink, 0.8) },
   close: { position: 'absolute', top: moderateScale(50), right: moderateScale(20) },
   closeIcon: { width: moderateScale(24), height: moderateScale(24) },
   card: {

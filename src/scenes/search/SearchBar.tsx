@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
     height: moderateScale(47),
     paddingHorizontal: moderateScale(8),
     borderWidth: 1,
-    borderColor: '#301A4B',
+    borderColor: color.line,
     borderRadius: moderateScale(6),
     backgroundColor: color.field,
   },
@@ -120,5 +120,5 @@ const styles = StyleSheet.create({
     backgroundColor: color.activeText,
   },
   micIcon: { width: 12, height: 20 },
-  cancel: { color: '#A18CBD', fontSize: 12 },
+  cancel: { color: color.mutedText, fontSize: 12 },
 });

@@ -114,7 +114,7 @@ function Offers({ onOpen, onTryAgain }: OffersProps) {
 const styles = StyleSheet.create({
   page: { gap: moderateScale(14), paddingBottom: moderateScale(40) },
   error: { height: moderateScale(400) },
-  block: { backgroundColor: '#201936' },
+  block: { backgroundColor: color.block },
   header: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -124,7 +124,7 @@ const styles = StyleSheet.create({
   },
   heading: { color: color.white, fontSize: moderateScale(16) },
   clear: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
-  clearText: { color: '#8F7CAD', fontSize: moderateScale(12) },
+  clearText: { color: color.mutedText, fontSize: moderateScale(12) },
   clearIcon: { width: moderateScale(13), height: moderateScale(15) },
   noHistory: {
     marginTop: moderateScale(6),

@@ -50,6 +50,6 @@ const styles = StyleSheet.create({
   tabs: { gap: moderateScale(6), paddingHorizontal: PAGE_EDGE },
   tab: { height: moderateScale(30), backgroundColor: color.background },
   currentTab: { backgroundColor: color.accent },
-  label: { color: '#B2A2CE', fontSize: moderateScale(11) },
+  label: { color: color.captionText, fontSize: moderateScale(11) },
   currentLabel: { color: color.ink },
 });

@@ -4,7 +4,7 @@ import { GradientView } from '@/components/ui/picture/GradientView';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-const PINK = ['#FC4678', '#C81E5B'] as const;
+const PINK = [color.played, '#C81E5B'] as const;
 const LEFT = { x: 0, y: 0 };
 const RIGHT = { x: 1, y: 0 };
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { useAppNavigation } from '@/utils/appNavigation';
 
@@ -28,7 +29,7 @@ const styles = StyleSheet.create({
     borderRadius: 19,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#37147B',
+    backgroundColor: color.roundButton,
   },
   icon: { width: 18, height: 18 },
 });

@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: moderateScale(10) },
   logo: { width: moderateScale(30), height: moderateScale(30) },
   trial: { color: color.white, fontSize: 12, fontFamily: 'IBMPlexSans-Bold' },
-  daysLeft: { color: '#FF5382' },
+  daysLeft: { color: color.pink },
   chip: {
     height: moderateScale(19),
     alignItems: 'center',

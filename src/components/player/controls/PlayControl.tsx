@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Loader } from '@/components/ui/loading/Loader';
 import { AppText } from '@/components/ui/text/AppText';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
     height: moderateScale(52),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(12),
-    backgroundColor: 'rgba(0,0,0,0.55)',
+    backgroundColor: faded(color.ink, 0.55),
   },
   replay: { color: color.white, fontSize: moderateScale(14) },
 });

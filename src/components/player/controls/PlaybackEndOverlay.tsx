@@ -5,7 +5,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
     gap: moderateScale(12),
     padding: moderateScale(12),
     borderRadius: moderateScale(10),
-    backgroundColor: 'rgba(255,255,255,0.1)',
+    backgroundColor: faded(color.white, 0.1),
   },
   // On a window that stands upright, the button goes below the texts.
   facts: { flexGrow: 1, flexShrink: 1, flexBasis: moderateScale(120), gap: moderateScale(2) },

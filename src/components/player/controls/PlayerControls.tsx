@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { AppText } from '@/components/ui/text/AppText';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import type { PlayerEvent } from '../playerMachine';
@@ -95,7 +95,12 @@ export const PlayerControls = memo(function PlayerControls({
   );
 });
 
-const DARK_EDGES = ['rgba(0,0,0,0.7)', 'rgba(0,0,0,0.25)', 'rgba(0,0,0,0.25)', 'rgba(0,0,0,0.85)'] as const;
+const DARK_EDGES = [
+  faded(color.ink, 0.7),
+  faded(color.ink, 0.25),
+  faded(color.ink, 0.25),
+  faded(color.ink, 0.85),
+] as const;
 const EDGES = [0, 0.3, 0.6, 1] as const;
 
 const TopBar = ({ title, canCast, send }: Pick<PlayerControlsProps, 'title' | 'canCast' | 'send'>) => {

@@ -1,7 +1,7 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { formatTime } from './formatTime';
 
@@ -99,10 +99,10 @@ const styles = StyleSheet.create({
     height: 4,
     borderRadius: 2,
     overflow: 'hidden',
-    backgroundColor: 'rgba(255,255,255,0.3)',
+    backgroundColor: faded(color.white, 0.3),
     pointerEvents: 'none',
   },
-  buffered: { position: 'absolute', height: '100%', backgroundColor: 'rgba(255,255,255,0.35)' },
+  buffered: { position: 'absolute', height: '100%', backgroundColor: faded(color.white, 0.35) },
   played: { width: '100%', height: '100%', backgroundColor: color.played },
   thumbPlace: {
     position: 'absolute',
@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(10),
     paddingVertical: moderateScale(5),
     borderRadius: moderateScale(6),
-    backgroundColor: 'rgba(16,7,33,0.92)',
+    backgroundColor: faded(color.background, 0.92),
   },
   time: { color: color.white, fontSize: moderateScale(14), fontVariant: ['tabular-nums'] },
 });

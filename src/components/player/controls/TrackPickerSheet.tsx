@@ -8,7 +8,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { Image } from '@/platform/Image';
 import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/video/VideoSurface';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { PlayerIconButton } from './PlayerIconButton';
@@ -155,7 +155,7 @@ const styles = StyleSheet.create({
     ...PILL,
     height: moderateScale(42),
     paddingHorizontal: moderateScale(20),
-    backgroundColor: 'rgba(255,255,255,0.12)',
+    backgroundColor: faded(color.white, 0.12),
   },
   apply: {
     ...PILL,

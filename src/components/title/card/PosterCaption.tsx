@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(5),
     paddingVertical: moderateScale(2),
     borderRadius: moderateScale(3),
-    backgroundColor: '#EC3E6D',
+    backgroundColor: color.pink,
   },
   newText: { color: color.white, fontSize: moderateScale(9) },
 });

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -81,7 +81,7 @@ function PlayStrip({ title, section }: { title: TitleRecord; section: string }) 
 }
 
 const DARKENED_ROUTES = ['SeeAll', 'SimilarMovies', 'CastDetail'];
-const DARKENING = ['#1B0D3400', '#1B0D34BE', '#1B0D34'] as const;
+const DARKENING = [faded(color.card, 0), faded(color.card, 0.75), color.card] as const;
 
 function WatchlistSlot({ routeName, watchlistButton }: PosterOverlaysProps) {
   if (!watchlistButton || routeName === 'HomeScreen') return null;
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
     width: moderateScale(20),
     height: moderateScale(20),
     borderRadius: moderateScale(4),
-    backgroundColor: 'rgba(16,7,33,0.7)',
+    backgroundColor: faded(color.background, 0.7),
   },
   play: { width: moderateScale(10), height: moderateScale(10) },
   time: {
@@ -132,7 +132,7 @@ const styles = StyleSheet.create({
     marginLeft: moderateScale(4),
     paddingHorizontal: moderateScale(5),
     borderRadius: moderateScale(4),
-    backgroundColor: 'rgba(16,7,33,0.7)',
+    backgroundColor: faded(color.background, 0.7),
   },
   timeAtRight: { marginLeft: 'auto' },
   timeText: { color: color.white, fontSize: moderateScale(11) },
@@ -152,6 +152,6 @@ const styles = StyleSheet.create({
     bottom: moderateScale(6),
     borderRadius: moderateScale(5),
     // The button must be seen on every poster.
-    backgroundColor: 'rgba(16,7,33,0.7)',
+    backgroundColor: faded(color.background, 0.7),
   },
 });

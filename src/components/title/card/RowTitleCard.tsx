@@ -2,6 +2,7 @@ import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
+import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { AddToWatchlistButton } from '../watchlist/AddToWatchlistButton';
@@ -68,4 +69,4 @@ export const RowTitleCard = memo(function RowTitleCard({
 });
 
 const SAVED_ICON = { width: moderateScale(14), height: moderateScale(14) };
-const ADD_ICON = { width: moderateScale(10), height: moderateScale(10), tintColor: '#D5C6F3' };
+const ADD_ICON = { width: moderateScale(10), height: moderateScale(10), tintColor: color.softText };

@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
@@ -68,7 +68,7 @@ export function WideTitleCard({
 const MARKS = { 'in your plan': IMAGES.play_green, 'with a plan': IMAGES.subscriptionBottonIconSelected };
 
 const styles = StyleSheet.create({
-  poster: { overflow: 'hidden', backgroundColor: '#322157' },
+  poster: { overflow: 'hidden', backgroundColor: color.quietGround },
   rating: { position: 'absolute', top: 6, left: 6 },
   mark: {
     position: 'absolute',
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
     width: moderateScale(20),
     height: moderateScale(20),
     borderRadius: moderateScale(4),
-    backgroundColor: 'rgba(0,0,0,0.5)',
+    backgroundColor: faded(color.ink, 0.5),
   },
   markIcon: { width: moderateScale(12), height: moderateScale(10) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },

@@ -33,7 +33,7 @@ const large = { fontSize: moderateScale(16) };
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   icon: { width: moderateScale(18), height: moderateScale(18) },
-  start: { marginLeft: 5, color: '#de3c6c', fontSize: moderateScale(12) },
+  start: { marginLeft: 5, color: color.pink, fontSize: moderateScale(12) },
   divider: {
     width: moderateScale(1),
     height: moderateScale(25),
@@ -42,5 +42,5 @@ const styles = StyleSheet.create({
   },
   wait: { color: color.white, fontSize: moderateScale(12) },
   large,
-  largeStart: { ...large, color: '#FC4376' },
+  largeStart: { ...large, color: color.pink },
 });

@@ -55,5 +55,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
   },
   text: { color: color.kindText, fontSize: moderateScale(14), textTransform: 'capitalize' },
-  onWhite: { color: '#594976' },
+  onWhite: { color: color.mutedInk },
 });

@@ -5,7 +5,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { Image } from '@/platform/Image';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -68,9 +68,9 @@ const styles = StyleSheet.create({
     height: moderateScale(24),
     paddingHorizontal: moderateScale(6),
     borderRadius: moderateScale(4),
-    backgroundColor: 'rgba(16,7,33,0.8)',
+    backgroundColor: faded(color.background, 0.8),
   },
   rating: { color: color.white, fontSize: moderateScale(12) },
   logo: { width: moderateScale(14), height: moderateScale(14) },
-  caption: { color: '#BEB4D6', fontSize: moderateScale(11) },
+  caption: { color: color.captionText, fontSize: moderateScale(11) },
 });

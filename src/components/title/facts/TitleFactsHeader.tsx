@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
     height: 30,
     paddingHorizontal: moderateScale(8),
     borderRadius: 5,
-    backgroundColor: '#4B12A7',
+    backgroundColor: color.rating,
   },
   ratingValue: { color: color.white, fontSize: moderateScale(12) },
   ratingCaption: { color: color.white, fontSize: moderateScale(9), lineHeight: moderateScale(11) },

@@ -24,5 +24,5 @@ const scoreOf = (rating: number) => (Math.round(Number((rating * 10).toFixed(6))
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   score: { color: color.activeText, fontSize: moderateScale(13) },
-  label: { marginHorizontal: moderateScale(3.5), color: '#9082AF', fontSize: moderateScale(13) },
+  label: { marginHorizontal: moderateScale(3.5), color: color.mutedText, fontSize: moderateScale(13) },
 });

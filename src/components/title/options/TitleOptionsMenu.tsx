@@ -3,7 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES, type ImageName } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
@@ -59,7 +59,7 @@ const Option = ({ icon, text, onPress, isLast }: OptionProps) => (
 const styles = StyleSheet.create({
   menu: { gap: moderateScale(15), paddingHorizontal: moderateScale(20) },
   option: { flexDirection: 'row', alignItems: 'center', height: moderateScale(30) },
-  underlined: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: '#FFFFFF36' },
+  underlined: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: faded(color.white, 0.21) },
   icon: { width: moderateScale(13), height: moderateScale(14), marginRight: moderateScale(12) },
   label: { color: color.white, fontSize: moderateScale(16) },
 });

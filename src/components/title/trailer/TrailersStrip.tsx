@@ -2,7 +2,7 @@ import { memo, useMemo } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { TitleRecord, TrailerRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: moderateScale(6),
-    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+    backgroundColor: faded(color.ink, 0.6),
   },
   playingText: { color: color.white, fontSize: moderateScale(14) },
 });

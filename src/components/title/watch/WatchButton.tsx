@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 type WatchButtonProps = { onPress: () => void; isDisabled?: boolean; children: ReactNode };
@@ -38,6 +38,6 @@ export const watchButtonStyles = StyleSheet.create({
     width: 1,
     height: moderateScale(28),
     marginHorizontal: moderateScale(12),
-    backgroundColor: '#10072155',
+    backgroundColor: faded(color.background, 0.33),
   },
 });

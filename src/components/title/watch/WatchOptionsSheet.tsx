@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     padding: moderateScale(8),
     borderRadius: moderateScale(8),
-    backgroundColor: '#EAE9F8',
+    backgroundColor: color.blockOnWhite,
   },
   facts: { flex: 1, marginHorizontal: moderateScale(10) },
   name: { color: color.ink, fontSize: moderateScale(16) },

@@ -4,7 +4,7 @@ import { useRoute } from '@react-navigation/native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -104,11 +104,11 @@ const styles = StyleSheet.create({
     margin: MARGIN,
     borderWidth: 1,
     borderRadius: moderateScale(6),
-    borderColor: '#2A1D3F',
+    borderColor: color.sheetLine,
     backgroundColor: color.background,
   },
-  selected: { borderColor: '#4E35A7', backgroundColor: '#10072199' },
-  upcoming: { borderColor: '#1E132F', backgroundColor: '#1E132F' },
+  selected: { borderColor: '#4E35A7', backgroundColor: faded(color.background, 0.6) },
+  upcoming: { borderColor: color.card, backgroundColor: color.card },
   logo: { width: moderateScale(50), height: moderateScale(40) },
   divider: {
     width: 1,

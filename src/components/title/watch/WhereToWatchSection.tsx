@@ -105,7 +105,7 @@ export function WhereToWatchSection({
 }
 
 const styles = StyleSheet.create({
-  section: { marginTop: moderateScale(16), backgroundColor: '#1D0F38' },
+  section: { marginTop: moderateScale(16), backgroundColor: color.card },
   header: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -22,6 +22,6 @@ export const IconButton = ({ onPress, source, style, accessibilityLabel = 'Clear
 );
 
 const styles = StyleSheet.create({
-  button: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#120A27' },
+  button: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.card },
   icon: { width: 15, height: 15 },
 });

@@ -30,7 +30,7 @@ export const MainButton = ({ text, icon, onPress, isOn = true, isQuiet = false, 
 const styles = StyleSheet.create({
   button: { ...PILL, height: moderateScale(50), backgroundColor: color.accent },
   quiet: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.field },
-  off: { backgroundColor: '#301C5F' },
+  off: { backgroundColor: color.raisedButton },
   text: { color: color.ink, fontSize: moderateScale(18) },
   quietText: { color: color.accent },
   offText: { color: color.captionText },

@@ -76,7 +76,7 @@ export const SelectableChip = memo(function SelectableChip({
   );
 });
 
-const GROUND = '#190E34';
+const GROUND = color.card;
 /** Wide enough to read the name in it. */
 const LOGO = { width: moderateScale(48), height: moderateScale(32) };
 
@@ -100,14 +100,14 @@ const styles = StyleSheet.create({
     marginHorizontal: moderateScale(20),
     borderWidth: 1,
     borderRadius: moderateScale(17),
-    borderColor: '#211341',
+    borderColor: color.sheetLine,
   },
   emptyCircle: { backgroundColor: color.background },
   chosenCircle: { backgroundColor: color.activeText },
   chosenCircleText: { color: GROUND },
   logo: { ...LOGO, marginHorizontal: moderateScale(8) },
   texts: { flex: 1, marginRight: moderateScale(5) },
-  text: { color: '#BEB4D6', fontSize: moderateScale(14) },
+  text: { color: color.captionText, fontSize: moderateScale(14) },
   chosenText: { color: color.activeText },
   chosenSubTitle: { color: color.white },
 });

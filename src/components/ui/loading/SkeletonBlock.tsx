@@ -10,7 +10,7 @@ type SkeletonBlockProps = {
   colors?: ShimmerSweepProps['colors'];
 };
 
-const BAND = [color.skeleton, '#2D1D4A', color.skeleton] as const;
+const BAND = [color.skeleton, color.quietGround, color.skeleton] as const;
 
 /** A grey-violet block with a light band that sweeps across it, in step with all others. */
 export const SkeletonBlock = memo(function SkeletonBlock({

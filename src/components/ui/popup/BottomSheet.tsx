@@ -10,7 +10,7 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Modal } from '@/platform/Modal';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
 import { useClosedByLinks } from '@/utils/linkArrival';
 
@@ -124,7 +124,7 @@ const rise = (depth: Animated.Value) =>
 const noScrolling = { touchAction: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
-  veil: { backgroundColor: 'rgba(0,0,0,0.6)' },
+  veil: { backgroundColor: faded(color.ink, 0.6) },
   beside: { flex: 1 },
   page: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
   panel: {
@@ -139,6 +139,6 @@ const styles = StyleSheet.create({
     width: moderateScale(40),
     height: moderateScale(4),
     borderRadius: moderateScale(2),
-    backgroundColor: '#C9BFDD',
+    backgroundColor: color.kindText,
   },
 });

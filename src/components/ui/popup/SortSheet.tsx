@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
     width: moderateScale(30),
     height: moderateScale(30),
     borderRadius: moderateScale(15),
-    backgroundColor: '#21143C',
+    backgroundColor: color.block,
   },
   sheet: { backgroundColor: color.background },
   panel: { paddingHorizontal: moderateScale(20), paddingBottom: moderateScale(40) },

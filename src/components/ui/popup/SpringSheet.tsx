@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'reac
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Image } from '@/platform/Image';
 import { Modal } from '@/platform/Modal';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { useClosedByLinks } from '@/utils/linkArrival';
@@ -88,7 +88,7 @@ export function SpringSheet({
 }
 
 const styles = StyleSheet.create({
-  backdrop: { backgroundColor: 'rgba(0,0,0,0.85)' },
+  backdrop: { backgroundColor: faded(color.ink, 0.85) },
   column: { flex: 1, justifyContent: 'space-between', paddingHorizontal: moderateScale(12) },
   close: { alignSelf: 'flex-end', justifyContent: 'center', height: moderateScale(45) },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },

@@ -109,5 +109,5 @@ const styles = StyleSheet.create({
   resendLink: { color: color.activeText },
   refusal: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(8) },
   refusalIcon: { width: moderateScale(16), height: moderateScale(16), marginRight: moderateScale(6) },
-  refusalText: { color: '#F51818', fontSize: moderateScale(13) },
+  refusalText: { color: color.alarm, fontSize: moderateScale(13) },
 });

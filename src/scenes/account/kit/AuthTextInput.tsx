@@ -35,7 +35,7 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
 const FIELD_BORDER = color.fieldBorder;
 const FOCUSED_BORDER = '#9A7BD0';
 const GOOD = color.activeText;
-const BAD = '#F51818';
+const BAD = color.alarm;
 
 const borderFor = (errorText: string | null | undefined, isFocused: boolean) =>
   errorText ? BAD : errorText === '' ? GOOD : isFocused ? FOCUSED_BORDER : FIELD_BORDER;

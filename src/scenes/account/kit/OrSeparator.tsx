@@ -29,7 +29,7 @@ const styles = StyleSheet.create({
     width: moderateScale(40),
     height: moderateScale(40),
     borderWidth: 1,
-    borderColor: '#211C39',
+    borderColor: color.sheetLine,
     borderRadius: moderateScale(20),
     backgroundColor: '#170E2C',
   },

@@ -1,6 +1,6 @@
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 
-const UNKNOWN = { text: 'Password strength', color: '#A89ABF26', width: '0%' } as const;
+const UNKNOWN = { text: 'Password strength', color: faded(color.captionText, 0.15), width: '0%' } as const;
 const weak = (width: `${number}%`) => ({ text: 'Weak Password', color: color.pink, width }) as const;
 
 /** By how many of the five rules are met. */

@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
   heading: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
   services: { gap: moderateScale(11), marginTop: moderateScale(24) },
   consent: {
-    color: '#9080AD',
+    color: color.mutedText,
     fontSize: moderateScale(12),
     lineHeight: moderateScale(20),
     textAlign: 'center',

@@ -64,7 +64,7 @@ const Refusal = ({ onPressTryAgain }: { onPressTryAgain: () => void }) => (
 );
 
 const BORDER = '#7954A7';
-const INVALID = '#EC3E6D';
+const INVALID = color.pink;
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', paddingVertical: moderateScale(40) },

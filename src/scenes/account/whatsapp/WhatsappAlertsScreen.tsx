@@ -93,5 +93,5 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(28) },
   word: { marginRight: moderateScale(12), color: color.captionText, fontSize: moderateScale(20) },
-  on: { color: '#26E87F' },
+  on: { color: color.accent },
 });

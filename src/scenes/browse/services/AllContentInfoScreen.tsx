@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
     width: moderateScale(55),
     height: moderateScale(55),
     borderRadius: moderateScale(55) / 2,
-    backgroundColor: '#37147B',
+    backgroundColor: color.roundButton,
   },
   letter: { color: color.white, fontSize: moderateScale(18) },
 });

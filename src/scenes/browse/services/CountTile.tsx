@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
     marginLeft: GAP / 2,
     borderRadius: moderateScale(8),
     overflow: 'hidden',
-    backgroundColor: '#1F1140',
+    backgroundColor: color.popup,
   },
   picture: { height: PICTURE_HEIGHT, alignItems: 'center', justifyContent: 'center' },
   counts: { flexDirection: 'row', height: COUNTS_HEIGHT },

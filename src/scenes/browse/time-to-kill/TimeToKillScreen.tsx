@@ -7,6 +7,7 @@ import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { SCREENS } from '@/constants/screens';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
@@ -63,7 +64,7 @@ export function TimeToKillScreen() {
 }
 
 const styles = StyleSheet.create({
-  clock: { height: moderateScale(100), backgroundColor: '#190D2E' },
-  selectedClock: { borderWidth: 1, backgroundColor: '#41365A' },
+  clock: { height: moderateScale(100), backgroundColor: color.card },
+  selectedClock: { borderWidth: 1, backgroundColor: color.bubble },
   list: { flex: 1, marginTop: moderateScale(30) },
 });

@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
     marginHorizontal: PAGE_EDGE,
     borderWidth: 1,
     borderRadius: moderateScale(5),
-    borderColor: '#2A1D3F',
+    borderColor: color.sheetLine,
     backgroundColor: color.background,
   },
   icon: { width: moderateScale(25), height: moderateScale(25) },

@@ -5,7 +5,7 @@ import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import type { EpisodeOption } from './episodeLists';
@@ -68,7 +68,12 @@ const styles = StyleSheet.create({
   },
   label: { color: color.white, fontSize: moderateScale(13) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
-  dimmed: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000057' },
+  dimmed: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: faded(color.ink, 0.34),
+  },
   popup: {
     width: moderateScale(210),
     maxHeight: moderateScale(350),

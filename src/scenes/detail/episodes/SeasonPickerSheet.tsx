@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     height: moderateScale(55),
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: '#C9BFDD',
+    borderBottomColor: color.kindText,
   },
   title: { color: color.ink, fontSize: moderateScale(16) },
   season: { color: color.ink, fontSize: moderateScale(15) },

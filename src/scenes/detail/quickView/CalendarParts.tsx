@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
@@ -56,7 +57,7 @@ export function CalendarServices({ title, timeSection }: { title: TitleRecord; t
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
-  fact: { color: '#594976', fontSize: moderateScale(13), textTransform: 'capitalize' },
+  fact: { color: color.mutedInk, fontSize: moderateScale(13), textTransform: 'capitalize' },
   services: {
     gap: moderateScale(8),
     marginTop: moderateScale(14),

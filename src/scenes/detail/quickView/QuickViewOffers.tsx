@@ -69,7 +69,7 @@ export const WideButton = ({ title, icon, onPress }: WideButtonProps) => (
 );
 
 const styles = StyleSheet.create({
-  strip: { height: moderateScale(76), borderTopWidth: 1, borderColor: '#E6E0F0' },
+  strip: { height: moderateScale(76), borderTopWidth: 1, borderColor: color.lineOnWhite },
   tiles: { alignItems: 'center', gap: moderateScale(10), paddingHorizontal: PAGE_EDGE },
   tile: {
     flexDirection: 'row',
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
     width: moderateScale(109),
     height: moderateScale(58),
     borderRadius: moderateScale(8),
-    backgroundColor: '#EAE9F8',
+    backgroundColor: color.blockOnWhite,
   },
   logo: { width: 40, height: 40, borderRadius: 6 },
   texts: { alignItems: 'flex-start', gap: moderateScale(3) },

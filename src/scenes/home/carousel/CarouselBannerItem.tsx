@@ -10,7 +10,7 @@ import { Title } from '@/components/ui/text/Title';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -104,7 +104,7 @@ function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
 
 const FADE = ['rgba(18,8,50,0)', 'rgba(18,8,50,0)', 'rgba(18,9,50,1)', 'rgba(19,11,46,1)'] as const;
 const FADE_AT = [0, 0.4, 0.92, 1] as const;
-const GLASS = '#FFFFFF40';
+const GLASS = faded(color.white, 0.25);
 
 const styles = StyleSheet.create({
   picture: { width: layout.SCREEN_WIDTH, aspectRatio: 16 / 9 },
@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(8),
     borderWidth: 1,
     borderRadius: moderateScale(5),
-    borderColor: '#FFFFFF50',
+    borderColor: faded(color.white, 0.31),
   },
   ratingText: { color: color.white, fontSize: moderateScale(12) },
 });

@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
     transform: [{ translateY: -moderateScale(35) }, { scale: 0.9 }],
   },
   lowest: {
-    backgroundColor: '#24143F',
+    backgroundColor: color.block,
     transform: [{ translateY: -moderateScale(68) }, { scale: 0.8 }],
   },
   noCard: {

@@ -8,7 +8,7 @@ import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import { Text } from '@/components/ui/text/Text';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
@@ -115,7 +115,7 @@ const styles = StyleSheet.create({
     width: VERDICT,
     height: VERDICT,
     borderRadius: VERDICT / 2,
-    backgroundColor: '#100721D9',
+    backgroundColor: faded(color.background, 0.85),
   },
   verdictIcon: { width: '46%', height: '46%' },
 });

@@ -3,7 +3,7 @@ import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { Loader } from '@/components/ui/loading/Loader';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
 type LinkSubscriptionModalProps = {
@@ -48,7 +48,12 @@ export const LinkSubscriptionModal = ({
 );
 
 const styles = StyleSheet.create({
-  veil: { flex: 1, justifyContent: 'center', padding: moderateScale(20), backgroundColor: 'rgba(0,0,0,0.7)' },
+  veil: {
+    flex: 1,
+    justifyContent: 'center',
+    padding: moderateScale(20),
+    backgroundColor: faded(color.ink, 0.7),
+  },
   card: {
     gap: moderateScale(10),
     padding: moderateScale(20),

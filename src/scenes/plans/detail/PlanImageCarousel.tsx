@@ -4,6 +4,7 @@ import type { ImageStyle } from 'expo-image';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 
@@ -53,7 +54,7 @@ const styles = StyleSheet.create({
     width: layout.SCREEN_WIDTH - 2 * MARGIN,
     marginHorizontal: MARGIN,
     borderRadius: moderateScale(10),
-    backgroundColor: '#EDE8F5',
+    backgroundColor: color.blockOnWhite,
   },
   dots: { marginTop: moderateScale(10) },
   dot: { width: 7, height: 7, marginHorizontal: 3, borderRadius: 4 },

@@ -5,7 +5,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { Image, type ImageProps } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -116,7 +116,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: color.faintBorder,
     borderRadius: moderateScale(10),
-    backgroundColor: 'rgba(214,198,244,0.08)',
+    backgroundColor: faded(color.softText, 0.08),
   },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(20) },
   besideRibbon: { marginRight: moderateScale(100) },
@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
     marginVertical: moderateScale(14),
     borderTopWidth: 1,
     borderStyle: 'dashed',
-    borderColor: 'rgba(214,198,244,0.35)',
+    borderColor: faded(color.softText, 0.35),
   },
   bottom: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   priceBlock: { flexShrink: 1 },

@@ -22,7 +22,7 @@ const ACTIVE = { badge: 'Active', badgeColor: color.accent, isManaged: true };
 const STANDINGS: Record<string, Standing> = {
   live: { ...ACTIVE, until: 'Renews on' },
   free: { ...ACTIVE, until: 'You can watch until' },
-  non_renewing: { badge: 'Not renewing', badgeColor: '#FFC85C', until: 'You can watch until' },
+  non_renewing: { badge: 'Not renewing', badgeColor: color.caution, until: 'You can watch until' },
   cancelled: { badge: 'Ended', badgeColor: '#FF8FA8', until: 'Ended on' },
 };
 
@@ -86,7 +86,7 @@ const styles = StyleSheet.create({
     padding: moderateScale(16),
     overflow: 'hidden',
     borderRadius: moderateScale(12),
-    backgroundColor: '#331D5C',
+    backgroundColor: color.raisedButton,
   },
   top: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   name: { flex: 1, color: color.white, fontSize: moderateScale(20) },

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { GradientView } from '@/components/ui/picture/GradientView';
+import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { PickerFooterButton } from './PickerFooterButton';
 
@@ -37,7 +38,7 @@ export function PickerFooter({
   );
 }
 
-const FADE = ['#10072100', '#100721F2'] as const;
+const FADE = [faded(color.background, 0), faded(color.background, 0.95)] as const;
 
 const styles = StyleSheet.create({
   band: {

@@ -161,7 +161,7 @@ const styles = StyleSheet.create({
   picture: { alignSelf: 'center', marginBottom: moderateScale(28) },
   camera: { position: 'absolute', right: moderateScale(8), bottom: moderateScale(8) },
   cameraIcon: { width: moderateScale(30), height: moderateScale(30) },
-  label: { color: '#B2A2CE', opacity: 0.8, fontSize: moderateScale(12) },
+  label: { color: color.captionText, opacity: 0.8, fontSize: moderateScale(12) },
   number: {
     marginTop: moderateScale(4),
     marginBottom: moderateScale(18),
@@ -196,6 +196,6 @@ const styles = StyleSheet.create({
     height: moderateScale(50),
     marginTop: moderateScale(15),
   },
-  outlined: { borderWidth: 1, borderColor: color.accent, backgroundColor: '#110A1F' },
+  outlined: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.background },
   outlinedText: { color: color.accent },
 });

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
+import { color, faded } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { GradientView } from '@/components/ui/picture/GradientView';
@@ -15,7 +16,7 @@ export const ProfileTitleTile = memo(function ProfileTitleTile(props: ProfileTit
   );
 });
 
-const DARKENING = ['#1B0D3400', '#1B0D34BE'] as const;
+const DARKENING = [faded(color.card, 0), faded(color.card, 0.75)] as const;
 
 const styles = StyleSheet.create({
   shade: {

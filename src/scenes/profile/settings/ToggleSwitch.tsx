@@ -37,7 +37,7 @@ export function ToggleSwitch({
   useEffect(() => toggle(isActive), [toggle, isActive]);
 
   const knob = moderateScale(size);
-  const backgroundColor = place.interpolate({ inputRange: [0, 1], outputRange: ['#000000', '#17e87f'] });
+  const backgroundColor = place.interpolate({ inputRange: [0, 1], outputRange: [color.ink, color.accent] });
   const translateX = place.interpolate({ inputRange: [0, 1], outputRange: [-knob / 2, knob / 2] });
   return (
     <Touchable

@@ -5,7 +5,7 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
   card: { width: moderateScale(90) },
   badge: { position: 'absolute', top: 5, left: 5 },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },
-  facts: { marginTop: 2, color: '#D6C6F4B3', fontSize: moderateScale(11) },
+  facts: { marginTop: 2, color: faded(color.softText, 0.7), fontSize: moderateScale(11) },
   // As high as cards with names of two lines.
   waiting: { flexDirection: 'row', height: moderateScale(214), overflow: 'hidden' },
   posterBlock: { width: moderateScale(90), height: moderateScale(135), borderRadius: 5 },

@@ -19,7 +19,7 @@ const styles = StyleSheet.create({
     minHeight: moderateScale(14),
     paddingHorizontal: moderateScale(3),
     borderRadius: 2,
-    backgroundColor: '#4B14A7',
+    backgroundColor: color.rating,
   },
   text: { color: color.white, fontSize: moderateScale(11) },
 });

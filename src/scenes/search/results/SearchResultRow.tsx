@@ -5,7 +5,7 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { RatingBadge } from './RatingBadge';
@@ -47,14 +47,14 @@ export const resultRowStyle: ViewStyle = {
   gap: moderateScale(12),
   padding: moderateScale(8),
   borderRadius: moderateScale(8),
-  backgroundColor: '#201936',
+  backgroundColor: color.block,
 };
 
 const styles = StyleSheet.create({
   texts: { flex: 1, gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(14) },
   line: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(6) },
-  facts: { flexShrink: 1, color: '#D6C6F4B3', fontSize: moderateScale(11) },
+  facts: { flexShrink: 1, color: faded(color.softText, 0.7), fontSize: moderateScale(11) },
   cast: { color: color.mutedText, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(4) },
 });

@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   },
   option: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: moderateScale(33) },
   dot: { width: 6, height: 6, borderRadius: 3 },
-  chosenDot: { backgroundColor: '#FD5082' },
+  chosenDot: { backgroundColor: color.pink },
   label: { color: color.ink, fontSize: moderateScale(16) },
   chosenLabel: { color: color.violetOnWhite },
   sort: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 16 },
