@@ -87,16 +87,13 @@ export function startApp(device: Device) {
     throw new Error('The app has no pages yet');
   }
 
-  const inFront = (kind: string) =>
-    pages()
-      .slice(-1)
-      .flatMap(withAllInside)
-      .filter((view) => view.kind === kind);
+  const inFront = () => pages().slice(-1).flatMap(withAllInside);
+  const allOf = (kind: string) => inFront().filter((view) => view.kind === kind);
 
   return {
     complaints,
-    texts: () => inFront('RCTRawText').map(({ props }) => String(props.text)),
-    webPages: () => inFront('RNCWebView').map(({ props }) => props.newSource),
+    texts: () => allOf('RCTRawText').map(({ props }) => String(props.text)),
+    webPages: () => allOf('RNCWebView').map(({ props }) => props.newSource),
 
     openPage: (name: string, params?: object) => {
       navigation().dispatch({ type: 'PUSH', payload: { name, params } });
@@ -106,6 +103,14 @@ export function startApp(device: Device) {
     closePages: async () => {
       if (navigation().canGoBack()) navigation().dispatch({ type: 'POP_TO_TOP' });
       await vi.waitFor(() => expect(pages()).toHaveLength(1), 60_000);
+    },
+    /** Touches the text as a finger does. */
+    tap: (text: string) => {
+      const view = inFront().findLast(({ children }) => children.some(({ props }) => props.text === text))!;
+      const touch = { identifier: 0, target: view.tag, pageX: 0, pageY: 0, timestamp: Date.now() };
+      const send = safely(views.send);
+      send(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
+      send(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
     },
     pressBackKey: () => emit('hardwareBackPress'),
     openLink: (url: string) => emit('url', { url }),

@@ -59,6 +59,13 @@ test.for(['link', 'push'] as const)('a %s that started the app has its page over
   await see('For You');
 });
 
+test('a tap reaches what is under the finger', async () => {
+  app = startApp(newDevice());
+  await see('Search');
+  app.tap('Search');
+  await see('This is trending');
+});
+
 test('a link and a push message open their pages in the running app', async () => {
   app = startApp(newDevice());
   await see('For You');

@@ -77,6 +77,7 @@ export function createExpo(device: Device, underway: Set<{ url: string }>) {
   const answers: Record<string, Record<string, unknown>> = {
     ...(name === 'ios' && { ExpoAppleAuthentication: {}, ExpoIap: {} }),
     ExpoApplication: { androidId: 'a1b2c3d4', nativeApplicationVersion: '1.0.0' },
+    ExpoAsset: { downloadAsync: async (url: string) => url },
     ExpoBlur: {},
     ExpoCamera: { requestCameraPermissionsAsync: permission },
     ExpoCrypto: { randomUUID: () => crypto.randomUUID() },
@@ -108,7 +109,14 @@ export function createExpo(device: Device, underway: Set<{ url: string }>) {
     },
     ExpoWebBrowser: {},
     ExponentConstants: {},
-    FileSystem: {},
+    FileSystem: {
+      FileSystemDirectory: SharedObject,
+      FileSystemDownloadTask: SharedObject,
+      FileSystemFile: class extends SharedObject {
+        base64 = async () => '';
+      },
+      FileSystemUploadTask: SharedObject,
+    },
   };
   const modules = Object.entries(answers).map(([module, known]) => {
     const events = new EventEmitter();
