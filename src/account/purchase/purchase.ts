@@ -195,7 +195,8 @@ function takeOver(plans: UserSubscription[], payment: Payment): void {
   void forgetPayment(payment);
   const [before] = store.getState().plansReducer.mySubscriptionPlans;
   welcomePlans(plans);
-  const isUpgradable = !!before?.price;
+  // After a restart, the new plan can be known before its payment has been reported.
+  const isUpgradable = !!before?.price && before.plan_code !== payment.planCode;
   store.dispatch(
     setPaymentSuccessBanner({ show: true, planName: payment.planName, details: '', isUpgradable }),
   );
