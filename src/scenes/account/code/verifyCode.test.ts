@@ -135,8 +135,10 @@ test('a number that has an account signs in, but only with a token of its own', 
   store.dispatch(clearUserData());
   for (const answer of [refused(OLD_NUMBER), refused(OLD_NUMBER, user)]) {
     answers({ 'registration/verifyOtp': answer });
-    await expect(take('register', road({}))).rejects.toThrow(OLD_NUMBER);
+    await take('register', road({}));
     expect(isSignedIn()).toBe(false);
+    const address = { emailOrNumber: '9876543210', isMobileNumber: true };
+    expect(navigate).toHaveBeenLastCalledWith('SSOSignIn', expect.objectContaining(address));
   }
 });
 

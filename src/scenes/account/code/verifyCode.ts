@@ -8,7 +8,7 @@ import { plainRequest } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { showSuccessMessage } from '@/utils/flashMessages';
+import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { hasBoughtAsGuest, joiningBody } from '../kit/guestPurchase';
 import { ssoNumber } from '../kit/phoneNumbers';
 import {
@@ -19,7 +19,7 @@ import {
   signedInUser,
   type SignedInUser,
 } from '../kit/signInSteps';
-import { agreed, Refusal } from '../kit/refusal';
+import { agreed } from '../kit/refusal';
 import {
   addressOf,
   deviceSignOutBody,
@@ -50,14 +50,23 @@ function trackCode(result: SsoResult, hasBoughtAsGuest = false): void {
   analyticsTracker.trackAppsFlyerEvents(`subscription_otp_provided${outcome}`, { eventAction });
 }
 
+const isOldNumber = (answer?: SsoAnswer) => answer?.data.message?.text === ALREADY_REGISTERED;
+
 /** The service refuses to register a number twice. Whoever gets a token with the refusal is signed in. */
 async function alreadyRegistered({ data: answer }: SsoResult): Promise<SsoAnswer | undefined> {
-  if (answer?.data.message?.text !== ALREADY_REGISTERED) return undefined;
-  const { authorization } = answer.headers;
-  // The code may be right, but without a token nobody has said so.
-  if (!answer.data.data?.clientId || !authorization) throw new Refusal(ALREADY_REGISTERED);
-  await authStorage.setAuthData(answer.data.data, authorization);
+  if (!isOldNumber(answer) || !answer?.data.data?.clientId) return undefined;
+  await authStorage.setAuthData(answer.data.data, answer.headers.authorization);
   return answer;
+}
+
+/** For a number that has an account by now, perhaps because the answer to its registration was lost. */
+async function leadToSignIn({ navigation, isInFront, ...road }: CodeRoad): Promise<void> {
+  if (!isInFront()) return;
+  showInfoMessage(ALREADY_REGISTERED);
+  // A buyer gets the right kind of code when they give their number again.
+  if (road.isSubscriptionFlow) return navigation.goBack();
+  const { emailOrPhone: emailOrNumber, isMobile: isMobileNumber, source } = road;
+  navigation.navigate('SSOSignIn', { emailOrNumber, isMobileNumber, source });
 }
 
 /** Signs the user in on this phone, as far as a right code goes. */
@@ -74,6 +83,7 @@ async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<Next
     : ssoApi.emailRegistrationOtpVerification;
   const result = await verify(registrationBody(road, otp));
   if (road.isMobile && isBuying(road)) trackCode(result);
+  if (isOldNumber(result.data) && !result.data?.headers.authorization) return () => leadToSignIn(road);
   if (wantsFreePack(road)) {
     const buyer = signedInUser(agreed(result));
     return () => activateFreePack(road, buyer);
