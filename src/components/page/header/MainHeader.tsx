@@ -11,8 +11,13 @@ import { MainHeaderTitle } from './MainHeaderTitle';
 
 export const MAIN_HEADER_HEIGHT = moderateScale(60);
 
-/** Android phones blur nothing. What runs under a header would be read with it there. */
-export const groundOfBlur = Platform.select({ android: { backgroundColor: `${color.background}E6` } });
+/**
+ * Android phones blur nothing, and browsers nothing that fades in. What runs under a header would be read with it there.
+ */
+export const groundOfBlur = Platform.select({
+  ios: undefined,
+  default: { backgroundColor: `${color.background}E6` },
+});
 
 /** Blurs what runs under the header, more and more over the first points of scrolling. */
 export const blurUnderHeader = (scrolled: Animated.Value): Animated.WithAnimatedValue<ViewStyle> => ({
