@@ -164,6 +164,7 @@ test('a code that does not work leaves the form ready for the next one', async (
   await page.clock.runFor(31_000);
   await page.getByText('Resend OTP', { exact: true }).click();
   await expect(page.getByText(`We have sent you a OTP at ${NUMBER}`)).toBeVisible();
+  await expect(page.getByLabel('Enter OTP')).toHaveValue('');
 
   const refuse = (text: string) => ({ body: { success: false, message: { text } } });
   for (const [answer, message, isWrong] of [

@@ -109,6 +109,8 @@ export function useCodeForm(flow: CodeFlow) {
     pressVerify: () => void submitCode(code),
     pressResend() {
       startCountdown(SECONDS_BETWEEN_CODES);
+      // The field is full, and nothing could be typed after the code that was wrong.
+      if (isRefused) setCode('');
       setIsRefused(false);
       void (kind === 'deleteAccount' ? run(() => sendDeletionCode('sso__resend_otp')) : resendCode());
     },
