@@ -28,19 +28,20 @@ export const ComingNotice = ({ text, wait, isLarge = false }: ComingNoticeProps)
   </View>
 );
 
-const large = { fontSize: moderateScale(16) };
+const large = { fontSize: moderateScale(15) };
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center' },
+  // As wide as the buttons below it; where that is too little, the wait takes two lines.
+  row: { flexDirection: 'row', alignItems: 'center', width: '94%' },
   icon: { width: moderateScale(18), height: moderateScale(18) },
-  start: { marginLeft: 5, color: color.pink, fontSize: moderateScale(12) },
+  start: { flexShrink: 0, marginLeft: 5, color: color.pink, fontSize: moderateScale(12) },
   divider: {
     width: moderateScale(1),
     height: moderateScale(25),
     marginHorizontal: moderateScale(10),
     backgroundColor: color.captionText,
   },
-  wait: { color: color.white, fontSize: moderateScale(12) },
+  wait: { flexShrink: 1, color: color.white, fontSize: moderateScale(12) },
   large,
   largeStart: { ...large, color: color.pink },
 });
