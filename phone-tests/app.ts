@@ -50,7 +50,7 @@ export function startApp(device: Device) {
   const world = vm.createContext({
     RN$Bridgeless: true,
     RN$registerCallableModule: (name: string, module: () => AppModule) => appModules.set(name, module),
-    RN$LegacyInterop_UIManager_getConstants: () => ({}),
+    RN$LegacyInterop_UIManager_getConstants: () => ({ RCTVideo: {} }),
     RN$LegacyInterop_UIManager_getConstantsForViewManager: () => ({}),
     __nativeComponentRegistry__hasComponent: (view: string) => view !== 'DebuggingOverlay',
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },

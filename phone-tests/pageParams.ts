@@ -31,7 +31,8 @@ export const OPENED_WITH: Partial<Record<RouteName, object>> = {
   WebSeriesDetail: titleOf('web-series'),
   TVShowsDetail: titleOf('tv-shows'),
   IntermediateScreen: film,
-  Trailer: { ...film, movieId: film.id, selectedIndex: 0 },
+  // The last of its trailers is the only one that does not come from YouTube.
+  Trailer: { ...film, movieId: film.id, selectedIndex: 3 },
   Review: { reviewData: film.item },
   SimilarMovies: { pageName: 'Home', section: 'widget7', pageTitle: 'For the weekend' },
   SeeAll: { section: 'widget7', pageTitle: 'For the weekend' },
