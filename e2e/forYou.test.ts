@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { expect, test, type SampleServer } from './app';
+import { expect, forgetRefusals, test, type SampleServer } from './app';
 import { button, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
@@ -79,6 +79,25 @@ test('a first dislike is answered, and counts five seconds later', async ({ page
   await expect(next).toBeHidden();
   await expect(answer).toBeHidden();
   await expect(titled(page, 'Malenadu Files')).toBeInViewport();
+});
+
+test('nobody is thanked for a like that the server has not taken', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await openFeed(page);
+  const request = await server.override({ path: 'content/v3/mobile/like/add-like', status: 503 });
+  const like = feed(page).getByRole('button', { name: 'Like', exact: true }).first();
+  await like.click();
+  await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
+  await expect(page.getByText('You Liked The Monsoon Ledger')).toHaveCount(0);
+  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+  await request.undo();
+  await like.click();
+  await expect(feed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
 });
 
 test('a hidden title leaves the feed', async ({ page }) => {

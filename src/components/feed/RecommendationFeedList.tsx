@@ -39,7 +39,7 @@ type RecommendationFeedListProps = {
   showWatchListButton?: boolean;
   /** The next like or dislike is the person's first one, and is answered with a prompt. */
   firstLikeOrDislik?: boolean;
-  handleLikeAction?: TitleEvent;
+  handleLikeAction?: (title: TitleRecord) => Promise<void> | void;
   handleDisLikeAction?: TitleEvent;
   /** The prompt about a first dislike has closed: now it counts. */
   handleCloseInfoCard?: TitleEvent;

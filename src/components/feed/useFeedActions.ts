@@ -30,7 +30,8 @@ type FeedActionsInput = {
   section: string;
   /** The next like or dislike is the first one of this person. */
   isFirstReaction: boolean;
-  onLike?: (title: TitleRecord) => void;
+  /** Ends when the server has answered. */
+  onLike?: (title: TitleRecord) => Promise<void> | void;
   onDislike?: (title: TitleRecord) => void;
   /** The card of this title is the one that was pressed last. */
   select(title: TitleRecord): void;
@@ -122,8 +123,11 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       }),
 
       like(title, index) {
-        if (!title.liked) react(title, index, false);
-        latest.current.onLike?.(title);
+        const isThanked = !title.liked && react(title, index, false);
+        void Promise.resolve(latest.current.onLike?.(title)).then(() => {
+          // The server has not taken the like, and the person has been told.
+          if (isThanked && !title.liked) latest.current.firstReaction.cancel();
+        });
         trackClick(title, index);
       },
       dislike(title, index) {
