@@ -15,8 +15,11 @@ const queries = async (server: SampleServer, path: string) =>
 
 async function openLumora(page: Page) {
   await openHome(page);
-  await button(page, 'Lumora').first().click();
-  await expect(heading(page, /^\d+ titles$/i)).toBeVisible();
+  const tile = button(page, 'Lumora').first();
+  // The number below the logo is that of the page.
+  const count = await tile.locator('xpath=following::*[@dir="auto"]').first().textContent();
+  await tile.click();
+  await expect(heading(page, `${count} titles`)).toBeVisible();
   await expect(cards(page).first()).toBeVisible();
 }
 

@@ -12,6 +12,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
+import { filmCount } from './filmCount';
 import { openService } from './openService';
 import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
 import { useStreamingServices } from './useStreamingServices';
@@ -26,7 +27,7 @@ type StreamingServicesWidgetProps = {
   source?: 'homePage' | 'searchPage';
 };
 
-/** The logos of all streaming services, each with the number of its titles. */
+/** The logos of all streaming services, each with the number of titles that its page begins with. */
 export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   title,
   section,
@@ -97,7 +98,8 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 });
 
 const keyOf = ({ _id, name }: ProviderRecord, place: number) => _id ?? name ?? `${place}`;
-const countOf = ({ total_all_published }: ProviderRecord) => total_all_published ?? 0;
+/** The page of a service begins with its films. */
+const countOf = (service: ProviderRecord) => filmCount(service) ?? service.total_all_published ?? 0;
 
 const styles = StyleSheet.create({
   header: {

@@ -1,0 +1,9 @@
+import type { ProviderRecord } from '@/constants/records';
+
+/** How many films of any length a service has; nothing when its record does not tell the kinds apart. */
+export function filmCount(service: ProviderRecord): number | undefined {
+  if (service.total_movies !== undefined) return service.total_movies;
+  if (service.total_movies_published === undefined) return undefined;
+  const { total_short_films_published = 0, total_documentaries_published = 0 } = service;
+  return service.total_movies_published + total_short_films_published + total_documentaries_published;
+}
