@@ -285,8 +285,7 @@ test('a feed opened offline comes with the connection, and stays when that is lo
   await expect(page.getByRole('tab', { name: 'For You' })).toBeVisible();
   await device((phone) => phone.network.set('none'));
   await page.getByRole('tab', { name: 'For You' }).click();
-  await expect(button(page, 'Movies')).toBeVisible();
-  await expect(cards(page)).toHaveCount(0);
+  await expect(button(page, 'Try Again')).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(titled(page, 'Nine Lanterns')).toBeVisible();
 

@@ -43,6 +43,8 @@ test('streams of every kind play with their languages', async ({ page, consoleEr
 });
 
 test('someone without a microphone types what to say', async ({ page }) => {
+  // Some browsers have a recogniser that hears nothing and never says so.
+  await page.evaluate(() => Reflect.deleteProperty(window, 'webkitSpeechRecognition'));
   await page.getByRole('button', press('Speak')).click();
   await page.getByLabel('Spoken words').fill('hindi comedy');
   await page.getByRole('button', press('Say')).click();

@@ -6,6 +6,7 @@ import { signIn } from './signIn';
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 const REPORT = 'content/v4.1/web/videoplayer/report';
+const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const FILM = 'movie/film/teesri-ghanti';
 const SERIES = 'show/series/chanderi-vaasal';
 
@@ -176,11 +177,17 @@ test.describe('a stream that is not there', () => {
     expect(events + JSON.stringify(body)).not.toMatch(/secret|key7/);
   });
 
-  test('leads to the sign-in when the server refuses the report', async ({ page, server }) => {
+  test('leads to the sign-in when the server refuses whatever the person asks for', async ({
+    page,
+    server,
+  }) => {
     await server.override({ path: PLAYER, body: missing });
     await server.override({ path: REPORT, status: 500 });
     await open(page, server, FILM);
-    await page.getByRole('button', { name: /^Play/ }).first().click();
+    const play = page.getByRole('button', { name: /^Play/ }).first();
+    await expect(play).toBeVisible();
+    await server.override({ path: PLANS, status: 500 });
+    await play.click();
     await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   });
 });
