@@ -1,6 +1,7 @@
 import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { isSignedIn, storedUserInfo } from '../currentUser';
+import { isLive } from './isLive';
 import { getUserPlans } from './subscriptionService';
 
 /** An account that a purchase in the app store has made. */
@@ -17,7 +18,7 @@ export async function loadMissingPlans(): Promise<void> {
     const { plans = [] } = (await getUserPlans()).data;
     if (plans.length === 0) return;
     store.dispatch(setMySubscriptionPlans(plans));
-    store.dispatch(setPremiumUser({ isPremiumUser: plans[0].status !== 'cancelled' }));
+    store.dispatch(setPremiumUser({ isPremiumUser: isLive(plans[0]) }));
   } catch {
     // They are offered a plan, like everybody without one.
   }

@@ -18,6 +18,7 @@ import { accountHeaders } from '../accountHeaders';
 import { isSignedIn } from '../currentUser';
 import { isSignInExpired, showLoginRequired } from '../loginRequired';
 import { useLogout } from '../useLogout';
+import { isLive } from './isLive';
 
 const userPlans = record({ plans: listOf(userSubscription) });
 type UserPlans = ValueOf<typeof userPlans>;
@@ -70,7 +71,7 @@ const NO_PLAN = {
 /** Brings the app in line with the user's plans. The first one decides. */
 export function takeOverPlans(plans: UserSubscription[] = []): void {
   const [plan] = plans;
-  const isSubscribed = !!plan && plan.status !== 'cancelled';
+  const isSubscribed = isLive(plan);
   if (plan) store.dispatch(currentPlanExpired(!isSubscribed));
   store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed }));
   store.dispatch(setMySubscriptionPlans(isSubscribed ? plans : []));

@@ -12,6 +12,7 @@ import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMes
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired } from '../loginRequired';
+import { isLive } from '../plans/isLive';
 import { welcomePlans } from '../plans/planChange';
 import { plansIfKnown } from '../plans/subscriptionService';
 import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
@@ -99,7 +100,7 @@ async function whyNotSold({ planCode }: PlanWish, error: unknown): Promise<NoPur
   if (refusalStatus(error) !== OWNED) return 'failed';
   // The gateway can have told the server of a payment that the app never heard of.
   const plans = (await plansIfKnown()) ?? [];
-  if (!plans.some((plan) => plan.plan_code === planCode && plan.status !== 'cancelled')) return 'failed';
+  if (!plans.some((plan) => plan.plan_code === planCode && isLive(plan))) return 'failed';
   welcomePlans(plans);
   return 'owned';
 }
@@ -184,10 +185,7 @@ const hasBought = (
   isAccepted: boolean,
 ): boolean =>
   plans.some(
-    (plan) =>
-      plan.plan_code === planCode &&
-      plan.status !== 'cancelled' &&
-      (isAccepted || termOf(plan) !== termBefore),
+    (plan) => plan.plan_code === planCode && isLive(plan) && (isAccepted || termOf(plan) !== termBefore),
   );
 
 function takeOver(plans: UserSubscription[], payment: Payment): void {

@@ -1,5 +1,6 @@
 import { isSignedIn } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { isLive } from '@/account/plans/isLive';
 import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -15,7 +16,7 @@ export async function syncSubscriptionStatus(endSession: () => void) {
   const { isUserSubscribed: lastKnown } = contextStore.getState();
   try {
     const plans = (await getUserPlans()).data.plans ?? [];
-    const isUserSubscribed = plans.length > 0 && plans[0].status !== 'cancelled';
+    const isUserSubscribed = isLive(plans[0]);
     const showHeaderTag = isUserSubscribed || !plans.length;
     takeOverPlans(plans);
     actionDispatch(actions.UPDATE_IS_USER_SUBSCRIBED, { showHeaderTag, isUserSubscribed });

@@ -1,3 +1,4 @@
+import { isLive } from '@/account/plans/isLive';
 import { reloadForPlans } from '@/account/plans/planChange';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { corvidApi } from '@/api/corvidApi';
@@ -72,7 +73,7 @@ async function buyInAppStore(road: CodeRoad, purchase: PurchaseParams): Promise<
     showErrorMessage(SOMETHING_WENT_WRONG);
     return openPremium(road);
   }
-  if (!plans.length || plans[0].status === 'cancelled') return navigation.navigate('InApp', purchase);
+  if (!isLive(plans[0])) return navigation.navigate('InApp', purchase);
   showInfoMessage("You're already Subscribed with this Number.");
   reloadForPlans();
   store.dispatch(setPremiumUser({ isPremiumUser: true }));

@@ -1,3 +1,4 @@
+import { isLive } from '@/account/plans/isLive';
 import { reloadForPlans } from '@/account/plans/planChange';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -19,8 +20,6 @@ import { signInVerifiedUser } from './verifiedUser';
 
 /** Long enough to read why there is no second free pack. */
 const READING_TIME = 2000;
-
-const isLive = (plan?: UserSubscription) => !!plan && plan.status !== 'cancelled';
 
 export function openPremium({ navigation, isInFront }: CodeRoad, showModal = false): void {
   if (isInFront()) navigation.navigate('MainStack', { screen: 'Premium', params: { showModal } });

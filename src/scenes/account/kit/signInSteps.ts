@@ -1,4 +1,5 @@
 import { signedInUserId } from '@/account/currentUser';
+import { isLive } from '@/account/plans/isLive';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { takeTitlesAlong } from '@/account/titles/guestTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -60,10 +61,9 @@ export function showUser({ name, email, contactNumber, profile_url }: LoginRecor
 /** Shows the plans that the person has brought along. The first one is the current one. */
 export function showPlans(plans: UserSubscription[]): void {
   const [plan] = plans;
-  const isLive = !!plan && plan.status !== 'cancelled';
-  if (plan) store.dispatch(currentPlanExpired(!isLive));
-  store.dispatch(setMySubscriptionPlans(isLive ? plans : []));
-  if (!isLive) return;
+  if (plan) store.dispatch(currentPlanExpired(!isLive(plan)));
+  store.dispatch(setMySubscriptionPlans(isLive(plan) ? plans : []));
+  if (!isLive(plan)) return;
   actionDispatch('SHOWHIDEHOMESCREENCTA', true);
   actionDispatch('UPDATE_IS_USER_SUBSCRIBED', { showHeaderTag: true, isUserSubscribed: true });
 }

@@ -1,3 +1,4 @@
+import { isLive } from '@/account/plans/isLive';
 import { planOffer } from '@/account/plans/planOffer';
 import { FREE_PACK } from '@/constants/planCodes';
 import type { ProviderRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
@@ -40,7 +41,7 @@ const isPremiumNow = ({ plans: [plan], isPremiumUser }: Account, now: number) =>
 
 /** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
 export const isEntitled = ({ plans: [plan], isGuestAccount }: Account, service?: ProviderRecord): boolean =>
-  !!plan && plan.status !== 'cancelled' && (isGuestAccount || planCarries(plan, service));
+  isLive(plan) && (isGuestAccount || planCarries(plan, service));
 
 export function resolvePlayability(title: TitleRecord, account: Account, now = Date.now()): Playability {
   const service = partnerEntry(title)?.provider;
@@ -49,7 +50,7 @@ export function resolvePlayability(title: TitleRecord, account: Account, now = D
 
   const { plans: plansOnSale, cheapest: cheapestPlan } = planOffer(service.name, account.catalogue);
   const [plan] = account.plans;
-  if (plan?.status !== 'cancelled' && planCarries(plan, service))
+  if (isLive(plan) && planCarries(plan, service))
     return { access: 'inPlan', isPremium, plansOnSale, cheapestPlan, needsSignIn: null };
   const access = plan && plan.price !== 0 ? 'needsBiggerPlan' : 'needsPlan';
   return { access, isPremium: false, plansOnSale, cheapestPlan, needsSignIn: false };

@@ -1,3 +1,4 @@
+import { isLive } from '@/account/plans/isLive';
 import { userPlanInfo } from '@/account/plans/subscriptionService';
 import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
@@ -25,8 +26,7 @@ export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
 /** Whether somebody has a plan that is still good; nothing when the server cannot be asked. */
 export async function userSubscriptionInfo(clientId: string): Promise<boolean | undefined> {
   try {
-    const [plan] = (await userPlanInfo(clientId)).data.plans ?? [];
-    return !!plan && plan.status !== 'cancelled';
+    return isLive((await userPlanInfo(clientId)).data.plans?.[0]);
   } catch {
     return undefined;
   }

@@ -1,4 +1,5 @@
 import { storedUserInfo } from '@/account/currentUser';
+import { isLive } from '@/account/plans/isLive';
 import { reloadForPlans, welcomePlans } from '@/account/plans/planChange';
 import { plansIfKnown, takeOverPlans } from '@/account/plans/subscriptionService';
 import { accountHeaders } from '@/account/accountHeaders';
@@ -32,7 +33,7 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
     const refusal: unknown = await requestFreePack().catch((error) => error);
     const plans = await plansIfKnown();
     // The answer to an earlier request can have been lost.
-    const hasPack = plans?.some(({ plan_code, status }) => plan_code === FREE_PACK && status !== 'cancelled');
+    const hasPack = plans?.some((plan) => plan.plan_code === FREE_PACK && isLive(plan));
     if (refusal && !hasPack) {
       setIsBusy(false);
       if (plans) takeOverPlans(plans);

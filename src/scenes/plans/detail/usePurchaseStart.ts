@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { currentClientId, storedUserInfo } from '@/account/currentUser';
+import { isLive } from '@/account/plans/isLive';
 import { reloadForPlans } from '@/account/plans/planChange';
 import { plansIfKnown } from '@/account/plans/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -72,8 +73,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const [owned] = plans;
     const paysNothing = store.getState().plansReducer.mySubscriptionPlans[0]?.price === 0;
-    if (!owned || owned.status === 'cancelled' || paysNothing)
-      return navigation.replace('InApp', { ...payment, isDummy: false });
+    if (!isLive(owned) || paysNothing) return navigation.replace('InApp', { ...payment, isDummy: false });
     tellAlreadySubscribed();
     store.dispatch(setPremiumUser({ isPremiumUser: true }));
   }

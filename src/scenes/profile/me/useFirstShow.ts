@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { isSignedIn } from '@/account/currentUser';
 import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { isLive } from '@/account/plans/isLive';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { loadSupportPages } from '@/account/supportPages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -19,7 +20,7 @@ function checkSignInOnOpen(signOut: () => void): void {
 async function checkPlan(signOut: () => void): Promise<void> {
   try {
     const [plan] = (await getUserPlans()).data.plans ?? [];
-    if (plan) store.dispatch(currentPlanExpired(plan.status === 'cancelled'));
+    if (plan) store.dispatch(currentPlanExpired(!isLive(plan)));
   } catch (error) {
     if (await isSignInExpired(error)) showLoginRequired(signOut);
   }
