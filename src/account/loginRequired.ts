@@ -44,3 +44,10 @@ export function showLoginRequired(onOk: () => void): void {
     cancelable: false,
   });
 }
+
+/** Asks the user to sign in again when that is why a request has failed. Answers whether it is. */
+export async function showIfSignInExpired(error: unknown, onOk: () => void): Promise<boolean> {
+  const isExpired = await isSignInExpired(error);
+  if (isExpired) showLoginRequired(onOk);
+  return isExpired;
+}

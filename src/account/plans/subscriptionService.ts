@@ -16,7 +16,7 @@ import { getFormattedDateToDisplay } from '@/utils/dates';
 import { deleteAccountFromOtp, feedbackInfo, productInfo, verifyDeleteAccountOtp } from '../accountDeletion';
 import { accountHeaders } from '../accountHeaders';
 import { isSignedIn } from '../currentUser';
-import { isSignInExpired, showLoginRequired } from '../loginRequired';
+import { showIfSignInExpired } from '../loginRequired';
 import { useLogout } from '../useLogout';
 import { isLive } from './isLive';
 
@@ -92,7 +92,7 @@ async function checkPlans(endSession: () => void): Promise<void> {
     const { data } = await askForPlans(await accountHeaders());
     takeOverPlans(data.plans);
   } catch (error) {
-    if (await isSignInExpired(error)) showLoginRequired(endSession);
+    await showIfSignInExpired(error, endSession);
   }
 }
 

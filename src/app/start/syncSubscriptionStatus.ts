@@ -1,5 +1,5 @@
 import { isSignedIn } from '@/account/currentUser';
-import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { showIfSignInExpired } from '@/account/loginRequired';
 import { isLive } from '@/account/plans/isLive';
 import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
 import { actions } from '@/context-store/actions';
@@ -23,7 +23,7 @@ export async function syncSubscriptionStatus(endSession: () => void) {
     store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isUserSubscribed }));
   } catch (error) {
     actionDispatch(actions.UPDATE_IS_USER_SUBSCRIBED, { showHeaderTag: true, isUserSubscribed: lastKnown });
-    if (await isSignInExpired(error)) return showLoginRequired(endSession);
+    if (await showIfSignInExpired(error, endSession)) return;
     // Otherwise somebody who has paid would be offered plans until the next start.
     const askAgain = () => void syncSubscriptionStatus(endSession);
     if (connection().type === 'none') whenConnected(askAgain);

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { signedInUserId } from '@/account/currentUser';
-import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { showIfSignInExpired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
 import { authStorage } from '@/api/authStorage';
@@ -59,7 +59,7 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
     const plans = await getUserPlans().then(
       ({ data }) => data.plans ?? [],
       async (error: unknown) => {
-        if (await isSignInExpired(error)) showLoginRequired(() => void endSession());
+        await showIfSignInExpired(error, endSession);
         return undefined;
       },
     );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { showIfSignInExpired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -35,8 +35,8 @@ export function WhatsappThankYouScreen() {
       // The back key may have led away meanwhile.
       if (navigation.isFocused()) openPremium();
     } catch (error) {
-      if (await isSignInExpired(error)) showLoginRequired(() => void endSession());
-      else if (navigation.isFocused()) showErrorMessage(SOMETHING_WENT_WRONG);
+      const isExpired = await showIfSignInExpired(error, endSession);
+      if (!isExpired && navigation.isFocused()) showErrorMessage(SOMETHING_WENT_WRONG);
     }
     setIsBusy(false);
   }

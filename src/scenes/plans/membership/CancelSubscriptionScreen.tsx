@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { showIfSignInExpired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { composeFeedbackMail } from '@/components/feedback/feedbackMail';
@@ -48,10 +48,9 @@ export function CancelSubscriptionScreen() {
     try {
       await cancelPlan(plan);
     } catch (error) {
-      const isExpired = await isSignInExpired(error);
+      const isExpired = await showIfSignInExpired(error, endSession);
       setIsCancelling(false);
-      if (isExpired) showLoginRequired(endSession);
-      else showErrorMessage(TRY_AGAIN);
+      if (!isExpired) showErrorMessage(TRY_AGAIN);
       return;
     }
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);

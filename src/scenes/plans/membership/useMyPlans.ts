@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { showIfSignInExpired } from '@/account/loginRequired';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
@@ -36,7 +36,7 @@ export function useMyPlans() {
       setAnswer('arrived');
     } catch (error) {
       setAnswer('failed');
-      if (await isSignInExpired(error)) showLoginRequired(endSession);
+      await showIfSignInExpired(error, endSession);
     }
   }, [endSession]);
   useFocusEffect(

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { isSignedIn } from '@/account/currentUser';
-import { isSignInExpired, showLoginRequired } from '@/account/loginRequired';
+import { showIfSignInExpired } from '@/account/loginRequired';
 import { isLive } from '@/account/plans/isLive';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { loadSupportPages } from '@/account/supportPages';
@@ -22,7 +22,7 @@ async function checkPlan(signOut: () => void): Promise<void> {
     const [plan] = (await getUserPlans()).data.plans ?? [];
     if (plan) store.dispatch(currentPlanExpired(!isLive(plan)));
   } catch (error) {
-    if (await isSignInExpired(error)) showLoginRequired(signOut);
+    await showIfSignInExpired(error, signOut);
   }
 }
 
