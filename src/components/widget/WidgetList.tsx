@@ -71,7 +71,6 @@ export function WidgetList<Entry>({
   const contentHeight = useRef(Infinity);
   const places = useRef<Place[]>([]);
   const isFailing = useRef(false);
-  const noteFailing = useCallback((isSo: boolean) => void (isFailing.current = isSo), []);
 
   const lookAround = useCallback(() => {
     onLookAround(places.current, view.current);
@@ -112,7 +111,11 @@ export function WidgetList<Entry>({
   useImperativeHandle(ref, () => ({ scrollToTop: () => list.current?.scrollTo({ y: 0, animated: true }) }));
 
   return (
-    <WidgetsOrError areFirstDrawn={areFirstDrawn} onFailing={noteFailing} onTryAgain={onTryAgain}>
+    <WidgetsOrError
+      areFirstDrawn={areFirstDrawn}
+      onFailing={(isSo) => (isFailing.current = isSo)}
+      onTryAgain={onTryAgain}
+    >
       <Animated.ScrollView
         ref={list}
         onLayout={({ nativeEvent }: LayoutChangeEvent) => {

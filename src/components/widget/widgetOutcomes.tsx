@@ -1,4 +1,13 @@
-import { createContext, useContext, useEffect, useId, useReducer, useState, type ReactNode } from 'react';
+import {
+  createContext,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useReducer,
+  useState,
+  type ReactNode,
+} from 'react';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { useIsOffline, useWhenConnected } from '@/platform/whenConnected';
 
@@ -56,7 +65,8 @@ export function WidgetsOrError({ areFirstDrawn, onFailing, onTryAgain, children 
   const [outcomeOf, tell] = useReducer(outcomesAfter, {});
   const outcomes = Object.values(outcomeOf);
   const isFailing = outcomes.includes('failed') && !outcomes.includes('shown');
-  useEffect(() => onFailing(isFailing), [onFailing, isFailing]);
+  const tellFailing = useEffectEvent(() => onFailing(isFailing));
+  useEffect(() => void tellFailing(), [isFailing]);
 
   if (!isFailing || !areFirstDrawn || outcomes.includes('coming'))
     return <TellContext value={tell}>{children}</TellContext>;
