@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { setStatusBarBackground } from '@/platform/statusBar';
@@ -20,7 +21,7 @@ export const BannerShimmer = () => (
 export const ProviderRowShimmer = () => (
   <View style={styles.logos}>
     {[0, 1, 2, 3].map((logo) => (
-      <SkeletonBlock key={logo} wrapperStyle={styles.logo} />
+      <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE} />
     ))}
   </View>
 );
@@ -53,7 +54,6 @@ const styles = StyleSheet.create({
   dots: { marginTop: moderateScale(5), marginBottom: moderateScale(10) },
   dot: { width: 6, height: 6, marginHorizontal: moderateScale(2), borderRadius: 3 },
   logos: { flexDirection: 'row', gap: 10, overflow: 'hidden' },
-  logo: { width: 106, height: 60, borderRadius: 4 },
   rowHeading: {
     width: moderateScale(140),
     height: moderateScale(14),

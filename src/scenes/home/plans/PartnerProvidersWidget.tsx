@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
-import { LOGO } from '@/components/service/ServiceTile';
+import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
@@ -55,7 +55,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
 const PartnerProvidersSkeleton = () => (
   <View style={[styles.widget, styles.placeholder]}>
     {[0, 1, 2, 3].map((logo) => (
-      <SkeletonBlock key={logo} wrapperStyle={LOGO} />
+      <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE} />
     ))}
   </View>
 );
@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
   placeholder: {
     flexDirection: 'row',
     gap: 6,
-    height: moderateScale(28 + 5 + 106) + LOGO.height,
+    height: moderateScale(28 + 5 + 106) + SERVICE_TILE.height,
     paddingTop: moderateScale(28 + 5),
     paddingLeft: PAGE_EDGE,
     overflow: 'hidden',
