@@ -5,7 +5,7 @@ import { useFonts } from 'expo-font';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { DarkTheme, NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { color } from '@/theme/colors';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AdBanner } from '@/components/ad/AdBanner';
@@ -324,7 +324,7 @@ function PageWithError() {
   const [tries, setTries] = useState(0);
   const tryAgain = () => {
     setTries(tries + 1);
-    void trackErrorEvent('kiterror', 'Oops ! Something went wrong', 'No answer');
+    trackLoadError('kiterror', 'No answer');
   };
   return (
     <ScreenBackground>

@@ -68,3 +68,7 @@ export async function trackErrorEvent(errorKey: string, title: string, message: 
     eventValue: `/${deviceName}/${deviceInfo.osVersion()}`,
   });
 }
+
+/** The same with the words of every `ErrorView`. The lists of recommendations also report the failure itself so. */
+export const trackLoadError = (errorKey: string, message = ''): void =>
+  void trackErrorEvent(errorKey, 'Oops ! Something went wrong', message);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { FullArticleRecord } from '@/constants/records';
 import { usePageLoad } from '@/components/page/usePageLoad';
@@ -54,7 +54,7 @@ export function useArticle() {
     },
     retry: () => {
       void load();
-      void trackErrorEvent('newserror', 'Oops ! Something went wrong', '');
+      trackLoadError('newserror');
     },
   };
 }

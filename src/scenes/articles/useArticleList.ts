@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { PageCounters } from '@/constants/records';
@@ -111,7 +111,7 @@ export function useArticleList() {
     entries: data,
     retry: () => {
       void load();
-      void trackErrorEvent('newserror', 'Oops ! Something went wrong', '');
+      trackLoadError('newserror');
     },
     async loadNext() {
       if (loading || loadMore || !nextPage) return;

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useIsOnScreen } from '@/components/page/useIsOnScreen';
@@ -112,7 +112,7 @@ const MissingSections = ({ onTryAgain }: { onTryAgain: () => void }) => (
 
 function retryTitleDetail(page: TitlePage): void {
   void loadTitleDetail(page);
-  void trackErrorEvent('movieorshowdetailerror', 'Oops ! Something went wrong', page.now().errorMessage);
+  trackLoadError('movieorshowdetailerror', page.now().errorMessage);
 }
 
 function stopPlayer(page: TitlePage): void {

@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { listRun, narrow } from '@/components/filter/filteredList';
@@ -76,7 +76,7 @@ export function useForYouFeed() {
       actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS', { response: answer.data });
       return;
     }
-    void trackErrorEvent('recommendationsforyouerror', 'Oops ! Something went wrong', 'Undefined');
+    trackLoadError('recommendationsforyouerror', 'Undefined');
     // What is on the screen is better than an error in its place.
     if (keepsTitles) return showErrorMessage('New titles could not be loaded. Please try again.');
     setProblem('failed');

@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { useSelector } from 'react-redux';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import type { WidgetListHandle } from '@/components/widget/WidgetList';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
@@ -34,7 +34,7 @@ export function HomeScreen() {
 
   const backToTop = useCallback(() => list.current?.scrollToTop(), []);
 
-  const reportRetry = () => void trackErrorEvent('homeerror', 'Oops ! Something went wrong', String(error));
+  const reportRetry = () => trackLoadError('homeerror', String(error));
   const tryAgain = () => {
     void load();
     reportRetry();

@@ -2,7 +2,7 @@ import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
@@ -18,7 +18,7 @@ import { usePremiumWidgets } from './usePremiumWidgets';
 import { SubscriptionWidgetList } from './widgets/SubscriptionWidgetList';
 
 const askForNewWidgets = () => void store.dispatch(setSyncSubscriptionScreen(true));
-const reportRetry = () => void trackErrorEvent('premiumerror', 'Oops ! Something went wrong', 'No widgets');
+const reportRetry = () => trackLoadError('premiumerror', 'No widgets');
 const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass: '/premium' };
 
 /** What our plans offer, as the server puts it together. The tab that the app starts with. */

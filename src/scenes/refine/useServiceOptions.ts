@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import { filterPage } from '@/components/filter/filterPages';
 import type { ShownService } from '@/components/filter/filteredList';
@@ -34,7 +34,7 @@ export function useServiceOptions(pageName: string, ownService?: ShownService) {
 
   const retry = () => {
     void load();
-    void trackErrorEvent('streamminserviceError', 'Oops ! Something went wrong', 'The services did not load');
+    trackLoadError('streamminserviceError', 'The services did not load');
   };
   return { status, retry };
 }

@@ -3,7 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { notePresentPlan } from '@/account/plans/notePresentPlan';
 import { sportsRequest } from '@/account/sportsRequest';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { bodyInShape } from '@/api/plainRequest';
 import { reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
@@ -72,7 +72,7 @@ export function useSportsEvent(page: SportsPage) {
     hasFailed: failedFor === params,
     retry() {
       void load();
-      void trackErrorEvent('sportsdetailerror', 'Oops ! Something went wrong', '');
+      trackLoadError('sportsdetailerror');
     },
   };
 }

@@ -7,7 +7,7 @@ import { MainButton } from '@/components/ui/button/MainButton';
 import { OopsMessage } from './OopsMessage';
 
 type ErrorViewProps = {
-  /** Loads the content anew and reports the retry with `trackErrorEvent`. */
+  /** Loads the content anew and reports the retry with `trackLoadError`. */
   handleTryAgain?: () => void;
   /** The page or sheet is a white one. */
   onWhite?: boolean;

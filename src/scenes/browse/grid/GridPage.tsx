@@ -1,7 +1,7 @@
 import { useRef, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { useKeptPlace } from '@/components/feed/useKeptPlace';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -59,7 +59,7 @@ export function GridPage<Entry>({
           <ErrorView
             handleTryAgain={() => {
               tryAgain?.();
-              void trackErrorEvent('seeallerror', 'Oops ! Something went wrong', 'The list did not load');
+              trackLoadError('seeallerror', 'The list did not load');
             }}
           />
         )}

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { askForServiceTitles, listRun, narrow, type ShownService } from '@/components/filter/filteredList';
@@ -73,11 +73,7 @@ export function useProviderTitles(service: ShownService) {
         actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', { response: answer!.data });
         return;
       }
-      void trackErrorEvent(
-        'recommendationsforyouerror',
-        'Oops ! Something went wrong',
-        'The titles did not load',
-      );
+      trackLoadError('recommendationsforyouerror', 'The titles did not load');
       // What is on the screen is better than an error in its place.
       if (keepsTitles) return showErrorMessage('New titles could not be loaded. Please try again.');
       setHasFailed(true);

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
@@ -61,7 +61,7 @@ export function usePerson(key: string): { load: Load; retry: () => void } {
     const message = load.state === 'failed' ? load.message : '';
     setLoad({ state: 'waiting' });
     void ask();
-    void trackErrorEvent(retryErrorKey(params.type), 'Oops ! Something went wrong', message);
+    trackLoadError(retryErrorKey(params.type), message);
   };
   return { load, retry };
 }

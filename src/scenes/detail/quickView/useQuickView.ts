@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -76,7 +76,7 @@ export function useQuickView() {
       // Shows what the card knows again.
       setLoad({ state: 'waiting' });
       void load();
-      void trackErrorEvent('movieorshowdetailerror', 'Oops ! Something went wrong', '');
+      trackLoadError('movieorshowdetailerror');
     },
     like: () => {
       if (isWaitingForServer(title)) return;

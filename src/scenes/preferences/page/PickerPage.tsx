@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { PickerHeader } from '@/components/page/header/PickerHeader';
@@ -45,7 +45,7 @@ export function PickerPage<Kind extends PreferenceKind>({
   const isWaiting = isLoading && !offered.length;
   const isEmpty = !isLoading && !offered.length;
   const tryAgain = () => {
-    void trackErrorEvent(KINDS[kind].errorKey, 'Oops ! Something went wrong', 'The list cannot be read');
+    trackLoadError(KINDS[kind].errorKey, 'The list cannot be read');
     list.reload();
   };
   return (

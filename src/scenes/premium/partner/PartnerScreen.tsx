@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
-import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { trackLoadError } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { isAtEnd } from '@/components/widget/viewedWidgets';
 import { WidgetsOrError } from '@/components/widget/widgetOutcomes';
@@ -71,8 +71,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
     [],
   );
   const isFailing = useRef(false);
-  const noteFailing = useCallback((isSo: boolean) => void (isFailing.current = isSo), []);
-  const reportRetry = () => void trackErrorEvent('partnererror', 'Oops ! Something went wrong', 'No widgets');
+  const reportRetry = () => trackLoadError('partnererror', 'No widgets');
   const tryAgain = () => {
     void reload();
     reportRetry();
@@ -98,7 +97,11 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       )}
       {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} />}
       {placeholders[load] ?? (
-        <WidgetsOrError areFirstDrawn onFailing={noteFailing} onTryAgain={reportRetry}>
+        <WidgetsOrError
+          areFirstDrawn
+          onFailing={(isSo) => (isFailing.current = isSo)}
+          onTryAgain={reportRetry}
+        >
           <View
             style={styles.widgets}
             onLayout={({ nativeEvent: { layout: place } }) => {
