@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
-import { hideTitle } from '@/account/titles/ownTitles';
+import { hideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { isSignedIn } from '@/account/currentUser';
-import { addToWatchlist, removeFromWatchlist } from '@/account/titles/ownTitles';
+import { addToWatchlist, removeFromWatchlist } from '@/account/titles/watchlistAndHidden';
 import type { TitleRecord } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { checkIf10ThAddLikedMovie, checkIf25ThAddLikedMovie } from '@/context-store/deviceFlags';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { logTitleEvent } from '@/account/engineEvents';
-import { unhideTitle } from '@/account/titles/ownTitles';
+import { unhideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
 import type { TitleRecord } from '@/constants/records';

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { listReactions } from '@/account/titles/listReactions';
-import { hideTitle } from '@/account/titles/ownTitles';
+import { hideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
