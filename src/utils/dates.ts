@@ -3,10 +3,11 @@ import dayjs from 'dayjs';
 /** A date as the servers send it (ISO 8601) or as a date value. */
 export type DateInput = string | number | Date | null | undefined;
 
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
+// In milliseconds.
+export const SECOND = 1000;
+export const MINUTE = 60 * SECOND;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
 const MONTH = 30 * DAY;
 const YEAR = 365 * DAY;
 

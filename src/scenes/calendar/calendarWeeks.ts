@@ -1,11 +1,10 @@
+import dayjs from 'dayjs';
 import type { TitleRecord } from '@/constants/records';
+import { DAY, MINUTE } from '@/utils/dates';
 
 /** How many minutes local clocks are ahead of UTC at a moment. */
 export type TimeZone = (moment: Date) => number;
 export const deviceZone: TimeZone = (moment) => -moment.getTimezoneOffset();
-
-const MINUTE = 60_000;
-const DAY = 24 * 60 * MINUTE;
 
 // Days are counted from 1 January 1970, so that weeks are plain sums whatever clocks do in them.
 export const dayOf = (moment: Date, zone: TimeZone): number =>
@@ -39,13 +38,11 @@ export function calendarRange(today: number) {
   return { from_date: isoDate(monday + WEEKS[0].from), to_date: isoDate(monday + WEEKS.at(-1)!.to) };
 }
 
-const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
-
 /** "May 06 - 12", or "Dec 30 - Jan 05" */
 function daysText(from: number, to: number): string {
   const [first, last] = [from, to].map((day) => {
-    const [, month, date] = isoDate(day).split('-');
-    return { month: MONTHS[Number(month) - 1], date };
+    const [month, date] = dayjs(isoDate(day)).format('MMM DD').split(' ');
+    return { month, date };
   });
   return `${first.month} ${first.date} - ${first.month === last.month ? '' : `${last.month} `}${last.date}`;
 }

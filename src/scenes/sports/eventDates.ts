@@ -1,14 +1,7 @@
 import dayjs from 'dayjs';
-import type { DateInput } from '@/utils/dates';
+import { DAY, HOUR, MINUTE, SECOND, type DateInput } from '@/utils/dates';
 
 // When a tournament or match takes place, in the phone's own time zone.
-
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
-
-const MONTH_NAMES = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
 const counted = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'}`;
 
@@ -34,7 +27,7 @@ const ordinal = (day: number) =>
   `${day}${(day < 11 || day > 13) && ENDINGS[day % 10] ? ENDINGS[day % 10] : 'th'}`;
 
 const dayOf = (date: Date) => ordinal(date.getDate());
-const monthOf = (date: Date) => MONTH_NAMES[date.getMonth()];
+const monthOf = (date: Date) => dayjs(date).format('MMM');
 const fullDate = (date: Date) => `${dayOf(date)} ${monthOf(date)} ${date.getFullYear()}`;
 
 const read = (date: DateInput, otherwise = NaN) => new Date(date ?? otherwise);

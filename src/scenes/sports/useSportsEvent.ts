@@ -10,12 +10,10 @@ import { sportsRecord, type SportsRecord } from '@/constants/records';
 import { putDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { usePageParams } from '@/utils/appNavigation';
+import { MINUTE, SECOND } from '@/utils/dates';
 import { newestRun } from '@/utils/newestRun';
 import { timeSinceStart } from './eventDates';
 import type { SportsPage } from './sportsPages';
-
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
 
 async function requestEvent({ detailsPath }: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const answer = bodyInShape(sportsRecord, await sportsRequest(detailsPath, { strimzo_id }));
