@@ -9,6 +9,6 @@ export const RefreshControl = ({ refreshing, onRefresh, ...scroller }: RefreshCo
     onRefresh={onRefresh}
     tintColor={color.loader}
     colors={[color.loader]}
-    progressBackgroundColor="#2E1E65"
+    progressBackgroundColor={color.raisedButton}
   />
 );

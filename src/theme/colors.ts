@@ -10,6 +10,8 @@ export const color = {
   captionText: '#A89ABF',
   mutedText: '#9A8DB4',
   kindText: '#BEB4D6CC',
+  /** What an empty field asks for. */
+  placeholderText: '#8577A0',
 
   /** What is on: a liked heart, a title of the watchlist, the frame of a chosen thing. */
   accent: '#29F87E',
@@ -37,6 +39,8 @@ export const color = {
   restingDot: '#8D7CAA',
 
   // Grounds.
+  /** Behind a header, and behind the filters. */
+  header: '#1E1448',
   popup: '#1E0B40',
   card: '#1B0D34',
   field: '#0A0417',
@@ -45,6 +49,7 @@ export const color = {
   quietGround: '#2D1B4B',
   /** What speaks to the person, and what is chosen. */
   bubble: '#3D2A63',
+  button: '#120436',
   raisedButton: '#2E1E65',
   /** Round buttons that lie on pictures or headers. */
   roundButton: '#37147B',

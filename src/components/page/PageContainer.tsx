@@ -12,6 +12,7 @@ import {
 } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { reportAlsoRead, type ReadArticle } from '@/components/article/alsoReadImpression';
@@ -167,7 +168,7 @@ const ShareButton = ({ onPress }: { onPress?: () => void }) => (
 const styles = StyleSheet.create({
   page: { flex: 1 },
   band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
-  scrolledHeader: { backgroundColor: 'rgba(30, 20, 72, 0.85)' },
+  scrolledHeader: { backgroundColor: faded(color.header, 0.85) },
   scrollView: { flex: 1 },
   /** What stands in for an empty list can take its whole place. */
   list: { flexGrow: 1 },

@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
     paddingLeft: moderateScale(10),
     paddingRight: moderateScale(8),
     borderRadius: moderateScale(4),
-    backgroundColor: '#1F1140',
+    backgroundColor: color.popup,
   },
   rowTexts: { flex: 1 },
   rowName: { color: color.white, fontSize: moderateScale(12) },

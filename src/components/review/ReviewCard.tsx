@@ -7,7 +7,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { ProviderRecord, ReviewRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(2),
     borderTopRightRadius: moderateScale(5),
     borderBottomLeftRadius: moderateScale(5),
-    backgroundColor: 'rgba(16,7,33,0.85)',
+    backgroundColor: faded(color.background, 0.85),
   },
   score: { color: color.white, fontSize: moderateScale(11) },
   star: { width: moderateScale(9), height: moderateScale(9) },

@@ -102,7 +102,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: moderateScale(15),
     borderColor: color.activeText,
-    backgroundColor: '#120436',
   },
   updateText: { color: color.activeText, fontSize: moderateScale(11) },
 });

@@ -21,8 +21,8 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
         <CircularProgressRing
           size={moderateScale(58)}
           width={moderateScale(4)}
-          color="#EC3E6D"
-          backgroundColor="rgba(0,0,0,0.5)"
+          color={color.pink}
+          backgroundColor={faded(color.ink, 0.5)}
           animateFromValue={51}
           progress={100}
           duration={5000}

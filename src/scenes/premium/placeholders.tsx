@@ -1,9 +1,9 @@
-import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useVeiledStatusBar } from '@/components/page/useVeiledStatusBar';
 import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { setStatusBarBackground } from '@/platform/statusBar';
+import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 
@@ -12,7 +12,7 @@ export const BannerShimmer = () => (
   <View>
     <SkeletonBlock wrapperStyle={styles.banner} />
     <View style={styles.dots}>
-      <CarouselDots activeIndex={-1} dotsLength={10} dotStyle={styles.dot} dotInactiveColor="#41325C" />
+      <CarouselDots activeIndex={-1} dotsLength={10} dotStyle={styles.dot} dotInactiveColor={color.frame} />
     </View>
   </View>
 );
@@ -31,10 +31,7 @@ export const HeadingShimmer = () => <SkeletonBlock wrapperStyle={styles.rowHeadi
 
 /** Tells that more widgets are on their way. */
 export function WidgetListFooterShimmer() {
-  useEffect(() => {
-    setStatusBarBackground('#29146766');
-    return () => setStatusBarBackground('transparent');
-  }, []);
+  useVeiledStatusBar();
   return (
     <View style={styles.footer}>
       <SkeletonBlock wrapperStyle={styles.heading} />

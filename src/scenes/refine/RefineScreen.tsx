@@ -15,6 +15,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -111,7 +112,7 @@ export function RefineScreen() {
 }
 
 const styles = StyleSheet.create({
-  ground: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(30, 20, 72, 1)' },
+  ground: { ...StyleSheet.absoluteFill, backgroundColor: color.header },
   page: { flex: 1 },
   band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '20%' },
   body: { flex: 1, flexDirection: 'row' },

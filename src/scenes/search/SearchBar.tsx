@@ -45,7 +45,7 @@ export function SearchBar({ value, onChangeText, onClear, onSubmit, onFocus, onM
           onSubmitEditing={onSubmit}
           accessibilityLabel="Search"
           placeholder={isFocused ? '' : 'Search Movies, Shows, Cast, Crew, Stories..'}
-          placeholderTextColor="#A092BA"
+          placeholderTextColor={color.placeholderText}
           inputMode="search"
           returnKeyType="search"
           autoCorrect={false}

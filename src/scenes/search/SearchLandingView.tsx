@@ -57,7 +57,7 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
               <Image
                 source={IMAGES.clearIconPink}
                 contentFit="contain"
-                tintColor="#8F7CAD"
+                tintColor={color.mutedText}
                 style={styles.clearIcon}
               />
             </Touchable>

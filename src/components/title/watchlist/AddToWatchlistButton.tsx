@@ -4,7 +4,7 @@ import type { ImageStyle } from 'expo-image';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, verticalScale } from '@/theme/scale';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
     width: moderateScale(35),
     height: moderateScale(35),
     borderRadius: moderateScale(5),
-    backgroundColor: 'rgba(255,255,255,0.2)',
+    backgroundColor: faded(color.white, 0.2),
   },
   squareIcon: { width: moderateScale(14), height: moderateScale(14) },
 });

@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
     height: moderateScale(55),
     paddingHorizontal: moderateScale(15),
     borderRadius: moderateScale(5),
-    backgroundColor: '#120436',
+    backgroundColor: color.button,
     opacity: 1,
   },
   /** The button's own colour is nearly that of most pages. */

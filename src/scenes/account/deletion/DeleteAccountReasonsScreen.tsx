@@ -61,7 +61,7 @@ export function DeleteAccountReasonsScreen() {
           <TextInput
             accessibilityLabel="Please specify the reason"
             placeholder="Please specify the reason"
-            placeholderTextColor="#8577A0"
+            placeholderTextColor={color.placeholderText}
             multiline
             numberOfLines={5}
             maxLength={80}

@@ -70,7 +70,7 @@ export function AuthTextInput({
         <TextInput
           ref={ref}
           accessibilityLabel={field.placeholder}
-          placeholderTextColor="#8577A0"
+          placeholderTextColor={color.placeholderText}
           selectionColor="rgb(51, 51, 51)"
           cursorColor={color.accent}
           underlineColorAndroid="transparent"

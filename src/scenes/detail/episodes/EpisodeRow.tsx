@@ -4,7 +4,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import type { EpisodeRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
     width: moderateScale(30),
     height: moderateScale(30),
     borderRadius: moderateScale(15),
-    backgroundColor: 'rgba(0,0,0,0.5)',
+    backgroundColor: faded(color.ink, 0.5),
   },
   play: { width: moderateScale(14), height: moderateScale(14) },
 });

@@ -1,17 +1,13 @@
-import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useVeiledStatusBar } from '@/components/page/useVeiledStatusBar';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { setStatusBarBackground } from '@/platform/statusBar';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 
 export function CarouselSkeleton() {
-  useEffect(() => {
-    setStatusBarBackground('#29146766');
-    return () => setStatusBarBackground('transparent');
-  }, []);
+  useVeiledStatusBar();
   return (
     <View style={styles.place}>
       <View style={styles.strip}>
@@ -19,7 +15,7 @@ export function CarouselSkeleton() {
         <SkeletonBlock wrapperStyle={styles.slide} />
       </View>
       <View style={styles.dots}>
-        <CarouselDots activeIndex={-1} dotsLength={5} dotStyle={styles.dot} dotInactiveColor="#41325C" />
+        <CarouselDots activeIndex={-1} dotsLength={5} dotStyle={styles.dot} dotInactiveColor={color.frame} />
       </View>
     </View>
   );

@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
@@ -62,9 +62,9 @@ const styles = StyleSheet.create({
     paddingTop: moderateScale(8),
     borderRadius: moderateScale(8),
     overflow: 'hidden',
-    backgroundColor: '#1E0B40',
+    backgroundColor: color.popup,
   },
-  selectedCard: { backgroundColor: '#1E0B4026' },
+  selectedCard: { backgroundColor: faded(color.popup, 0.15) },
   // A press on the picture is one on the tile.
   picture: { pointerEvents: 'none' },
   dimmed: { opacity: 0.35 },

@@ -122,7 +122,7 @@ const Field = ({ children, ...input }: FieldProps) => (
   <View style={styles.field}>
     <TextInput
       accessibilityLabel={input.placeholder}
-      placeholderTextColor="#605671"
+      placeholderTextColor={color.placeholderText}
       underlineColorAndroid="transparent"
       autoCorrect={false}
       {...input}
