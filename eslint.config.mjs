@@ -1,43 +1,32 @@
+import { readFileSync } from 'node:fs';
 import globals from 'globals';
 import reactHooks from 'eslint-plugin-react-hooks';
 import tseslint from 'typescript-eslint';
 import { roomsRule } from './scripts/roomsRule.mjs';
 
-const SDKS = [
-  '@react-native-async-storage/*',
-  '@react-native-community/netinfo',
-  '@react-native-firebase/*',
-  '@react-native-google-signin/*',
-  'expo-apple-authentication',
-  'expo-application',
-  'expo-crypto',
-  'expo-device',
-  'expo-file-system',
-  'expo-image-picker',
-  'expo-linking',
-  'expo-localization',
-  'expo-mail-composer',
-  'expo-screen-orientation',
-  'expo-secure-store',
-  'expo-speech-recognition',
-  'expo-splash-screen',
-  'expo-store-review',
-  'expo-tracking-transparency',
-  'expo-web-browser',
-  'react-native-appsflyer',
-  'react-native-fbsdk-next',
-  'react-native-google-cast',
-  'react-native-google-mobile-ads',
-  'react-native-moengage',
-  'react-native-otp-verify',
-  'react-native-razorpay',
-  'react-native-share',
-  'react-native-smartlook-analytics',
-  'react-native-video',
-  'react-native-webview',
-  'react-native-youtube-iframe',
-  'shaka-player',
+/** What draws, reckons or keeps state is the same everywhere. All other packages are reached through src/platform. */
+const FOR_ALL_ROOMS = [
+  '@expo-google-fonts/ibm-plex-sans',
+  '@expo-google-fonts/montserrat',
+  '@noble/hashes',
+  '@react-navigation/bottom-tabs',
+  '@react-navigation/native',
+  '@react-navigation/stack',
+  '@shopify/flash-list',
+  'dayjs',
+  'expo-blur',
+  'expo-image',
+  'expo-linear-gradient',
+  'react',
+  'react-dom',
+  'react-native',
+  'react-native-safe-area-context',
+  'react-redux',
+  'redux',
+  'redux-saga',
 ];
+const { dependencies } = JSON.parse(readFileSync(`${import.meta.dirname}/package.json`, 'utf8'));
+const SDKS = Object.keys(dependencies).filter((name) => !FOR_ALL_ROOMS.includes(name));
 
 export default tseslint.config(
   {
@@ -76,7 +65,12 @@ export default tseslint.config(
       'no-restricted-imports': [
         'error',
         {
-          patterns: [{ group: SDKS, message: 'Phone facilities and SDKs are reached through src/platform.' }],
+          patterns: [
+            {
+              group: SDKS,
+              message: 'SDKs are reached through src/platform. eslint.config.mjs lists what is none.',
+            },
+          ],
           paths: [
             {
               name: 'react-native',
