@@ -96,7 +96,10 @@ async function checkPlans(endSession: () => void): Promise<void> {
   }
 }
 
-/** The user's plans and account. All but `checkingUserPlans` can also be imported one by one. */
+/**
+ * The user's plans and account in one piece, as agreed. No screen needs it so: all but `checkingUserPlans` can be
+ * imported one by one.
+ */
 export function useSubscriptionService() {
   const [endSession] = useLogout();
   return useMemo(

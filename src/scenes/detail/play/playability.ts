@@ -21,7 +21,7 @@ export type Account = {
 export type Playability = {
   /** How the title stands to the person's plans; null when no plan brings it. */
   access: 'inPlan' | 'needsPlan' | 'needsBiggerPlan' | null;
-  /** The person's plan counts here: it plays the title, or there is none that would. */
+  /** The person has a plan that is good, and it does not leave this title out. */
   isPremium: boolean;
   /** The plans on sale that carry the title's service; null for a title that no plan brings. */
   plansOnSale: SubscriptionPlan[] | null;

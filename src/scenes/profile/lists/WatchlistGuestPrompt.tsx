@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 import { MainButton } from '@/components/ui/button/MainButton';
 
-/** Says what a watchlist is good for, and how a guest gets one that goes with them. */
+/** The empty watchlist of everybody: what it is good for and, for guests, how to get one that goes with them. */
 export function WatchlistGuestPrompt({ isGuest }: { isGuest: boolean }) {
   return (
     <View style={styles.prompt}>
