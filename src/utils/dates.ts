@@ -1,5 +1,7 @@
 import dayjs from 'dayjs';
 
+// Agreed, but no screen shows them: formatTimeAgo, formatTimeAgo1, formatDateAndTime, formatDate and formattedDate.
+
 /** A date as the servers send it (ISO 8601) or as a date value. */
 export type DateInput = string | number | Date | null | undefined;
 

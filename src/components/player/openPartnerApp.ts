@@ -4,7 +4,7 @@ import { platformName } from '@/platform/platformName';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 export const UNAVAILABLE = 'This video is unavailable at the moment. Please try again later.';
-export const CANNOT_OPEN = 'Unable to Open the link';
+const CANNOT_OPEN = 'Unable to Open the link';
 
 /**
  * Leads to a title in the app of its service, or to where that app can be had. Some links lead to the start page of the
