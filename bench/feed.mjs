@@ -1,9 +1,6 @@
-import { framesWhileScrolling } from '../scripts/frames.mjs';
+import { compareRows } from '../scripts/rowCost.mjs';
 
 const TITLES = 1000;
-/** In points a second. A flick starts at 2,000 to 4,000 and slows down within a second; this one does not. */
-const SPEED = 2500;
-const DISTANCE = 20_000;
 const LIKES = 9;
 
 /** Has the app ask for all titles at once, in place of ten. */
@@ -36,20 +33,25 @@ async function timeToLike(page) {
 
 export const title = `The For You feed with ${TITLES.toLocaleString('en')} titles`;
 
-export const measure = ({ withPage }) =>
-  withPage({}, async (page, url) => {
-    await askForAll(page);
-    // Nobody is thanked for a first like here.
-    await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
-    await page.goto(url);
-    await page.getByRole('tab', { name: 'For You' }).click();
-    await page.getByLabel('Like', { exact: true }).first().waitFor();
-    await page.waitForTimeout(2000);
-    const like = await timeToLike(page);
-    const frames = await framesWhileScrolling(page, {
-      distance: DISTANCE,
-      speed: SPEED,
-      row: '[data-testid=feed-row]',
-    });
-    return `${frames}; a like takes ${like} ms of script`;
+async function openFeed(page, url) {
+  await askForAll(page);
+  // Nobody is thanked for a first like here.
+  await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
+  await page.goto(url);
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await page.getByLabel('Like', { exact: true }).first().waitFor();
+  await page.waitForTimeout(2000);
+}
+
+export async function measure({ withPage }) {
+  const like = await withPage({}, async (page, url) => {
+    await openFeed(page, url);
+    return timeToLike(page);
   });
+  const rows = await compareRows(withPage, {
+    open: openFeed,
+    row: '[data-testid=feed-row]',
+    plainList: `titles=${TITLES}&columns=1`,
+  });
+  return `${rows}; a like takes ${like} ms of script`;
+}

@@ -1,9 +1,6 @@
-import { framesWhileScrolling } from '../scripts/frames.mjs';
+import { compareRows } from '../scripts/rowCost.mjs';
 
 const TITLES = 500;
-/** In points a second, as a flick begins. */
-const SPEED = 2500;
-const DISTANCE = 15_000;
 
 /** Has the list of a section go on with the same titles until there are enough. */
 const lengthen = (page) =>
@@ -18,15 +15,17 @@ const lengthen = (page) =>
 
 export const title = `A grid of ${TITLES} titles`;
 
+async function openGrid(page, url) {
+  await lengthen(page);
+  await page.goto(`${url}/?page=SeeAll&pageName=Home&pageTitle=All&section=widget-7`);
+  await page.getByTestId('grid').getByRole('button').first().waitFor();
+  await page.waitForTimeout(3000);
+}
+
 export const measure = ({ withPage }) =>
-  withPage({ entry: 'e2e/pages/OnePage.tsx' }, async (page, url) => {
-    await lengthen(page);
-    await page.goto(`${url}/?page=SeeAll&pageName=Home&pageTitle=All&section=widget-7`);
-    await page.getByTestId('grid').getByRole('button').first().waitFor();
-    await page.waitForTimeout(3000);
-    return framesWhileScrolling(page, {
-      distance: DISTANCE,
-      speed: SPEED,
-      row: '[data-testid=grid] [role=button]',
-    });
+  compareRows(withPage, {
+    entry: 'e2e/pages/OnePage.tsx',
+    open: openGrid,
+    row: '[data-testid=grid] [role=button][aria-label]',
+    plainList: `titles=${TITLES}&columns=2`,
   });

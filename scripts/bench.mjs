@@ -20,13 +20,13 @@ function createBench(browser, startSampleServer) {
   const serverOf = (entry) => servers.get(entry) ?? servers.set(entry, start(entry)).get(entry);
 
   /** Opens a build in a fresh, slow browser. */
-  async function withPage({ entry }, work) {
+  async function withPage({ entry, slowdown = SLOWDOWN }, work) {
     const { url } = await serverOf(entry);
     const context = await browser.newContext({ viewport: PHONE, hasTouch: true });
     try {
       const page = await context.newPage();
       const devTools = await context.newCDPSession(page);
-      await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+      await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
       return await work(page, url);
     } finally {
       await context.close();
