@@ -1,5 +1,12 @@
-import { createElement, memo, type JSXElementConstructor, type ReactNode } from 'react';
-import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  createElement,
+  memo,
+  useLayoutEffect,
+  useRef,
+  type JSXElementConstructor,
+  type ReactNode,
+} from 'react';
+import { View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageProps as PhoneImageProps, ImageStyle } from 'expo-image';
 
 export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
@@ -28,7 +35,7 @@ export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image
   ...loading
 }: BackgroundProps) {
   const address = addressOf(source);
-  const box = [styles.box, style as StyleProp<ViewStyle>];
+  const box = style as StyleProp<ViewStyle>;
   if (tintColor)
     return <View style={[box, address && tinted(address, contentFit, tintColor)]}>{children}</View>;
   return (
@@ -42,7 +49,7 @@ export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image
 /** A picture with something on it. */
 export const ImageBackground = Image;
 
-function addressOf(source: ImageProps['source']): string | undefined {
+export function addressOf(source: ImageProps['source']): string | undefined {
   // Metro turns a required picture into an object with its address, the tests into the address itself.
   if (typeof source === 'string') return source;
   return source && typeof source === 'object' && 'uri' in source ? source.uri : undefined;
@@ -53,19 +60,16 @@ type PictureProps = Pick<ImageProps, 'transition' | 'onLoad' | 'onError'> & {
   contentFit: ImageContentFit;
 };
 
-const Picture = ({ address, contentFit, transition, onLoad, onError }: PictureProps) =>
-  createElement('img', {
-    // The element of another picture would show that one until this one is there.
-    key: address,
+/** Rows that are recycled keep the element for their next picture: making and removing it is dear. */
+function Picture({ address, contentFit, transition, onLoad, onError }: PictureProps) {
+  const element = useRef<HTMLImageElement>(null);
+  useLayoutEffect(() => showWhenLoaded(element.current!, transition), [address, transition]);
+  return createElement('img', {
+    ref: element,
     src: address,
     alt: '',
     decoding: 'async',
-    style: {
-      ...PICTURE,
-      objectFit: contentFit,
-      ...(transition && { transition: `opacity ${transition}ms` }),
-    },
-    ref: transition ? hideUntilLoaded : undefined,
+    style: PICTURES[contentFit],
     onLoad,
     onError: ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
       // Phones show nothing in its place, browsers a torn sheet.
@@ -73,35 +77,52 @@ const Picture = ({ address, contentFit, transition, onLoad, onError }: PicturePr
       onError?.();
     },
   });
+}
 
-const PICTURE = {
-  position: 'absolute',
-  top: 0,
-  left: 0,
-  width: '100%',
-  height: '100%',
-  pointerEvents: 'none',
+const picture = (objectFit: ImageContentFit) =>
+  ({
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    width: '100%',
+    height: '100%',
+    pointerEvents: 'none',
+    // Cheaper than a box that cuts off what it holds.
+    borderRadius: 'inherit',
+    objectFit,
+  }) as const;
+
+const PICTURES: Record<ImageContentFit, object> = {
+  cover: picture('cover'),
+  contain: picture('contain'),
+  fill: picture('fill'),
+  none: picture('none'),
+  'scale-down': picture('scale-down'),
 };
 
 /** A shorter wait is hardly seen, and fading is dear while somebody scrolls. */
 const LONG_WAIT = 250;
 
-function hideUntilLoaded(picture: HTMLImageElement | null) {
-  if (!picture || picture.complete) return;
+/** Until then the browser would show the element's last picture, or the first lines of this one. */
+function showWhenLoaded(picture: HTMLImageElement, transition = 0) {
   const start = performance.now();
-  picture.style.opacity = '0';
-  picture.addEventListener('load', () => {
-    if (performance.now() - start < LONG_WAIT) picture.style.transition = '';
-    picture.style.opacity = '';
-  });
+  const show = () => {
+    picture.style.visibility = '';
+    if (transition && performance.now() - start > LONG_WAIT)
+      picture.animate({ opacity: [0, 1] }, { duration: transition });
+  };
+  if (picture.complete) return show();
+  picture.style.visibility = 'hidden';
+  picture.addEventListener('load', show, { once: true });
+  return () => picture.removeEventListener('load', show);
 }
 
-const MASK_SIZES: Partial<Record<ImageContentFit, string>> = { fill: '100% 100%', cover: 'cover' };
+const SIZES: Partial<Record<ImageContentFit, string>> = { fill: '100% 100%', cover: 'cover' };
+/** How style sheets call a fit. */
+export const sizeFor = (contentFit: ImageContentFit): string => SIZES[contentFit] ?? 'contain';
 
 const tinted = (address: string, contentFit: ImageContentFit, color: string) =>
   ({
     backgroundColor: color,
-    mask: `url("${address}") center / ${MASK_SIZES[contentFit] ?? 'contain'} no-repeat`,
+    mask: `url("${address}") center / ${sizeFor(contentFit)} no-repeat`,
   }) as ViewStyle;
-
-const styles = StyleSheet.create({ box: { overflow: 'hidden' } });

@@ -34,7 +34,7 @@ export const CompactArticleRow = memo(function CompactArticleRow({
             width={THUMBNAIL.width}
             height={THUMBNAIL.height}
             borderRadius={moderateScale(4)}
-            placeholderImageStyle={styles.placeholder}
+            placeholderSize={styles.placeholder}
           />
         ) : (
           <View style={styles.emptyThumbnail}>

@@ -32,7 +32,7 @@ export const LargeArticleCard = memo(function LargeArticleCard({
         source={posterUrl}
         borderRadius={moderateScale(8)}
         style={styles.cover}
-        placeholderImageStyle={styles.placeholder}
+        placeholderSize={styles.placeholder}
       />
       <AppText text={newsHeading} fontStyle="bold" numberOfLines={3} style={styles.heading} />
       {!!(publisher || newsType) && <ArticleMetaRow publisher={publisher} newsType={newsType} />}

@@ -52,7 +52,7 @@ export const PersonCard = memo(function PersonCard({
         {...HEADSHOT}
         source={headshot || undefined}
         borderRadius={moderateScale(6)}
-        placeholderImageStyle={styles.placeholder}
+        placeholderSize={styles.placeholder}
         accessibilityLabel={name}
         onPress={open}
       />

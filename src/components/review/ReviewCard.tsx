@@ -75,7 +75,7 @@ export const ReviewCard = memo(function ReviewCard({
             width={moderateScale(66)}
             height={moderateScale(97)}
             borderRadius={moderateScale(5)}
-            placeholderImageStyle={styles.placeholder}
+            placeholderSize={styles.placeholder}
           />
           {score > 0 && (
             <View pointerEvents="none" style={styles.badge}>

@@ -36,15 +36,16 @@ export const TitlePosterCard = memo(function TitlePosterCard({
 }: TitlePosterCardProps) {
   const { name: routeName } = useRoute();
   const { poster, ...box } = scaledPosterLayout(section, routeName);
-  return (
-    <Touchable isShortcut onPress={onPress} style={[styles.card, box, style]}>
+  const content = (
+    <>
       <View style={{ width: poster.width }}>
         <PosterImage
           {...poster}
           source={source}
           onPress={onPress}
           accessibilityLabel={title.name}
-          placeholderImageStyle={styles.placeholder}
+          placeholderSize={styles.placeholder}
+          isOpaque
         />
         <PosterOverlays
           title={title}
@@ -54,6 +55,14 @@ export const TitlePosterCard = memo(function TitlePosterCard({
         />
       </View>
       {showDetails && <PosterCaption title={title} section={section} />}
+    </>
+  );
+  const place = [styles.card, box, style];
+  // Alone, the picture itself is the whole place to tap.
+  if (!showDetails) return <View style={place}>{content}</View>;
+  return (
+    <Touchable isShortcut onPress={onPress} style={place}>
+      {content}
     </Touchable>
   );
 });

@@ -1,16 +1,19 @@
 import { memo, useCallback, useState, type ReactNode } from 'react';
-import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
-import type { ImageContentFit, ImageStyle } from 'expo-image';
-import { Image, type ImageProps } from '@/platform/Image';
+import { StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
+import type { ImageContentFit } from 'expo-image';
+import type { ImageProps } from '@/platform/Image';
+import { PictureOnGround } from '@/platform/PictureOnGround';
 import { color } from '@/theme/colors';
 import { NO_PICTURE } from '@/utils/pictures';
 
 export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> & {
   source?: ImageSourcePropType;
   placeholderImageSource?: ImageSourcePropType;
-  placeholderImageStyle?: StyleProp<ImageStyle>;
   /** Without it, the placeholder fills its place like the picture. */
+  placeholderSize?: { width: number; height: number };
   placeholderFit?: ImageContentFit;
+  /** Covers the placeholder wholly. Others need a second drawing, which takes it away when they have come. */
+  isOpaque?: boolean;
   style?: StyleProp<ViewStyle>;
   borderRadius?: number;
   children?: ReactNode;
@@ -23,8 +26,9 @@ const uriOf = (source?: ImageSourcePropType) =>
 export const PlaceholderImage = memo(function PlaceholderImage({
   source,
   placeholderImageSource,
-  placeholderImageStyle,
+  placeholderSize,
   placeholderFit,
+  isOpaque = false,
   style,
   borderRadius = 0,
   children,
@@ -33,34 +37,26 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   const uri = uriOf(source);
   // Remembers which picture it was, because a recycled row gets the picture of another title.
   const [loaded, setLoaded] = useState<{ uri?: string }>();
-  const showsPlaceholder = !loaded || loaded.uri !== uri;
   const hasNoPicture = uri === NO_PICTURE;
-  const showPicture = useCallback(() => setLoaded({ uri }), [uri]);
+  const hidePlaceholder = useCallback(() => setLoaded({ uri }), [uri]);
   const showPlaceholder = useCallback(() => setLoaded(undefined), []);
   return (
-    <View style={[styles.plate, style, { borderRadius }]}>
-      {/* Hidden rather than taken away: rows that are recycled would make it anew for every picture. */}
-      <Image
-        source={placeholderImageSource}
-        contentFit={placeholderFit ?? options.contentFit}
-        style={[
-          styles.placeholder,
-          placeholderImageStyle,
-          !showsPlaceholder && !hasNoPicture && styles.hidden,
-        ]}
-      />
-      <Image
-        transition={150}
-        {...options}
-        // Without it, a recycled row would go on showing its last picture.
-        recyclingKey={uri}
-        source={hasNoPicture ? null : source}
-        style={StyleSheet.absoluteFill}
-        onLoad={showPicture}
-        onError={showPlaceholder}
-      />
+    <PictureOnGround
+      transition={150}
+      {...options}
+      // Without it, a recycled row would go on showing its last picture.
+      recyclingKey={uri}
+      source={hasNoPicture ? null : source}
+      ground={placeholderImageSource}
+      groundFit={placeholderFit ?? options.contentFit}
+      groundSize={placeholderSize}
+      hidesGround={!!loaded && loaded.uri === uri && !hasNoPicture}
+      onLoad={isOpaque ? undefined : hidePlaceholder}
+      onError={showPlaceholder}
+      style={[styles.plate, style, { borderRadius }]}
+    >
       {children}
-    </View>
+    </PictureOnGround>
   );
 });
 
@@ -71,6 +67,4 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: color.pictureGround,
   },
-  placeholder: { width: '100%', height: '100%', opacity: 0.7 },
-  hidden: { opacity: 0 },
 });

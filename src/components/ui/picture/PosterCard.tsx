@@ -7,7 +7,7 @@ import { PlaceholderImage, type PlaceholderImageProps } from './PlaceholderImage
 
 type PosterCardProps = Pick<
   PlaceholderImageProps,
-  'source' | 'style' | 'borderRadius' | 'placeholderImageStyle' | 'children'
+  'source' | 'style' | 'borderRadius' | 'placeholderSize' | 'children'
 > & {
   onPress?: () => void;
   /** Says what the poster shows to people who cannot see it. */

@@ -1,10 +1,10 @@
 import { memo, type ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
-import type { ImageContentFit, ImageStyle } from 'expo-image';
+import type { ImageContentFit } from 'expo-image';
 import { IMAGES } from '@/theme/images';
 import { NO_PICTURE, getWebpUrl } from '@/utils/pictures';
 import { Touchable } from '../button/Touchable';
-import { PlaceholderImage } from './PlaceholderImage';
+import { PlaceholderImage, type PlaceholderImageProps } from './PlaceholderImage';
 
 type PosterImageProps = {
   /** The bare "http://" and "https://" stand for a missing picture. */
@@ -13,7 +13,8 @@ type PosterImageProps = {
   height?: number;
   borderRadius?: number;
   style?: StyleProp<ViewStyle>;
-  placeholderImageStyle?: StyleProp<ImageStyle>;
+  placeholderSize?: PlaceholderImageProps['placeholderSize'];
+  isOpaque?: boolean;
   onPress?: () => void;
   /** Off for addresses that the picture server does not know. */
   normaliseSource?: boolean;
@@ -34,7 +35,8 @@ export const PosterImage = memo(function PosterImage({
   height = 0,
   borderRadius = 10,
   style,
-  placeholderImageStyle,
+  placeholderSize,
+  isOpaque,
   onPress,
   normaliseSource = true,
   resizeMode = 'cover',
@@ -48,8 +50,9 @@ export const PosterImage = memo(function PosterImage({
       <PlaceholderImage
         source={{ uri: address || NO_PICTURE }}
         placeholderImageSource={IMAGES.default_poster_image}
-        placeholderImageStyle={placeholderImageStyle}
+        placeholderSize={placeholderSize}
         placeholderFit="contain"
+        isOpaque={isOpaque}
         contentFit={resizeMode}
         priority="high"
         borderRadius={borderRadius}

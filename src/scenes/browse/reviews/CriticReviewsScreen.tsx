@@ -57,7 +57,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
         width={moderateScale(86)}
         height={moderateScale(127)}
         borderRadius={moderateScale(5)}
-        placeholderImageStyle={styles.placeholder}
+        placeholderSize={styles.placeholder}
       />
       <View style={styles.facts}>
         <Title text={title.name} />

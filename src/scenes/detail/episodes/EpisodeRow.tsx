@@ -20,7 +20,7 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
       <PlaceholderImage
         source={{ uri: backdrop_url || backdrops?.[0]?.url || NO_PICTURE }}
         placeholderImageSource={IMAGES.default_poster_image}
-        placeholderImageStyle={styles.placeholder}
+        placeholderSize={styles.placeholder}
         contentFit="contain"
         borderRadius={moderateScale(6)}
         style={styles.still}

@@ -31,7 +31,7 @@ export function PersonHeader({ profileData: person, isWaiting = false }: PersonH
         width={moderateScale(99)}
         height={moderateScale(146)}
         borderRadius={moderateScale(5)}
-        placeholderImageStyle={styles.placeholder}
+        placeholderSize={styles.placeholder}
         accessibilityLabel={name && `Photo of ${name}`}
         onPress={() => setIsOpen(true)}
       />

@@ -59,7 +59,7 @@ export function PersonPhotosStrip({
               key={`key${place}`}
               {...(place % 2 ? NARROW : WIDE)}
               source={url || undefined}
-              placeholderImageStyle={styles.placeholder}
+              placeholderSize={styles.placeholder}
               accessibilityLabel={`Photo ${place + 1}`}
               onPress={() => setOpened(place)}
             />

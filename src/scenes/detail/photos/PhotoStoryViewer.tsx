@@ -74,7 +74,7 @@ const renderPhoto = ({ url, Title: title, name }: PhotoRecord) => (
     <PlaceholderImage
       source={{ uri: url || NO_PICTURE }}
       placeholderImageSource={IMAGES.default_poster_image}
-      placeholderImageStyle={styles.placeholder}
+      placeholderSize={styles.placeholder}
       contentFit="contain"
       priority="high"
       style={styles.photo}

@@ -68,7 +68,7 @@ export const PhotosStrip = memo(function PhotosStrip({
               {...CARD}
               source={photo.url || undefined}
               accessibilityLabel={`Photo ${place + 1}`}
-              placeholderImageStyle={styles.placeholder}
+              placeholderSize={styles.placeholder}
               onPress={() => openPhoto(place)}
             />
           ))}

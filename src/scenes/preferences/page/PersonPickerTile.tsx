@@ -38,7 +38,7 @@ export const PersonPickerTile = memo(function PersonPickerTile({
           width={moderateScale(75)}
           height={moderateScale(111)}
           borderRadius={moderateScale(8)}
-          placeholderImageStyle={styles.placeholder}
+          placeholderSize={styles.placeholder}
         />
       </View>
       {isSelected && <Image source={IMAGES.cast_bg_top} contentFit="fill" style={styles.plate} />}

@@ -1,0 +1,25 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { Image } from './Image';
+
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+
+test('a row that is used again never shows the picture of its last title', async () => {
+  vi.spyOn(HTMLImageElement.prototype, 'complete', 'get').mockReturnValue(false);
+  const place = document.createElement('div');
+  const root = createRoot(place);
+  const show = (source: string) => act(async () => root.render(<Image source={source} />));
+  await show('http://a/1.webp');
+  const picture = place.querySelector('img')!;
+  const looks = () => [picture.getAttribute('src'), picture.style.visibility];
+  expect(looks()).toEqual(['http://a/1.webp', 'hidden']);
+  picture.dispatchEvent(new Event('load'));
+  expect(looks()).toEqual(['http://a/1.webp', '']);
+
+  await show('http://a/2.webp');
+  expect(place.querySelector('img')).toBe(picture);
+  expect(looks()).toEqual(['http://a/2.webp', 'hidden']);
+  picture.dispatchEvent(new Event('load'));
+  expect(looks()).toEqual(['http://a/2.webp', '']);
+});
