@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { hideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { Touchable } from '@/components/ui/button/Touchable';
+import { Touchable, type TouchableProps } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -10,6 +10,7 @@ import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { useSameFunction } from '@/utils/useSameFunction';
 import { titleId } from '@/utils/title/titleFacts';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { TitleOptionsMenu } from './TitleOptionsMenu';
@@ -37,6 +38,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
 }: TitleOptionsButtonProps) {
   const navigation = useAppNavigation();
   const { isShowingEllipsis, toggleEllipsisDisplay } = useOverlayToggles();
+  const openMenu = useSameFunction(toggleEllipsisDisplay);
 
   const showSimilarTitles = () => {
     toggleEllipsisDisplay();
@@ -53,14 +55,7 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
   };
   return (
     <>
-      <Touchable
-        accessibilityLabel="More options"
-        hitSlop={10}
-        onPress={toggleEllipsisDisplay}
-        style={[styles.button, style]}
-      >
-        <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.dots} />
-      </Touchable>
+      <Dots onPress={openMenu} style={style} />
       {isShowingEllipsis && (
         <BlurModal modalVisible isBlur look="options" handleCloseAction={toggleEllipsisDisplay}>
           <TitleOptionsMenu
@@ -80,6 +75,19 @@ export const TitleOptionsButton = memo(function TitleOptionsButton({
         </BlurModal>
       )}
     </>
+  );
+});
+
+const Dots = memo(function Dots({ onPress, style }: Pick<TouchableProps, 'onPress' | 'style'>) {
+  return (
+    <Touchable
+      accessibilityLabel="More options"
+      hitSlop={10}
+      onPress={onPress}
+      style={[styles.button, style]}
+    >
+      <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.dots} />
+    </Touchable>
   );
 });
 

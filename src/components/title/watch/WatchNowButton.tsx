@@ -15,6 +15,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { getProviders, offerLink, sortProvidersByUserPreference } from '@/utils/title/titleOffers';
+import { useSameFunction } from '@/utils/useSameFunction';
 import { isEmptyObject } from '@/utils/values';
 import { openPlans } from '@/components/plan/openPlan';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
@@ -48,7 +49,6 @@ export const WatchNowButton = memo(function WatchNowButton({
   const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
   const currentPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans?.[0]);
   const way = wayToWatch(title, hasPlan, currentPlan);
-  const icon = WATCH_ICONS[way];
 
   const watch: Record<WayToWatch, () => void> = {
     play: () => navigation.push('MovieDetail', titleDetailParams(title, 'Watchlist')),
@@ -69,14 +69,23 @@ export const WatchNowButton = memo(function WatchNowButton({
     },
   };
 
+  const press = useSameFunction(() => {
+    void reportWatchNow(title, { routeName, currentPage, cardIndex });
+    watch[way]();
+  });
+
+  return <LabelledButton way={way} label={watchLabel(way, title)} onPress={press} />;
+});
+
+type LabelledButtonProps = { way: WayToWatch; label: string; onPress: () => void };
+
+const LabelledButton = memo(function LabelledButton({ way, label, onPress }: LabelledButtonProps) {
+  const icon = WATCH_ICONS[way];
   return (
     <IconTextButton
-      title={watchLabel(way, title)}
+      title={label}
       item={icon ? { path: IMAGES[icon] } : {}}
-      onPress={() => {
-        void reportWatchNow(title, { routeName, currentPage, cardIndex });
-        watch[way]();
-      }}
+      onPress={onPress}
       buttonProps={ROOM_FOR_FINGERS}
       textFont="medium"
       textProps={{ numberOfLines: 1 }}

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useMemo } from 'react';
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageStyle } from 'expo-image';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -7,6 +7,7 @@ import { Image } from '@/platform/Image';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, verticalScale } from '@/theme/scale';
+import { useSameFunction } from '@/utils/useSameFunction';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -42,19 +43,22 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
   const title = unwrapTitle(item);
   const { isOnWatchlist, isWaiting, toggle, prompt } = useWatchlistButton(title, { section, timeSection });
 
-  const press = () => {
+  const press = useSameFunction(() => {
     if (isWaiting) return;
     const titleBefore = { ...title, addedToWatchList: isOnWatchlist };
     void toggle();
     onPress?.(titleBefore);
-  };
-  const frame = [
-    styles.frame,
-    FRAMES[buttonName] ?? styles.small,
-    isOnWatchlist && styles.onWatchlist,
-    buttonName === 'infoWatchlist' && styles.infoBorder,
-    buttonWrapperStyle,
-  ];
+  });
+  const frame = useMemo(
+    () => [
+      styles.frame,
+      FRAMES[buttonName] ?? styles.small,
+      isOnWatchlist && styles.onWatchlist,
+      buttonName === 'infoWatchlist' && styles.infoBorder,
+      buttonWrapperStyle,
+    ],
+    [buttonName, isOnWatchlist, buttonWrapperStyle],
+  );
   return (
     <>
       {buttonName === 'carousalButton' ? (

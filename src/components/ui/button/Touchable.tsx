@@ -1,6 +1,6 @@
 // eslint-disable-next-line no-restricted-imports -- this is what everybody else takes instead
 import { TouchableOpacity, type TouchableOpacityProps } from 'react-native';
-import { TouchMargin } from '@/platform/TouchMargin';
+import { touchMargin } from '@/platform/touchMargin';
 
 export type TouchableProps = Omit<TouchableOpacityProps, 'activeOpacity' | 'delayPressIn'> & {
   /**
@@ -19,7 +19,7 @@ export const Touchable = ({ isShortcut = false, children, ...touchable }: Toucha
     activeOpacity={0.7}
     {...touchable}
   >
-    <TouchMargin size={touchable.hitSlop} />
+    {touchMargin(touchable.hitSlop)}
     {children}
   </TouchableOpacity>
 );

@@ -1,2 +1,2 @@
 /** The phone itself heeds `hitSlop`. */
-export const TouchMargin = () => null;
+export const touchMargin = () => null;
