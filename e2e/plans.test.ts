@@ -76,6 +76,19 @@ test('back leads through the plans and services that somebody has compared', asy
   await expect(heading(page, 'ZEE5')).toBeVisible();
 });
 
+test('"Subscribe To Watch" on a card offers the plans that have the title, and then the others', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  const card = page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' });
+  await card.first().click();
+  await expect(button(page, /Max Pack/)).toBeVisible();
+  await expect(button(page, /Mini Pack/)).toHaveCount(0);
+  await button(page, 'View All Plans').click();
+  await expect(button(page, /Mini Pack/)).toBeVisible();
+});
+
 test('the coupon of a link is in the price that is charged, for this plan alone', async ({
   page,
   server,

@@ -1,5 +1,6 @@
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
+import { partnerEntry } from '@/utils/title/titleOffers';
 
 type Navigation = Pick<AppNavigation, 'push'>;
 
@@ -10,8 +11,17 @@ const wanted = (title: TitleRecord) => ({
   navigateBackToDetails: true,
 });
 
+/** All plans, or those that somebody can watch the title with. */
 export const openPlans = (navigation: Navigation, title?: TitleRecord): void =>
-  navigation.push('SubscriptionPlanPage', title && { source: 'MovieDetailsPage', ...wanted(title) });
+  navigation.push(
+    'SubscriptionPlanPage',
+    title && {
+      source: 'MovieDetailsPage',
+      filter: true,
+      filterProviderId: partnerEntry(title)?.provider?._id,
+      ...wanted(title),
+    },
+  );
 
 /** Opens the page of a plan. Without one to show, that page would be empty, and all plans have to do. */
 export function openPlan(navigation: Navigation, plan: SubscriptionPlan | null, title?: TitleRecord): void {
