@@ -414,4 +414,7 @@ export interface PageParams {
   Interviews: NewsRoomParams;
 }
 
-export type ParamsOf<Name extends RouteName> = PageParams[Name];
+/** Does not compile while a page has no entry above, and says which. */
+type Described<Name extends keyof PageParams> = Name;
+
+export type ParamsOf<Name extends Described<RouteName>> = PageParams[Name];
