@@ -2,7 +2,7 @@ import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { slice } from '../slice';
 
 type Titles = { loading: boolean; data: TitleRecord[]; filteredData: TitleRecord[] };
-export type PageTitle = {
+export type SubpagesTitle = {
   loading: boolean;
   data: TitleRecord;
   similarMovies: Titles;
@@ -12,11 +12,11 @@ export type PageTitle = {
   crew: { loading: boolean; data: unknown[] };
   casts: { loading: boolean; data: unknown[] };
 };
-type State = { movieOrShowData: PageTitle };
+type State = { movieOrShowData: SubpagesTitle };
 
 const noTitles: Titles = { loading: false, data: [], filteredData: [] };
 const nothing = { loading: false, data: [] };
-const atStart: PageTitle = {
+const atStart: SubpagesTitle = {
   loading: true,
   data: {},
   similarMovies: noTitles,
@@ -27,7 +27,7 @@ const atStart: PageTitle = {
   casts: nothing,
 };
 
-const change = ({ movieOrShowData }: State, changes: Partial<PageTitle>): State => ({
+const change = ({ movieOrShowData }: State, changes: Partial<SubpagesTitle>): State => ({
   movieOrShowData: { ...movieOrShowData, ...changes },
 });
 

@@ -117,10 +117,10 @@ const NO_TITLES: TitleRecord[] = [];
 
 /** The titles as they were when the page opened: pages above it may fill the store with those of somebody else. */
 function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
-  const pageTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
+  const openTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';
   const stored = useContextStore((context) =>
-    storedTitles(pageName, { context, pageTitle, section, isMovie }),
+    storedTitles(pageName, { context, openTitle, section, isMovie }),
   );
   const [titles, setTitles] = useState(stored ?? NO_TITLES);
   if (titles.length === 0 && stored?.length) setTitles(stored);

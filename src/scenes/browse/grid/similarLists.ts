@@ -1,9 +1,9 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { StoreState } from '@/context-store/types';
-import type { PageTitle } from '@/store/reducers/openTitleSubpages';
+import type { SubpagesTitle } from '@/store/reducers/openTitleSubpages';
 
-type Stored = { context: StoreState; pageTitle: PageTitle; section: string; isMovie: boolean };
+type Stored = { context: StoreState; openTitle: SubpagesTitle; section: string; isMovie: boolean };
 
 type SimilarList = {
   /** Without one, the page is called by its name. */
@@ -12,8 +12,8 @@ type SimilarList = {
   stored?(from: Stored): unknown[] | undefined;
 };
 
-const ofTitle: SimilarList['stored'] = ({ pageTitle, isMovie }) =>
-  (isMovie ? pageTitle.similarMovies : pageTitle.similarShows).data;
+const ofTitle: SimilarList['stored'] = ({ openTitle, isMovie }) =>
+  (isMovie ? openTitle.similarMovies : openTitle.similarShows).data;
 
 /** The lists that go on in a grid of their own. */
 const LISTS: Record<string, SimilarList | undefined> = {
@@ -21,7 +21,7 @@ const LISTS: Record<string, SimilarList | undefined> = {
   [SCREENS.SIMILAR_SHOWS]: { heading: 'Similar Shows' },
   [SCREENS.SIMILAR_MOVIES]: {
     heading: 'Similar Movies',
-    stored: ({ pageTitle }) => pageTitle.similarMovies.data,
+    stored: ({ openTitle }) => openTitle.similarMovies.data,
   },
   [SCREENS.MOVIES_AND_SHOWS]: {
     heading: 'Movies And Shows',
