@@ -11,7 +11,7 @@ const outsidePage = ({ path }) => {
   const html = `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${words || 'Strimzo'}</title>
 <body style="margin:0;min-height:100vh;display:grid;place-items:center;background:#100721;color:#fff;font:18px/1.5 system-ui">
-<main style="padding:32px;text-align:center"><h1 style="font-size:22px">${words || 'Strimzo'}</h1>
+<main style="padding:32px;text-align:center;overflow-wrap:anywhere"><h1 style="font-size:22px">${words || 'Strimzo'}</h1>
 <p style="color:#8d7caa">This page lies outside the app.</p></main>`;
   return reply(200, html, { 'Content-Type': 'text/html; charset=utf-8' });
 };

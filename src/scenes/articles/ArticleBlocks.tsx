@@ -48,7 +48,6 @@ function Video({ content, caption }: BlockProps) {
       {id && !isPlaying && (
         <YoutubeThumbnailCard
           fullWidth
-          index={1}
           videoUrl={content}
           imageWidth={WIDTH}
           imageHeight={HEIGHT}

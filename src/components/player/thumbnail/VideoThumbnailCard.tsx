@@ -11,8 +11,6 @@ type VideoThumbnailCardProps = {
   width?: number;
   height?: number;
   borderRadius?: number;
-  /** The place in a row, whose first card has no play badge. */
-  index?: number;
   accessibilityLabel?: string;
 };
 
@@ -23,7 +21,6 @@ export const VideoThumbnailCard = memo(function VideoThumbnailCard({
   width = moderateScale(170),
   height = moderateScale(150),
   borderRadius = 8,
-  index = 0,
   accessibilityLabel,
 }: VideoThumbnailCardProps) {
   return (
@@ -35,7 +32,7 @@ export const VideoThumbnailCard = memo(function VideoThumbnailCard({
       onPress={onPress}
       accessibilityLabel={accessibilityLabel}
     >
-      {index > 0 && <PlayBadge style={styles.badge} />}
+      <PlayBadge style={styles.badge} />
     </PosterImage>
   );
 });

@@ -12,8 +12,6 @@ type YoutubeThumbnailCardProps = {
   onPress?: () => void;
   imageWidth?: number;
   imageHeight?: number;
-  /** The place in a row, whose first card has no play badge. */
-  index?: number;
   /** The frame takes the size of the still, in place of cutting it to that of a row's card. */
   fullWidth?: boolean;
   accessibilityLabel?: string;
@@ -28,7 +26,6 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
   onPress,
   imageWidth,
   imageHeight,
-  index = 0,
   fullWidth = false,
   accessibilityLabel,
 }: YoutubeThumbnailCardProps) {
@@ -44,7 +41,7 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
         onPress={onPress}
         accessibilityLabel={accessibilityLabel}
       >
-        {index > 0 && <PlayBadge />}
+        <PlayBadge />
       </PosterImage>
     </View>
   );

@@ -46,11 +46,7 @@ export const TrailersStrip = memo(function TrailersStrip({
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
         {trailers.map((trailer, place) => (
           <View key={place} style={styles.slot}>
-            <TrailerCard
-              trailer={trailer}
-              place={place}
-              onPress={trailer.video_url ? () => play(place) : undefined}
-            />
+            <TrailerCard trailer={trailer} onPress={trailer.video_url ? () => play(place) : undefined} />
             {!!playing && trailer.video_url === playing && (
               <View style={styles.playing}>
                 <AppText text={UI_TEXT.nowPlaying} style={styles.playingText} />
@@ -66,10 +62,10 @@ export const TrailersStrip = memo(function TrailersStrip({
 const WIDTH = moderateScale(170);
 const HEIGHT = WIDTH * (9 / 16);
 
-type TrailerCardProps = { trailer: TrailerRecord; place: number; onPress?: () => void };
+type TrailerCardProps = { trailer: TrailerRecord; onPress?: () => void };
 
-function TrailerCard({ trailer, place, onPress }: TrailerCardProps) {
-  const card = { index: place, onPress, accessibilityLabel: trailer.title };
+function TrailerCard({ trailer, onPress }: TrailerCardProps) {
+  const card = { onPress, accessibilityLabel: trailer.title };
   return matchYoutubeURL(trailer.video_url) ? (
     <YoutubeThumbnailCard
       {...card}
