@@ -26,6 +26,6 @@ export const measure = ({ withPage }) =>
   compareRows(withPage, {
     entry: 'e2e/pages/OnePage.tsx',
     open: openGrid,
-    row: '[data-testid=grid] [role=button][aria-label]',
+    row: '[data-testid=grid] [role=button]:not([aria-label$=watchlist])',
     plainList: `titles=${TITLES}&columns=2`,
   });

@@ -11,11 +11,12 @@ const average = ([, ...costs]) => costs.reduce((sum, cost) => sum + cost, 0) / c
  * longer, but draws as often. Answers with the number of rows that came, going by those on the screen.
  */
 async function scrollOn({ selector, step, steps }) {
-  const onScreen = [...document.querySelectorAll(selector)]
+  const tops = [...document.querySelectorAll(selector)]
     .map((row) => row.getBoundingClientRect())
-    .filter(({ top, bottom }) => bottom > 0 && top < innerHeight);
-  const height =
-    Math.max(...onScreen.map(({ bottom }) => bottom)) - Math.min(...onScreen.map(({ top }) => top));
+    .filter(({ top, bottom }) => bottom > 0 && top < innerHeight)
+    .map(({ top }) => top);
+  const [first, last] = [Math.min(...tops), Math.max(...tops)];
+  const rowsPerPoint = tops.filter((top) => top < last).length / (last - first);
 
   let list = document.querySelector(selector);
   while (!/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
@@ -25,7 +26,7 @@ async function scrollOn({ selector, step, steps }) {
     await nextFrame();
     await nextFrame();
   }
-  return (onScreen.length * step * steps) / height;
+  return rowsPerPoint * step * steps;
 }
 
 /** Answers with a function that scrolls on, and tells how many milliseconds the page's main thread ran for each row. */
