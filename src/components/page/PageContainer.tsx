@@ -168,7 +168,8 @@ const ShareButton = ({ onPress }: { onPress?: () => void }) => (
 const styles = StyleSheet.create({
   page: { flex: 1 },
   band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
-  scrolledHeader: { backgroundColor: faded(color.header, 0.85) },
+  /** Phones blur little or nothing here, so it hides the texts by itself. */
+  scrolledHeader: { backgroundColor: faded(color.header, 0.96) },
   scrollView: { flex: 1 },
   /** What stands in for an empty list can take its whole place. */
   list: { flexGrow: 1 },

@@ -3,7 +3,7 @@ import { Animated, Platform, StyleSheet, View, type StyleProp, type ViewStyle } 
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BlurView } from 'expo-blur';
 import { platformName } from '@/platform/platformName';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { HeaderProfileButton } from './HeaderProfileButton';
@@ -16,7 +16,7 @@ export const MAIN_HEADER_HEIGHT = moderateScale(60);
  */
 export const groundOfBlur = Platform.select({
   ios: undefined,
-  default: { backgroundColor: `${color.background}E6` },
+  default: { backgroundColor: faded(color.background, 0.96) },
 });
 
 /** Blurs what runs under the header, more and more over the first points of scrolling. */
