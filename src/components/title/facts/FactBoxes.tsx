@@ -26,7 +26,7 @@ export function FactBoxes({ facts, isOnWhite = false, children }: FactBoxesProps
     >
       {children}
       {known.map((texts, box) => (
-        <View key={box} style={styles.fact}>
+        <View key={box} style={[styles.fact, isOnWhite && styles.factOnWhite]}>
           {texts.map((text, place) => (
             <Fragment key={place}>
               {place > 0 && <DotSeparator />}
@@ -51,6 +51,7 @@ const styles = StyleSheet.create({
     borderRadius: 5,
     borderColor: color.faintBorder,
   },
+  factOnWhite: { borderColor: color.lineOnWhite },
   text: { color: color.mutedText, fontSize: moderateScale(12), textAlign: 'center' },
   textOnWhite: { color: color.ink },
 });
