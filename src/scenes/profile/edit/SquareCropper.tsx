@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { PanResponder, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
 import { Image } from '@/platform/Image';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { movedArea, wholeSquare, type CropArea, type CropMove, type PictureSize } from '@/utils/cropArea';
 
@@ -115,7 +115,7 @@ const styles = StyleSheet.create({
     height: FRAME * 1.5,
     borderWidth: FRAME / 4,
     borderRadius: FRAME * 0.75,
-    borderColor: `${color.background}B3`,
+    borderColor: faded(color.background, 0.7),
     pointerEvents: 'none',
   },
   square: { ...StyleSheet.absoluteFill, borderWidth: 1, borderColor: color.accent, pointerEvents: 'none' },
