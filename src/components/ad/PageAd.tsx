@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { getIsPremiumUser } from '@/store/selectors';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from './adsAllowed';
@@ -16,8 +17,8 @@ type PageAdProps = {
 export function PageAd({ unit, page }: PageAdProps) {
   // Decided once: an ad that came or went later would move what somebody reads.
   const [isShown] = useState(() => {
-    const { adsReducer, userProfileReducer } = store.getState();
-    return !userProfileReducer.userInfo.isPremiumUser && adsAllowed(adsReducer.newAdsStatus, page);
+    const state = store.getState();
+    return !getIsPremiumUser(state) && adsAllowed(state.adsReducer.newAdsStatus, page);
   });
   if (!isShown) return null;
   return (

@@ -6,7 +6,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import type { RootState } from '@/store/rootReducers';
+import { getIsPremiumUser } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -22,7 +22,7 @@ type PartnerAppBannerProps = {
 
 /** Recommends the app of the service that plays the title, to people whose plan carries it. */
 export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
-  const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
+  const isPremiumUser = useSelector(getIsPremiumUser);
   const { bottom } = useSafeAreaInsets();
   const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
 

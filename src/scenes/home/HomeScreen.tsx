@@ -9,7 +9,7 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
 import { useContextStore } from '@/context-store/StoreProvider';
-import type { RootState } from '@/store/rootReducers';
+import { getIsPremiumUser } from '@/store/selectors';
 import { HomeOverlays } from './HomeOverlays';
 import { HomeSkeleton } from './HomeSkeleton';
 import { HomeWidgetList } from './HomeWidgetList';
@@ -23,7 +23,7 @@ const nobodyLooks = () => {};
 export function HomeScreen() {
   useHomeVisit();
   const { widgets, isLoading, isWaiting, loadCount, error, load, refresh } = useHomeWidgets();
-  const isPremiumUser = useSelector((state: RootState) => !!state.userProfileReducer.userInfo.isPremiumUser);
+  const isPremiumUser = useSelector(getIsPremiumUser);
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const lookAround = useWidgetImpressions();
   const isSeen = useHasBeenFocused();

@@ -11,7 +11,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { FadeModal } from '@/components/ui/popup/FadeModal';
 import { Image } from '@/platform/Image';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
-import type { RootState } from '@/store/rootReducers';
+import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -46,9 +46,7 @@ export function FreePackActivatedModal() {
 function FreePackCard({ onClose }: { onClose: () => void }) {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
-  const freePlan = useSelector(({ subscriptionPlanCarsuelDataReducer }: RootState) =>
-    subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data.find(({ free_plan }) => free_plan),
-  );
+  const freePlan = useSelector(getPlansOnSale).find(({ free_plan }) => free_plan);
   const openMyPlan = () => {
     onClose();
     navigation.navigate('SubscriptionManage', { plan: freePlan });

@@ -6,7 +6,7 @@ import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord } from '@/constants/records';
-import type { RootState } from '@/store/rootReducers';
+import { getPlansOnSale } from '@/store/selectors';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { providerNames } from '@/utils/title/titleOffers';
 import type { SportsPage } from './sportsPages';
@@ -16,9 +16,7 @@ type PlanOfferProps = { page: SportsPage; event: SportsRecord; kind: 'subscribe'
 /** The way to a plan with the partner that shows the event, or the place for what is still to come there. */
 export function PlanOffer({ page, event, kind }: PlanOfferProps) {
   const navigation = useAppNavigation();
-  const { data: catalogue = [] } = useSelector(
-    (state: RootState) => state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData,
-  );
+  const catalogue = useSelector(getPlansOnSale);
   const offer = planOffer(page.offerOf(event)?.provider?.name, catalogue);
   if (kind === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
   if (kind === 'upgrade')

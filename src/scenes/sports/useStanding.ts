@@ -4,12 +4,13 @@ import { useIsSignedIn } from '@/account/currentUser';
 import { lacksPlans, loadMissingPlans } from '@/account/plans/missingPlans';
 import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
+import { getIsPremiumUser } from '@/store/selectors';
 import type { Standing } from './watchOffer';
 
 /** The person's present standing, which changes when they come back from buying a plan. */
 export function useStanding(): Standing {
   const isSignedIn = useIsSignedIn();
-  const isPremium = useSelector((state: RootState) => !!state.userProfileReducer.userInfo.isPremiumUser);
+  const isPremium = useSelector(getIsPremiumUser);
   const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0));
   const [isLookingUp, setIsLookingUp] = useState(lacksPlans);
   useWhenConnected(() => loadMissingPlans().then(() => setIsLookingUp(false)));

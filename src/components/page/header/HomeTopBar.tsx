@@ -6,6 +6,7 @@ import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
+import { getIsPremiumUser } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -19,7 +20,7 @@ import { planChip } from '@/components/plan/planChip';
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
   const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans?.[0]);
-  const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
+  const isPremiumUser = useSelector(getIsPremiumUser);
   const isExpired = useSelector((state: RootState) => state.expiryPlanReducer.isCurrentPlanExpired);
   const chip = planChip({ plan, isPremiumUser, isExpired }, Date.now());
 

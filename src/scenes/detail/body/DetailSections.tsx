@@ -6,7 +6,7 @@ import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
-import type { RootState } from '@/store/rootReducers';
+import { getIsPremiumUser } from '@/store/selectors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { getNews } from '@/utils/articles';
@@ -29,7 +29,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
   const isPremium = usePageState((state) => state.isPremium);
-  const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
+  const isPremiumUser = useSelector(getIsPremiumUser);
   const { reviews, photos, casts, crews } = title;
   const sections = [
     <Trailers title={title} />,

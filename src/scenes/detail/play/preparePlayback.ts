@@ -2,6 +2,7 @@ import { isSignedIn } from '@/account/currentUser';
 import { isGuestAccount, loadMissingPlans } from '@/account/plans/missingPlans';
 import { notePresentPlan } from '@/account/plans/notePresentPlan';
 import { actionDispatch } from '@/context-store/contextStore';
+import { getIsPremiumUser, getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { partnerEntry } from '@/utils/title/titleOffers';
 import { isSinglePiece } from './episodes';
@@ -12,13 +13,12 @@ import { loadResumePoint } from './watchProgress';
 
 function accountNow(): Account {
   const state = store.getState();
-  const { isPremiumUser } = state.userProfileReducer.userInfo;
   return {
     isLogin: isSignedIn(),
     isGuestAccount: isGuestAccount(),
-    isPremiumUser: !!isPremiumUser,
+    isPremiumUser: getIsPremiumUser(state),
     plans: state.plansReducer.mySubscriptionPlans,
-    catalogue: state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data ?? [],
+    catalogue: getPlansOnSale(state),
   };
 }
 

@@ -3,6 +3,7 @@ import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { config } from '@/platform/config';
+import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import {
@@ -26,7 +27,7 @@ const REPORTS: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
 };
 
 function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
-  const { data: plans } = store.getState().subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData;
+  const plans = getPlansOnSale(store.getState());
   const target = bannerTarget(banner.cta_mobile ?? '', plans, config.STAGING_WEB_SITE_URL);
   REPORTS[target.kind](banner);
   openBannerTarget(navigation, target);

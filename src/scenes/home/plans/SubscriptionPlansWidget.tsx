@@ -11,8 +11,7 @@ import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { isRecord, listOf, record, type Shape } from '@/constants/shapes';
-import type { RootState } from '@/store/rootReducers';
-import { getUserData } from '@/store/selectors';
+import { getPlansOnSale, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -43,10 +42,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   const isFocused = useIsFocused();
   const plans = usePlans(section);
   const outcome = useWidgetOutcome(!plans ? 'coming' : plans.length > 0 ? 'shown' : 'failed');
-  const hasCatalogue = useSelector(
-    ({ subscriptionPlanCarsuelDataReducer: catalogue }: RootState) =>
-      catalogue.subscriptionPlanCarsuelData.data.length > 0,
-  );
+  const hasCatalogue = useSelector(getPlansOnSale).length > 0;
   if (outcome === 'failed') return null;
 
   const openPlans = () => {

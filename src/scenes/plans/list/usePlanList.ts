@@ -5,6 +5,7 @@ import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import type { RootState } from '@/store/rootReducers';
+import { getPlansOnSale } from '@/store/selectors';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { planOfLink } from './planLink';
 
@@ -15,9 +16,7 @@ const LINK_PAUSE = 500;
 export function usePlanList() {
   const { filter, filterProviderId } = usePageParams<'SubscriptionPlanPage'>();
   const service = filter ? filterProviderId : undefined;
-  const catalogue = useSelector(
-    (state: RootState) => state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data,
-  );
+  const catalogue = useSelector(getPlansOnSale);
   const ownPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0)?.plan_code);
   /** The page can be open already when somebody comes for another service. */
   const [answer, setAnswer] = useState<{ service: string; plans: SubscriptionPlan[] }>();

@@ -6,7 +6,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { Image } from '@/platform/Image';
-import type { RootState } from '@/store/rootReducers';
+import { getPlansOnSale } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -34,11 +34,7 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
   const { badge, badgeColor, until, isManaged } =
     STANDINGS[free_plan && !hasEnded ? 'free' : status] ?? STANDINGS.live;
   const end = (hasEnded && cancellation_date) || expiry;
-  const sold = useSelector((state: RootState) =>
-    state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data.find(
-      (one) => one.plan_code === plan_code,
-    ),
-  );
+  const sold = useSelector(getPlansOnSale).find((one) => one.plan_code === plan_code);
   return (
     <View style={styles.card}>
       <Image source={IMAGES.bgmysubs2x} style={StyleSheet.absoluteFill} />

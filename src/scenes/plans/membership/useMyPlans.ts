@@ -6,7 +6,7 @@ import { reportKeptPayment } from '@/account/purchase/purchase';
 import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
-import type { RootState } from '@/store/rootReducers';
+import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 
 const priceOf = ({ plan_discount }: SubscriptionPlan) => plan_discount?.price_after_discount ?? 0;
@@ -21,9 +21,7 @@ const biggerPlans = (catalogue: SubscriptionPlan[], current?: UserSubscription):
 /** The user's plans, asked for anew whenever somebody comes to the page. What is known already stands at once. */
 export function useMyPlans() {
   const [endSession] = useLogout();
-  const catalogue = useSelector(
-    (state: RootState) => state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data,
-  );
+  const catalogue = useSelector(getPlansOnSale);
   const [plans, setPlans] = useState(() => store.getState().plansReducer.mySubscriptionPlans);
   const [answer, setAnswer] = useState<'waiting' | 'arrived' | 'failed'>('waiting');
 

@@ -6,23 +6,20 @@ import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
+import { getIsPremiumUser, getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { partnerOffer } from './partnerOffer';
 
-const isPremium = () => !!store.getState().userProfileReducer.userInfo.isPremiumUser;
-
 /** Which plan the page of a service offers, if any: a first one, or a bigger one. */
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
-  const catalogue = useSelector(
-    (state: RootState) => state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data,
-  );
+  const catalogue = useSelector(getPlansOnSale);
   const hasPlans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.length > 0);
   const isSignedIn = useIsSignedIn();
   const hasBoughtAsGuest = useContextStore((state) => !!state.userInfo.isUserDummy);
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
-  const [isPremiumUser] = useState(isPremium);
+  const [isPremiumUser] = useState(() => getIsPremiumUser(store.getState()));
   const offer = useMemo(() => partnerOffer(catalogue, partner, link), [catalogue, partner, link]);
 
   const holdsPlan = hasPlans && (isSignedIn || hasBoughtAsGuest);

@@ -3,12 +3,13 @@ import { bannerTarget, planTarget, slideTitle } from '@/components/slide/bannerS
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { RankingRow } from '@/constants/records';
 import { config } from '@/platform/config';
+import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { reportBannerSlide, reportTitleSlide } from './slideEvents';
 
 function targetOf({ banner, subscription_plan }: RankingRow) {
-  const { data: plans } = store.getState().subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData;
+  const plans = getPlansOnSale(store.getState());
   return banner?.cta_mobile
     ? bannerTarget(banner.cta_mobile, plans, config.STAGING_WEB_SITE_URL)
     : planTarget(subscription_plan?.plan_code, plans);
