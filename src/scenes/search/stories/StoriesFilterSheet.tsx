@@ -7,7 +7,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { color } from '@/theme/colors';
-import { moderateScale, Scale } from '@/theme/scale';
+import { moderateScale } from '@/theme/scale';
 import { STORY_KINDS, STORY_SOURCES, type StoryFilter } from './storyFilter';
 
 type StoriesFilterSheetProps = {
@@ -19,7 +19,7 @@ type StoriesFilterSheetProps = {
 
 /** What is chosen here counts only after "Filter Stories". */
 export const StoriesFilterSheet = ({ isOpen, onClose, ...choice }: StoriesFilterSheetProps) => (
-  <BottomSheet isOpen={isOpen} onClose={onClose} height={Scale.screenHeight - 150}>
+  <BottomSheet isOpen={isOpen} onClose={onClose}>
     <Choice {...choice} onClose={onClose} />
   </BottomSheet>
 );
@@ -29,31 +29,33 @@ function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'is
   const change = (changes: Partial<StoryFilter>) => setFilter({ ...filter, ...changes });
   const { isNewestFirst } = filter;
   return (
-    <ScrollView contentContainerStyle={styles.page}>
-      <AppText text="Filter Stories By" heading="section" fontStyle="semiBold" style={styles.title} />
-      {STORY_KINDS.map(({ label }, kind) => (
-        <Option key={label} label={label} isOn={kind === filter.kind} onPress={() => change({ kind })} />
-      ))}
-      <AppText text="Source" heading="section" fontStyle="medium" style={styles.heading} />
-      {STORY_SOURCES.map(({ label }, source) => (
-        <Option
-          key={label}
-          label={label}
-          isOn={source === filter.source}
-          onPress={() => change({ source })}
-        />
-      ))}
-      <AppText text="Sort By" heading="section" fontStyle="medium" style={styles.heading} />
-      <View style={styles.sort}>
-        <AppText text="Relevance" style={[styles.label, !isNewestFirst && styles.chosenLabel]} />
-        <SwitchButton
-          look="onWhite"
-          label="Newest first"
-          value={isNewestFirst}
-          onPress={() => change({ isNewestFirst: !isNewestFirst })}
-        />
-        <AppText text="Recent" style={[styles.label, isNewestFirst && styles.chosenLabel]} />
-      </View>
+    <>
+      <ScrollView contentContainerStyle={styles.choices}>
+        <AppText text="Filter Stories By" heading="section" fontStyle="semiBold" style={styles.title} />
+        {STORY_KINDS.map(({ label }, kind) => (
+          <Option key={label} label={label} isOn={kind === filter.kind} onPress={() => change({ kind })} />
+        ))}
+        <AppText text="Source" heading="section" fontStyle="medium" style={styles.heading} />
+        {STORY_SOURCES.map(({ label }, source) => (
+          <Option
+            key={label}
+            label={label}
+            isOn={source === filter.source}
+            onPress={() => change({ source })}
+          />
+        ))}
+        <AppText text="Sort By" heading="section" fontStyle="medium" style={styles.heading} />
+        <View style={styles.sort}>
+          <AppText text="Relevance" style={[styles.label, !isNewestFirst && styles.chosenLabel]} />
+          <SwitchButton
+            look="onWhite"
+            label="Newest first"
+            value={isNewestFirst}
+            onPress={() => change({ isNewestFirst: !isNewestFirst })}
+          />
+          <AppText text="Recent" style={[styles.label, isNewestFirst && styles.chosenLabel]} />
+        </View>
+      </ScrollView>
       <AppButton
         text="Filter Stories"
         fontStyle="medium"
@@ -63,7 +65,7 @@ function Choice({ applied, onApply, onClose }: Omit<StoriesFilterSheetProps, 'is
         }}
         buttonStyle={styles.apply}
       />
-    </ScrollView>
+    </>
   );
 }
 
@@ -79,7 +81,7 @@ const Option = ({ label, isOn, onPress }: { label: string; isOn: boolean; onPres
 );
 
 const styles = StyleSheet.create({
-  page: { paddingHorizontal: 20, paddingBottom: 30 },
+  choices: { paddingHorizontal: 20 },
   title: { marginBottom: moderateScale(8), color: color.ink, fontSize: moderateScale(20) },
   heading: {
     marginTop: moderateScale(16),
@@ -97,6 +99,8 @@ const styles = StyleSheet.create({
     ...PILL,
     height: moderateScale(50),
     marginTop: moderateScale(16),
+    marginBottom: 24,
+    marginHorizontal: 20,
     backgroundColor: color.violetOnWhite,
   },
 });
