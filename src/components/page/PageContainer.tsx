@@ -12,7 +12,6 @@ import {
 } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
-import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { reportAlsoRead, type ReadArticle } from '@/components/article/alsoReadImpression';
@@ -121,7 +120,6 @@ export function PageContainer({
             onPressBack={onPressBack}
             // Without it, the texts that run under the title would be read with it.
             blurAmount={isScrolled ? 34 : 0}
-            style={isScrolled && styles.scrolledHeader}
           >
             {share && <ShareButton onPress={handleShare} />}
           </ScreenHeader>
@@ -168,8 +166,6 @@ const ShareButton = ({ onPress }: { onPress?: () => void }) => (
 const styles = StyleSheet.create({
   page: { flex: 1 },
   band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
-  /** Phones blur little or nothing here, so it hides the texts by itself. */
-  scrolledHeader: { backgroundColor: faded(color.header, 0.96) },
   scrollView: { flex: 1 },
   /** What stands in for an empty list can take its whole place. */
   list: { flexGrow: 1 },

@@ -4,7 +4,7 @@ import { BlurView } from 'expo-blur';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
-import { color } from '@/theme/colors';
+import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -16,6 +16,7 @@ import { HeaderProfileButton } from './HeaderProfileButton';
 import { Text } from '@/components/ui/text/Text';
 import { useBackKey } from '../useBackKey';
 import { useBackRule } from '../useBackRule';
+import { useRoomAbove } from '../ScreenFrame';
 
 /** Pages under a floating header leave this much free. */
 export const HEADER_HEIGHT = moderateScale(platformName() === 'ios' ? 60 : 80);
@@ -29,6 +30,7 @@ export type ScreenHeaderProps = {
   showSettingButton?: boolean;
   /** Floats over the top of the content. */
   translucent?: boolean;
+  /** Hides what has scrolled under the header, on Android also with a blur of this strength. */
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
   /** Called before the back rule, which runs in any case. */
@@ -50,11 +52,16 @@ export function ScreenHeader({
 }: ScreenHeaderProps) {
   const goBack = useBackRule(title, onPressBack);
   useBackKey(goBack);
+  const roomAbove = useRoomAbove();
 
   return (
     <View style={[headerStyles.header, translucent && headerStyles.floating, style]}>
-      {!!blurAmount && platformName() === 'android' && (
-        <BlurView tint="dark" intensity={blurAmount} style={StyleSheet.absoluteFill} />
+      {!!blurAmount && (
+        <View style={[styles.ground, { top: -roomAbove }]}>
+          {platformName() === 'android' && (
+            <BlurView tint="dark" intensity={blurAmount} style={StyleSheet.absoluteFill} />
+          )}
+        </View>
       )}
       <View style={styles.left}>
         <ActionIconButton
@@ -114,6 +121,8 @@ export const headerStyles = StyleSheet.create({
 });
 
 const styles = StyleSheet.create({
+  /** Reaches up behind the status bar. Phones blur little or nothing here, so it hides the texts by itself. */
+  ground: { ...StyleSheet.absoluteFill, backgroundColor: faded(color.header, 0.96) },
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   back: { width: moderateScale(25), height: moderateScale(30) },
   backIcon: { width: moderateScale(16), height: moderateScale(16) },
