@@ -8,6 +8,7 @@ import {
 } from 'react';
 import { View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageProps as PhoneImageProps, ImageStyle } from 'expo-image';
+import { addressOf, sizeFor } from './browser/stylePictures';
 
 export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
   /** A picture of the app, or an address. */
@@ -48,12 +49,6 @@ export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image
 
 /** A picture with something on it. */
 export const ImageBackground = Image;
-
-export function addressOf(source: ImageProps['source']): string | undefined {
-  // Metro turns a required picture into an object with its address, the tests into the address itself.
-  if (typeof source === 'string') return source;
-  return source && typeof source === 'object' && 'uri' in source ? source.uri : undefined;
-}
 
 type PictureProps = Pick<ImageProps, 'transition' | 'onLoad' | 'onError'> & {
   address: string;
@@ -116,10 +111,6 @@ function showWhenLoaded(picture: HTMLImageElement, transition = 0) {
   picture.addEventListener('load', show, { once: true });
   return () => picture.removeEventListener('load', show);
 }
-
-const SIZES: Partial<Record<ImageContentFit, string>> = { fill: '100% 100%', cover: 'cover' };
-/** How style sheets call a fit. */
-export const sizeFor = (contentFit: ImageContentFit): string => SIZES[contentFit] ?? 'contain';
 
 const tinted = (address: string, contentFit: ImageContentFit, color: string) =>
   ({

@@ -2,7 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit } from 'expo-image';
 import { color } from '@/theme/colors';
-import { addressOf, Image, sizeFor, type ImageProps } from './Image';
+import { addressOf, sizeFor } from './browser/stylePictures';
+import { Image, type ImageProps } from './Image';
 
 export type PictureOnGroundProps = Omit<ImageProps, 'style'> & {
   /** Lies in the middle below the picture, dimmed, and shows until that is there. */
