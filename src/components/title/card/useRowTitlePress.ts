@@ -121,19 +121,26 @@ export function useRowTitlePress({ item, allData, section, ...card }: RowCard): 
 
 const NO_ROWS: RankingRow[] = [];
 
+const askForTrailers = () =>
+  corvidApi.getSectionData({
+    module_name: 'Home',
+    // One list serves both platforms.
+    platform: 'android',
+    section: 'widget_trailers',
+    limit: 50,
+    language: homeLanguages(),
+  });
+
+/** The cards of a row come together, and one request serves them all. */
+let underWay: ReturnType<typeof askForTrailers> | undefined;
+
 /** All trailers of the server's list, of which a row shows only the first ones. */
 function useTrailerRows(isTrailerCard: boolean): RankingRow[] {
   const [rows, setRows] = useState(NO_ROWS);
   useWhenConnected(async () => {
     if (!isTrailerCard) return;
-    const { data: answer } = await corvidApi.getSectionData({
-      module_name: 'Home',
-      // One list serves both platforms.
-      platform: 'android',
-      section: 'widget_trailers',
-      limit: 50,
-      language: homeLanguages(),
-    });
+    underWay ??= askForTrailers().finally(() => (underWay = undefined));
+    const { data: answer } = await underWay;
     if (answer?.data) setRows(answer.data.rank ?? NO_ROWS);
   }, isTrailerCard);
   return rows;
