@@ -2,7 +2,7 @@ import { useEffect, useReducer, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDrawnWidgets } from '@/components/widget/useDrawnWidgets';
-import { isAtEnd } from '@/components/widget/viewedWidgets';
+import { isAtEnd, isEndNear, type Place } from '@/components/widget/viewedWidgets';
 import { WidgetList, type WidgetListHandle } from '@/components/widget/WidgetList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
@@ -27,7 +27,11 @@ type SubscriptionWidgetListProps = {
 /** The offer of a plan leaves room for one widget less. */
 const firstWidgets = () => (contextStore.getState().showHideHomeScreenCTA ? 5 : 4);
 
-/** The widgets of the Premium tab. Two more are drawn whenever somebody has reached the end. */
+/** The start draws no more than it shows. Whoever has begun to scroll finds the next widgets there. */
+const isMoreDue = (view: Place, contentHeight: number) =>
+  isAtEnd(view, contentHeight) || (view.y > 0 && isEndNear(view, contentHeight));
+
+/** The widgets of the Premium tab. Two more are drawn whenever somebody comes near the end. */
 export function SubscriptionWidgetList({
   widgets,
   scrolled,
@@ -58,7 +62,7 @@ export function SubscriptionWidgetList({
           order !== 1 && styles.gap,
         ]}
         footer={drawn.length < widgets.length && <WidgetListFooterShimmer />}
-        isMoreDue={isAtEnd}
+        isMoreDue={isMoreDue}
         onMoreDue={drawMore}
         onLookAround={onLookAround}
         scrolled={scrolled}
