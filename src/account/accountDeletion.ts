@@ -1,6 +1,5 @@
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { deletionProductInfo, deletionReason } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
@@ -13,7 +12,6 @@ import { storedUserInfo } from './currentUser';
 export const productInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.productInfo, {
     headers: await accountHeaders(),
-    timeout: REQUEST_TIMEOUT,
   });
 
 /** The reasons offered for leaving. */
@@ -21,7 +19,6 @@ export const feedbackInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.feedbackInfo, {
     headers: await accountHeaders(),
     params: { type: 'DELETE_ACCOUNT' },
-    timeout: REQUEST_TIMEOUT,
   });
 
 /** Has the code sent that confirms the deletion of the account. */
@@ -35,7 +32,6 @@ export async function deleteAccountFromOtp() {
   };
   return plainRequest.post<Record<string, unknown>>(constUrls.deleteAccountOtp, body, {
     headers: await accountHeaders(),
-    timeout: REQUEST_TIMEOUT,
     anyBody: true,
   });
 }
@@ -45,7 +41,7 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
   plainRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,
     { otp, feedback },
-    { headers: await accountHeaders(), timeout: REQUEST_TIMEOUT, anyBody: true },
+    { headers: await accountHeaders(), anyBody: true },
   );
 
 const reasonsAnswer = record({ data: listOf(deletionReason) });

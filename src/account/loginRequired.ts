@@ -1,5 +1,5 @@
 import { constUrls } from '@/api/constUrls';
-import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
+import { appAuthorization } from '@/api/httpClients';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { showAlert } from '@/platform/alert';
 import { platformName } from '@/platform/platformName';
@@ -8,7 +8,7 @@ import { isSignedIn } from './currentUser';
 
 const statusOf = (address: string, headers: Record<string, string>) =>
   plainRequest
-    .get(address, { params: { platform: platformName() }, headers, timeout: REQUEST_TIMEOUT })
+    .get(address, { params: { platform: platformName() }, headers })
     .then(({ status }) => status, refusalStatus);
 
 const EXPIRED = 500;

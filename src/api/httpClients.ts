@@ -6,9 +6,6 @@ import { API_APP_VERSION } from './appConfig';
 import { authStorage } from './authStorage';
 import { bodyInShape, HttpError, plainRequest, type HttpResponse, type RequestOptions } from './plainRequest';
 
-/** Milliseconds after which a request is given up. */
-export const REQUEST_TIMEOUT = 10_000;
-
 type HeaderRecord = Record<string, string>;
 
 /** Requests to the paths of one server. The client's own headers win over those of a caller. */
@@ -17,7 +14,7 @@ function clientFor(base: string, ownHeaders: () => HeaderRecord | Promise<Header
   const prepared = async (options: RequestOptions = {}): Promise<RequestOptions> => {
     const headers = new Headers(options.headers);
     Object.entries(await ownHeaders()).forEach(([name, value]) => headers.set(name, value));
-    return { timeout: REQUEST_TIMEOUT, ...options, headers };
+    return { ...options, headers };
   };
   return {
     get: async <Body>(path: string, options?: RequestOptions) =>

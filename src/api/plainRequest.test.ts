@@ -27,7 +27,7 @@ test('nobody waits for ever for a server that never answers', async () => {
       new Promise((_resolve, reject) => signal!.addEventListener('abort', () => reject(signal!.reason))),
   );
   const outcome = plainRequest.get('https://api.example/order').catch(({ message }: Error) => message);
-  await vi.advanceTimersByTimeAsync(30_000);
+  await vi.advanceTimersByTimeAsync(10_000);
   expect(await outcome).toBe('The server took too long');
   vi.useRealTimers();
 });

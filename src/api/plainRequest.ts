@@ -40,8 +40,10 @@ export type RequestOptions = {
   anyBody?: boolean;
 };
 
-/** Phones set no limit of their own, and somebody on the way to a payment could not even leave the page. */
-const LONGEST_WAIT = 30_000;
+/** Phones set no limit of their own, and somebody who waits could not even leave some pages. */
+const LONGEST_WAIT = 10_000;
+/** Where money is at stake, an answer that comes late is better than none. */
+export const WAIT_FOR_MONEY = 30_000;
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 

@@ -1,6 +1,6 @@
 import { config } from '@/platform/config';
 import { authStorage, type SsoUserData } from './authStorage';
-import { asHttpError, REQUEST_TIMEOUT } from './httpClients';
+import { asHttpError } from './httpClients';
 import { bodyOfAnyAnswer, HttpError, plainRequest } from './plainRequest';
 import { ssoClientNumber, type SsoResult } from './signOnClient';
 
@@ -27,7 +27,6 @@ const ask = <Body>(path: string, body: SignInBody) =>
   bodyOfAnyAnswer(
     plainRequest.post<Body>(config.APP_API_URL + path, body, {
       headers: { 'Content-Type': 'application/json', 'x-client': ssoClientNumber() },
-      timeout: REQUEST_TIMEOUT,
     }),
   );
 

@@ -5,7 +5,7 @@ import { flag, record, text, type Shape, type ValueOf } from '@/constants/shapes
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { authStorage, type SsoUserData } from './authStorage';
-import { asHttpError, REQUEST_TIMEOUT, type ApiResult } from './httpClients';
+import { asHttpError, type ApiResult } from './httpClients';
 import { bodyInShape, plainRequest, type HttpResponse } from './plainRequest';
 
 const ssoUser = record({
@@ -60,7 +60,7 @@ async function callSsoApi(
       'X-Authorization': signatureOf(authPayload ?? ''),
     };
     const url = config.SSO_API_URL + request.path;
-    const options = { headers, timeout: REQUEST_TIMEOUT };
+    const options = { headers };
     const answer =
       request.method === 'GET'
         ? await plainRequest.get<unknown>(url, options)

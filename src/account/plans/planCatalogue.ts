@@ -11,14 +11,12 @@ import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { priceOf } from './planOffer';
 
-const PLAN_TIMEOUT = 10_000;
-
 const planCatalogue = record({ subscriptionplans: listOf(subscriptionPlan) });
 
 /** The plans that can be bought, or those of them that carry the service with this id. */
 export async function fetchPlans(service?: string): Promise<SubscriptionPlan[]> {
   const params = service ? { provider: service, platform: platformName() } : undefined;
-  const answer = await plainRequest.get(constUrls.getPlans(), { params, timeout: PLAN_TIMEOUT });
+  const answer = await plainRequest.get(constUrls.getPlans(), { params });
   return bodyInShape(planCatalogue, answer).subscriptionplans ?? [];
 }
 

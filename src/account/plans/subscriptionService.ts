@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { getUserType } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
 import { FREE_PACK } from '@/constants/planCodes';
 import { userSubscription, type UserSubscription } from '@/constants/records';
@@ -24,7 +23,7 @@ const userPlans = record({ plans: listOf(userSubscription) });
 type UserPlans = ValueOf<typeof userPlans>;
 
 async function askForPlans(headers: Record<string, string>): Promise<HttpResponse<UserPlans>> {
-  const ask = () => plainRequest.get(constUrls.getusersubscription, { headers, timeout: REQUEST_TIMEOUT });
+  const ask = () => plainRequest.get(constUrls.getusersubscription, { headers });
   const answer = await ask().catch((error: unknown) => {
     // With this status the server also refuses an expired sign-in, and that refusal would come again.
     if (refusalStatus(error) === 500) return ask();

@@ -12,7 +12,7 @@ export type CountryLookup = ValueOf<typeof countryLookup>;
 
 async function askForCountry(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
-  const answer = await plainRequest.get(config.GEO_LOCATION_URL, { params, timeout: 10_000 });
+  const answer = await plainRequest.get(config.GEO_LOCATION_URL, { params });
   return bodyInShape(countryLookup, answer);
 }
 

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { constUrls } from '@/api/constUrls';
-import { HttpError, plainRequest, refusalStatus } from '@/api/plainRequest';
+import { HttpError, plainRequest, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
@@ -131,7 +131,10 @@ type Answer = 'accepted' | 'refused' | undefined;
 /** What the server says to a payment; nothing when it could not be asked. */
 async function sendReceipt({ reportTo, receipt, clientId }: Payment): Promise<Answer> {
   try {
-    await plainRequest.post(REPORTS[reportTo], receipt, { headers: await accountHeaders(clientId) });
+    await plainRequest.post(REPORTS[reportTo], receipt, {
+      headers: await accountHeaders(clientId),
+      timeout: WAIT_FOR_MONEY,
+    });
     return 'accepted';
   } catch (error) {
     return REFUSALS.includes(refusalStatus(error) ?? 0) ? 'refused' : undefined;

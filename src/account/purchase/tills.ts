@@ -1,5 +1,4 @@
 import { constUrls } from '@/api/constUrls';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';
 import { number, record, text } from '@/constants/shapes';
@@ -36,7 +35,6 @@ export const gatewayTill: Till = {
     const body = { plan_code: planCode, product_id: config.RAZORPAY_PRODUCT_ID, coupon };
     const answer = await plainRequest.post(constUrls.subscribeplan, body, {
       headers,
-      timeout: REQUEST_TIMEOUT,
     });
     const { order_id, amount, currency = 'INR' } = bodyInShape(orderAnswer, answer).data ?? {};
     if (!order_id || !amount) throw new Error('The order does not say what it costs');

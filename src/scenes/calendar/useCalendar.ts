@@ -3,7 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
+import { appAuthorization } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { calendarKind } from '@/components/filter/quickPills';
 import { paged, titleRecord } from '@/constants/records';
@@ -25,7 +25,6 @@ const calendarChoice = (state: RootState) => getOnboardingData(state).newRefine.
 async function askForReleases() {
   const { filter, ...pills } = calendarChoice(store.getState());
   const answer = await plainRequest.get(constUrls.newRelease, {
-    timeout: REQUEST_TIMEOUT,
     params: {
       ...calendarRange(dayOf(new Date(), deviceZone)),
       language: commaSeparatedValues(filter.filteredLanguages, 'language'),

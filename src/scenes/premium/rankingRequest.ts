@@ -1,5 +1,5 @@
 import { currentClientId } from '@/account/currentUser';
-import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
+import { appAuthorization } from '@/api/httpClients';
 import { authStorage } from '@/api/authStorage';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { filtersOf, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
@@ -36,7 +36,6 @@ export function rankingAddress(widget: PremiumWidgetEntry, page: number, limit =
 /** The rows at an address of the ranking. Rejects when they cannot be had. */
 export async function loadRows(address: string, headers: Record<string, string> = {}): Promise<RankingRow[]> {
   const answer = await plainRequest.get(address, {
-    timeout: REQUEST_TIMEOUT,
     headers: {
       'Content-Type': 'application/json',
       client_id: currentClientId(),

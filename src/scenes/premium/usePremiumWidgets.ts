@@ -3,7 +3,6 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { premiumWidgetList, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -19,7 +18,6 @@ import { randomId } from '@/utils/randomId';
 
 async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
   const answer = await plainRequest.get(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
-    timeout: REQUEST_TIMEOUT,
     params: { platform: platformName(), menu: 'Subscription', randomId: randomId() },
     headers: {
       'Content-Type': 'application/json',

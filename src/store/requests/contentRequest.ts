@@ -1,4 +1,4 @@
-import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
+import { appAuthorization } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
 import type { Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
@@ -24,16 +24,14 @@ export const deviceHeaders = ({ auth = '', user_id = '', client_id = '' } = {}):
   client_id,
 });
 
-const timeout = REQUEST_TIMEOUT;
-
 /** Requests to the content API with exactly the given headers. */
 export const contentRequest = {
   get: <Body>(path: string, headers?: HeaderRecord, params?: QueryRecord) =>
-    plainRequest.get<Body>(config.APP_API_URL + path, { headers, params, timeout }),
+    plainRequest.get<Body>(config.APP_API_URL + path, { headers, params }),
   post: <Body>(path: string, data: object, headers: HeaderRecord) =>
-    plainRequest.post<Body>(config.APP_API_URL + path, data, { headers, timeout }),
+    plainRequest.post<Body>(config.APP_API_URL + path, data, { headers }),
   delete: <Body>(path: string, headers: HeaderRecord) =>
-    plainRequest.delete<Body>(config.APP_API_URL + path, { headers, timeout }),
+    plainRequest.delete<Body>(config.APP_API_URL + path, { headers }),
 };
 
 /** The body of an answer, or nothing when it is not of the expected shape. */

@@ -1,6 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendEngineEvent } from '@/analytics/sendEngineEvent';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
 import { paged, rankingResponse, searchResultRecord } from '@/constants/records';
 import { listOf, type ValueOf } from '@/constants/shapes';
@@ -72,7 +71,6 @@ const autocompleteApi = (search: SearchQuery) =>
     plainRequest.get(`${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`, {
       headers: appHeaders,
       params: search,
-      timeout: REQUEST_TIMEOUT,
     }),
     searchAnswer,
   );

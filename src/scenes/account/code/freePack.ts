@@ -4,7 +4,6 @@ import { getUserPlans } from '@/account/plans/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { FREE_PACK } from '@/constants/planCodes';
 import type { UserSubscription } from '@/constants/records';
@@ -43,7 +42,7 @@ async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' |
     devicetype: platformName(),
   };
   try {
-    await plainRequest.post(constUrls.freePack, body, { headers, timeout: REQUEST_TIMEOUT });
+    await plainRequest.post(constUrls.freePack, body, { headers });
     return 'given';
   } catch (error) {
     return refusalStatus(error) === 409 ? 'hasPlan' : 'failed';

@@ -3,7 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
-import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
+import { appAuthorization } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
 import { ssoApi, type SsoAnswer, type SsoResult } from '@/api/signOnClient';
 import { getUserData } from '@/store/selectors';
@@ -142,7 +142,6 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
         Authorization: appAuthorization,
         auth: await authStorage.getAuthToken(),
       },
-      timeout: REQUEST_TIMEOUT,
     },
   );
   if (typeof answer.data.message === 'string') showSuccessMessage(answer.data.message);

@@ -1,4 +1,4 @@
-import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
+import { appAuthorization } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { flag, record } from '@/constants/shapes';
 import { config } from '@/platform/config';
@@ -17,7 +17,6 @@ const optionsFor = (customer: string) => ({
     Authorization: appAuthorization,
     devicetype: platformName(),
   },
-  timeout: REQUEST_TIMEOUT,
 });
 
 const consentStatus = record({ whatsAppNotification: flag });

@@ -4,7 +4,6 @@ import { storedUserInfo } from '@/account/currentUser';
 import { accountHeaders } from '@/account/accountHeaders';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { ssoApi } from '@/api/signOnClient';
 import { deviceLogin, type DeviceLogin } from '@/constants/records';
@@ -26,7 +25,6 @@ async function loadDevices(): Promise<DeviceLogin[]> {
   const headers = await accountHeaders(getUserData(store.getState()).userId);
   const answer = await plainRequest.get(constUrls.getDevices, {
     headers: { ...headers, device_id: deviceInfo.uniqueId() },
-    timeout: REQUEST_TIMEOUT,
   });
   return bodyInShape(devicesAnswer, answer).devices ?? [];
 }

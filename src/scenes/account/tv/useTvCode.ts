@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { accountHeaders } from '@/account/accountHeaders';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -16,7 +15,7 @@ async function isTvActivated(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await accountHeaders()), unique_id: deviceInfo.uniqueId() };
   try {
-    const options = { headers, timeout: REQUEST_TIMEOUT, anyBody: true };
+    const options = { headers, anyBody: true };
     const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
     return data !== null;
   } catch {

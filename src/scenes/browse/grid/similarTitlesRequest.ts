@@ -1,7 +1,7 @@
 import { signedInUserId } from '@/account/currentUser';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { appAuthorization, REQUEST_TIMEOUT } from '@/api/httpClients';
+import { appAuthorization } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { paged, titleRecord, type TitleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
@@ -23,7 +23,6 @@ export async function loadSimilarTitles(
   try {
     const answer = await plainRequest.get(constUrls.mediaProgressV2(titleId, kind), {
       headers,
-      timeout: REQUEST_TIMEOUT,
     });
     return bodyInShape(similarTitles, answer).result;
   } catch {

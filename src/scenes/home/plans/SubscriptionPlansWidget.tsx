@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { useVisitLoad } from '@/components/page/useVisitLoad';
@@ -73,7 +72,6 @@ function usePlans(section: string): SubscriptionPlan[] | undefined {
     };
     const answer = await plainRequest.get(constUrls.getRanking(section), {
       headers,
-      timeout: REQUEST_TIMEOUT,
     });
     setPlans(bodyInShape(planRanking, answer).rank?.slice(0, MOST_PLANS) ?? []);
   };

@@ -1,6 +1,5 @@
 import { isLive } from '@/account/plans/isLive';
 import { userPlanInfo } from '@/account/plans/subscriptionService';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';
 import { record, text } from '@/constants/shapes';
@@ -12,11 +11,10 @@ const guestAnswer = record({ data: record({ clientId: text, name: text, email: t
 /** The account that the server keeps for this phone, for a plan bought without a sign-in. */
 export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
   try {
-    const answer = await plainRequest.post(
-      `${config.APP_API_URL}v2.1/mobile/user/quill-dummy-login`,
-      { device_id: deviceInfo.uniqueId(), client_id: '' },
-      { timeout: REQUEST_TIMEOUT },
-    );
+    const answer = await plainRequest.post(`${config.APP_API_URL}v2.1/mobile/user/quill-dummy-login`, {
+      device_id: deviceInfo.uniqueId(),
+      client_id: '',
+    });
     return bodyInShape(guestAnswer, answer).data ?? 'Error';
   } catch {
     return 'Error';

@@ -4,7 +4,7 @@ import { reloadForPlans, welcomePlans } from '@/account/plans/planChange';
 import { plansIfKnown, takeOverPlans } from '@/account/plans/subscriptionService';
 import { accountHeaders } from '@/account/accountHeaders';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, refusalStatus } from '@/api/plainRequest';
+import { plainRequest, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import { FREE_PACK } from '@/constants/planCodes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -22,7 +22,7 @@ async function requestFreePack(): Promise<void> {
     device_id: deviceInfo.uniqueId(),
     devicetype: platformName(),
   };
-  await plainRequest.post(constUrls.freePack, { email, cellNumber }, { headers });
+  await plainRequest.post(constUrls.freePack, { email, cellNumber }, { headers, timeout: WAIT_FOR_MONEY });
 }
 
 /** Gives the free pack to a signed-in user, and leaves for the Premium tab when they have it. */

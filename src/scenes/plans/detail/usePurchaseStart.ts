@@ -4,7 +4,6 @@ import { isLive } from '@/account/plans/isLive';
 import { reloadForPlans } from '@/account/plans/planChange';
 import { plansIfKnown } from '@/account/plans/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyOfAnyAnswer, plainRequest } from '@/api/plainRequest';
 import type { SubscriptionPlan } from '@/constants/records';
 import { flag, record, text } from '@/constants/shapes';
@@ -27,9 +26,7 @@ async function purchaseCheck() {
   const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
   try {
     const body = geoAnswer(
-      await bodyOfAnyAnswer(
-        plainRequest.get(url, { headers: { Platform: platformName() }, timeout: REQUEST_TIMEOUT }),
-      ),
+      await bodyOfAnyAnswer(plainRequest.get(url, { headers: { Platform: platformName() } })),
     );
     return body?.data ?? body;
   } catch {

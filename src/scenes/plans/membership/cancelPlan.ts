@@ -1,6 +1,6 @@
 import { accountHeaders } from '@/account/accountHeaders';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest } from '@/api/plainRequest';
+import { plainRequest, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -20,5 +20,6 @@ export async function cancelPlan(plan: UserSubscription): Promise<void> {
       subscriptionid: ids.subscription_id,
     },
     anyBody: true,
+    timeout: WAIT_FOR_MONEY,
   });
 }

@@ -1,7 +1,6 @@
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { constUrls } from '@/api/constUrls';
-import { REQUEST_TIMEOUT } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { filtersOf, partnerWidgetList, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingRow } from '@/constants/records';
@@ -19,7 +18,6 @@ const headers = () => ({
 export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWidgetEntry[]> {
   const params = { platform: platformName(), menu: partnerKey };
   const answer = await plainRequest.get(constUrls.providerwidget, {
-    timeout: REQUEST_TIMEOUT,
     headers: headers(),
     params,
   });
@@ -28,7 +26,6 @@ export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWi
 
 async function ask(params: object, more: object = {}): Promise<RankingRow[]> {
   const answer = await plainRequest.get(constUrls.providerwidgetranking, {
-    timeout: REQUEST_TIMEOUT,
     headers: { ...headers(), ...more },
     params: { platform: platformName(), ...params },
   });
