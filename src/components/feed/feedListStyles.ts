@@ -59,7 +59,7 @@ export const feedListStyles = StyleSheet.create({
     height: moderateScale(30),
     borderRadius: moderateScale(15),
   },
-  optionsAfterButton: { marginLeft: moderateScale(20) },
+  optionsAfterButton: { marginLeft: moderateScale(8) },
 
   why: {
     position: 'absolute',

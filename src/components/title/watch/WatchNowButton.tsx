@@ -106,6 +106,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
+    maxWidth: '100%',
     height: moderateScale(30),
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(6),
