@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, forgetRefusals, SITE, startWithLink, test } from './app';
+import { expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
 import { heading } from './screen';
 import { holdPlan, signIn, USER } from './signIn';
 
@@ -19,6 +19,17 @@ const bought = (page: Page) =>
 async function openPlan(page: Page, path: string, name = 'Plus Pack') {
   await startWithLink(page, `strimzo://plans/${path}`);
   await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
+}
+
+/** The same for somebody who has signed in. */
+async function openPlusPack(page: Page, server: SampleServer) {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus');
+}
+
+async function pay(page: Page) {
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Pay with UPI').click();
 }
 
 test('a plan from the list is bought once, and opens its titles at once', async ({ page, server }) => {
@@ -117,8 +128,7 @@ test('whoever closes the payment, or whose payment fails, is back at the plan an
   page,
   server,
 }) => {
-  await signIn(page, server);
-  await openPlan(page, 'strimzo_plus');
+  await openPlusPack(page, server);
   for (const [choice, news] of [
     ['Cancel', 'You have not paid, and nothing was charged.'],
     ['Let the payment fail', 'Payment failed'],
@@ -128,14 +138,12 @@ test('whoever closes the payment, or whose payment fails, is back at the plan an
     await expect(page.getByText(news)).toBeVisible();
   }
   expect(await server.requests(REPORT)).toHaveLength(0);
-  await button(page, /^Subscribe/).click();
-  await button(page, 'Pay with UPI').click();
+  await pay(page);
   await expect(bought(page)).toBeVisible();
 });
 
 test('another price than the one shown is charged only when somebody agrees', async ({ page, server }) => {
-  await signIn(page, server);
-  await openPlan(page, 'strimzo_plus');
+  await openPlusPack(page, server);
   await server.override({
     path: ORDER,
     body: { data: { order_id: 'dearer', amount: 89900, currency: 'INR' } },
@@ -148,14 +156,12 @@ test('another price than the one shown is charged only when somebody agrees', as
 });
 
 test('a payment that the server does not know buys nothing', async ({ page, server, consoleErrors }) => {
-  await signIn(page, server);
-  await openPlan(page, 'strimzo_plus');
+  await openPlusPack(page, server);
   await server.override({
     path: ORDER,
     body: { data: { order_id: 'invented', amount: 79900, currency: 'INR' } },
   });
-  await button(page, /^Subscribe/).click();
-  await button(page, 'Pay with UPI').click();
+  await pay(page);
   await expect(page.getByText('The payment was not accepted')).toBeVisible();
   await expect(page.getByText(/invented could not be confirmed.*help@strimzo.example/)).toBeVisible();
   await button(page, 'Back to the Plan').click();
@@ -168,11 +174,9 @@ test('a payment that could not be reported is reported again, and nobody pays tw
   server,
   consoleErrors,
 }) => {
-  await signIn(page, server);
-  await openPlan(page, 'strimzo_plus');
+  await openPlusPack(page, server);
   const outage = await server.override({ path: REPORT, status: 503 });
-  await button(page, /^Subscribe/).click();
-  await button(page, 'Pay with UPI').click();
+  await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await button(page, 'Go On Browsing').click();
 
@@ -193,16 +197,14 @@ test('a payment counts as accepted when only the answer to its first report was 
   server,
   consoleErrors,
 }) => {
-  await signIn(page, server);
-  await openPlan(page, 'strimzo_plus');
+  await openPlusPack(page, server);
   await page.route(`**/${REPORT}`, async (route) => {
     await route.fetch();
     await server.override({ path: REPORT, status: 409, body: { message: 'Reported already' } });
     await route.abort();
     await page.unroute(`**/${REPORT}`);
   });
-  await button(page, /^Subscribe/).click();
-  await button(page, 'Pay with UPI').click();
+  await pay(page);
   await expect(bought(page)).toBeVisible();
   consoleErrors.length = 0;
 });
@@ -212,8 +214,7 @@ test('a plan that was paid without the app hearing of it is there, and not sold 
   server,
   consoleErrors,
 }) => {
-  await signIn(page, server);
-  await openPlan(page, 'strimzo_plus');
+  await openPlusPack(page, server);
   await holdPlan(server, { plan: 'strimzo_plus' });
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('You have Plus Pack already.')).toBeVisible();
@@ -228,8 +229,7 @@ test('whoever does not want to wait for the price is back at the plan, and pays 
   server,
   device,
 }) => {
-  await signIn(page, server);
-  await openPlan(page, 'strimzo_plus');
+  await openPlusPack(page, server);
   const order = await server.override({ path: ORDER, hold: true });
   await button(page, /^Subscribe/).click();
   await server.requestTo(ORDER);
@@ -249,11 +249,9 @@ test('a payment that is confirmed late takes nobody away from what they watch me
   device,
   consoleErrors,
 }) => {
-  await signIn(page, server);
-  await openPlan(page, 'strimzo_plus');
+  await openPlusPack(page, server);
   const outage = await server.override({ path: REPORT, status: 503 });
-  await button(page, /^Subscribe/).click();
-  await button(page, 'Pay with UPI').click();
+  await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await device((phone, link) => phone.links.open(link), SITE + FILM);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
