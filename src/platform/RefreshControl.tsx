@@ -51,13 +51,16 @@ const PullMark = memo(function PullMark({ refreshing, pulled }: { refreshing: bo
       aria-hidden={shift === 0}
       style={[styles.mark, { opacity: shift / FAR_ENOUGH, transform: [{ translateY: shift - FAR_ENOUGH }] }]}
     >
-      <ActivityIndicator
-        accessibilityLabel={refreshing ? 'Refreshing' : undefined}
-        animating={refreshing || pulled >= FAR_ENOUGH}
-        hidesWhenStopped={false}
-        size={22}
-        color={color.loader}
-      />
+      {/* Even one that stands still has the browser look after it in every frame. */}
+      {shift > 0 && (
+        <ActivityIndicator
+          accessibilityLabel={refreshing ? 'Refreshing' : undefined}
+          animating={refreshing || pulled >= FAR_ENOUGH}
+          hidesWhenStopped={false}
+          size={22}
+          color={color.loader}
+        />
+      )}
     </View>
   );
 });

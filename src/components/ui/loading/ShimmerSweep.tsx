@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useIsFocused } from '@react-navigation/native';
 import type { LinearGradientProps } from 'expo-linear-gradient';
 
 export type ShimmerSweepProps = {
@@ -19,7 +20,23 @@ export function ShimmerSweep({ colors, style }: ShimmerSweepProps) {
   // All sweeps count from the same moment, whenever they appear.
   const [animationDelay] = useState(() => `-${Math.round(performance.now()) % CYCLE}ms`);
   const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
-  return <View style={[styles.sweep, { animationDelay, backgroundImage } as ViewStyle, style]} />;
+  const band = useRef<View>(null);
+  const isInFront = useIsFocused();
+  useLayoutEffect(() => {
+    // The browser would look after it on a hidden tab as well, and hears of its end only when asked for its place.
+    if (!isInFront) band.current?.measure(() => {});
+  }, [isInFront]);
+  return (
+    <View
+      ref={band}
+      style={[
+        styles.band,
+        isInFront && styles.sweep,
+        { animationDelay, backgroundImage } as ViewStyle,
+        style,
+      ]}
+    />
+  );
 }
 
 const sweeping = {
@@ -32,4 +49,4 @@ const sweeping = {
   animationTimingFunction: 'ease-in-out',
 } as ViewStyle;
 
-const styles = StyleSheet.create({ sweep: { flex: 1, ...sweeping } });
+const styles = StyleSheet.create({ band: { flex: 1 }, sweep: sweeping });
