@@ -37,8 +37,8 @@ export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image
 }: BackgroundProps) {
   const address = addressOf(source);
   const box = style as StyleProp<ViewStyle>;
-  if (tintColor)
-    return <View style={[box, address && tinted(address, contentFit, tintColor)]}>{children}</View>;
+  if (tintColor || isDrawnAtOnce(source, contentFit))
+    return <View style={[box, address && drawing(address, contentFit, tintColor)]}>{children}</View>;
   return (
     <View style={box}>
       {address && <Picture address={address} contentFit={contentFit} {...loading} />}
@@ -112,8 +112,20 @@ function showWhenLoaded(picture: HTMLImageElement, transition = 0) {
   return () => picture.removeEventListener('load', show);
 }
 
-const tinted = (address: string, contentFit: ImageContentFit, color: string) =>
-  ({
-    backgroundColor: color,
-    mask: `url("${address}") center / ${sizeFor(contentFit)} no-repeat`,
-  }) as ViewStyle;
+/** The app's own pictures come with their size. There is nothing to wait for, so a style will do. */
+const isDrawnAtOnce = (source: ImageProps['source'], contentFit: ImageContentFit) =>
+  !!source && typeof source === 'object' && 'width' in source && /^(contain|cover|fill)$/.test(contentFit);
+
+function drawing(address: string, contentFit: ImageContentFit, tintColor?: string | null) {
+  const picture = `url("${address}")`;
+  const size = sizeFor(contentFit);
+  const style = tintColor
+    ? { backgroundColor: tintColor, mask: `${picture} center / ${size} no-repeat` }
+    : {
+        backgroundImage: picture,
+        backgroundPosition: 'center',
+        backgroundRepeat: 'no-repeat',
+        backgroundSize: size,
+      };
+  return style as object as ViewStyle;
+}
