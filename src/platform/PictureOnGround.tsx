@@ -27,8 +27,13 @@ export function PictureOnGround({
   ...picture
 }: PictureOnGroundProps) {
   const shown = !hidesGround && groundStyle(addressOf(ground), groundFit, groundSize);
-  return <Image {...picture} style={[style, shown] as ImageProps['style']} />;
+  // The picture rounds its own corners, and what is cut off costs the browser extra with every step of a list.
+  return (
+    <Image {...picture} style={[style, shown, !picture.children && styles.whole] as ImageProps['style']} />
+  );
 }
+
+const styles = StyleSheet.create({ whole: { overflow: 'visible' } });
 
 // A background cannot be transparent itself: a veil in the colour of the plate dims it as much.
 const VEIL = `${color.pictureGround}4D`;

@@ -37,17 +37,17 @@ export function CalendarBlock({ title, setting, onPress }: FeedCardProps) {
       )}
       <Services title={title} />
       <View style={styles.actions}>
-        <View style={styles.buttons}>
-          {showWatchListButton && (
-            <AddToWatchlistButton item={title} buttonName="foru" timeSection={timeSectionOf?.(title)} />
-          )}
-          <FramedButton
-            label="More about this title"
-            icon={IMAGES.information_new}
-            onPress={onPress.openInfo}
-          />
-        </View>
-        {!isEmptyArray(title.videos_trailers) && <TrailerButton onPress={onPress.watchTrailer} />}
+        {showWatchListButton && (
+          <AddToWatchlistButton item={title} buttonName="foru" timeSection={timeSectionOf?.(title)} />
+        )}
+        <FramedButton
+          label="More about this title"
+          icon={IMAGES.information_new}
+          onPress={onPress.openInfo}
+        />
+        {!isEmptyArray(title.videos_trailers) && (
+          <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />
+        )}
       </View>
     </>
   );

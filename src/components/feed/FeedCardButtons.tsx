@@ -36,41 +36,31 @@ export function FeedCardButtons({ title, index, setting, onPress, onHide }: Feed
   return (
     <>
       <View style={styles.actions}>
-        <View style={styles.buttons}>
-          {showWatchListButton && <AddToWatchlistButton item={title} buttonName="foru" />}
-          <FramedButton
-            label={liked ? 'Unlike' : 'Like'}
-            icon={IMAGES.likeNewButton}
-            isActive={liked}
-            onPress={onPress.like}
-          />
-          <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={onPress.dislike} />
-        </View>
-        {hasTrailer && <TrailerButton onPress={onPress.watchTrailer} />}
+        {showWatchListButton && <AddToWatchlistButton item={title} buttonName="foru" />}
+        <FramedButton
+          label={liked ? 'Unlike' : 'Like'}
+          icon={IMAGES.likeNewButton}
+          isActive={liked}
+          onPress={onPress.like}
+        />
+        <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={onPress.dislike} />
+        {hasTrailer && <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />}
       </View>
       <View style={styles.actions}>
         {hasService && title.content_type !== 'sport' && (
-          <View style={styles.watchNow}>
-            <WatchNowButton
-              item={title}
-              cardIndex={index}
-              currentPage={currentPage}
-              source={routeName}
-              openWatchOptionSheet={showOffers}
-            />
-          </View>
+          <WatchNowButton
+            item={title}
+            cardIndex={index}
+            currentPage={currentPage}
+            source={routeName}
+            openWatchOptionSheet={showOffers}
+          />
         )}
-        <TitleOptionsButton
-          item={title}
-          handleHideAction={onHide}
-          style={hasService ? OPTIONS_AFTER_BUTTON : styles.options}
-        />
+        <TitleOptionsButton item={title} handleHideAction={onHide} style={styles.options} />
       </View>
     </>
   );
 }
-
-const OPTIONS_AFTER_BUTTON = [styles.options, styles.optionsAfterButton];
 
 /** The buttons stand closer together than the lines of the card. */
 const ROOM_FOR_FINGERS = { top: 7, bottom: 7, left: 4, right: 4 };

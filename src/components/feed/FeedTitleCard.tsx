@@ -51,10 +51,10 @@ function KindLine({ title, pageName }: { title: TitleRecord; pageName: string })
   const about =
     pageName === SCREENS.FOR_YOU ? genres.join(' · ') : genres.length > 0 && getPrimaryLanguage(title);
   return (
-    <View style={styles.kindLine}>
-      <AppText text={`${kindText(title)} `} fontStyle="bold" numberOfLines={1} style={styles.kind} />
-      {!!about && <AppText text={`· ${about}`} numberOfLines={1} style={styles.about} />}
-    </View>
+    <AppText numberOfLines={1} style={styles.kindLine}>
+      <AppText text={`${kindText(title)} `} fontStyle="bold" style={styles.kind} />
+      {!!about && `· ${about}`}
+    </AppText>
   );
 }
 
@@ -75,8 +75,8 @@ function ForYouFacts({ title }: { title: TitleRecord }) {
       )}
       {chips.length > 0 && (
         <View style={styles.chips}>
-          {chips.map((chip) => (
-            <AppText key={chip} text={chip} style={styles.chip} />
+          {chips.map((chip, place) => (
+            <AppText key={place} text={chip} style={styles.chip} />
           ))}
         </View>
       )}

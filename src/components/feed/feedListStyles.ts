@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
+import { roundedText } from '@/theme/roundedText';
 import { moderateScale, Scale } from '@/theme/scale';
 
 // On the narrowest phones the trailer button would lie over the last of the others.
@@ -23,24 +24,22 @@ export const feedListStyles = StyleSheet.create({
     fontSize: moderateScale(16),
     lineHeight: moderateScale(21),
   },
-  kindLine: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(5) },
-  // The genres give way, not the kind.
-  kind: { flexShrink: 0, color: color.softText, fontSize: moderateScale(12), textTransform: 'capitalize' },
-  about: { flexShrink: 1, color: color.captionText, fontSize: moderateScale(12) },
+  kindLine: { marginTop: moderateScale(5), color: color.captionText, fontSize: moderateScale(12) },
+  kind: { color: color.softText, textTransform: 'capitalize' },
   services: { marginTop: moderateScale(4), flexWrap: 'nowrap' },
   chips: { flexDirection: 'row', marginTop: moderateScale(9), gap: moderateScale(6) },
   chip: {
     paddingVertical: moderateScale(2),
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(4),
-    overflow: 'hidden',
+    ...roundedText,
     color: color.softText,
     backgroundColor: color.quietGround,
     fontSize: moderateScale(11),
   },
 
-  actions: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(15) },
-  buttons: { flex: 1, flexDirection: 'row', gap: BUTTON_GAP },
+  actions: { flexDirection: 'row', alignItems: 'center', marginTop: moderateScale(15), gap: BUTTON_GAP },
+  trailer: { marginLeft: 'auto' },
   frame: {
     alignItems: 'center',
     justifyContent: 'center',
@@ -52,14 +51,11 @@ export const feedListStyles = StyleSheet.create({
   },
   activeFrame: { borderColor: color.accent },
   frameIcon: { width: 16, height: 16 },
-  // A service with a long name must not push the options off the card.
-  watchNow: { flexShrink: 1 },
   options: {
     width: moderateScale(30),
     height: moderateScale(30),
     borderRadius: moderateScale(15),
   },
-  optionsAfterButton: { marginLeft: moderateScale(8) },
 
   why: {
     position: 'absolute',
@@ -87,7 +83,7 @@ export const feedListStyles = StyleSheet.create({
     paddingVertical: 2,
     paddingHorizontal: 6,
     borderRadius: 3,
-    overflow: 'hidden',
+    ...roundedText,
     color: color.white,
     backgroundColor: color.badge,
     fontSize: moderateScale(10),

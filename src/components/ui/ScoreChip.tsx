@@ -1,24 +1,24 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { color, faded } from '@/theme/colors';
+import { roundedText } from '@/theme/roundedText';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from './text/AppText';
 
 /** The Strimzo score on a poster. */
 export const ScoreChip = ({ score }: { score: number | string }) => (
-  <View style={styles.chip}>
-    <AppText text={score} fontStyle="medium" style={styles.score} />
-  </View>
+  <AppText text={score} fontStyle="medium" style={styles.chip} />
 );
 
 const styles = StyleSheet.create({
   chip: {
-    alignItems: 'center',
-    justifyContent: 'center',
     minWidth: moderateScale(27),
-    height: moderateScale(19),
+    paddingVertical: moderateScale(1),
     paddingHorizontal: moderateScale(4),
     borderRadius: moderateScale(4),
+    ...roundedText,
+    color: color.activeText,
     backgroundColor: faded(color.background, 0.8),
+    fontSize: moderateScale(13),
+    textAlign: 'center',
   },
-  score: { color: color.activeText, fontSize: moderateScale(13) },
 });

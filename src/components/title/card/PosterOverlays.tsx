@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color, faded } from '@/theme/colors';
@@ -40,9 +40,9 @@ export function PosterOverlays(props: PosterOverlaysProps) {
     <>
       {/* Takes the press, so that a tap on the score does not open the title. */}
       {score && (
-        <Pressable accessible={false} tabIndex={-1} style={styles.score}>
-          {score}
-        </Pressable>
+        <TouchableWithoutFeedback accessible={false}>
+          <View style={styles.score}>{score}</View>
+        </TouchableWithoutFeedback>
       )}
       {!!tag && (
         <View style={styles.tag}>

@@ -36,33 +36,31 @@ export const TitlePosterCard = memo(function TitlePosterCard({
 }: TitlePosterCardProps) {
   const { name: routeName } = useRoute();
   const { poster, ...box } = scaledPosterLayout(section, routeName);
-  const content = (
+  const picture = (
     <>
-      <View style={{ width: poster.width }}>
-        <PosterImage
-          {...poster}
-          source={source}
-          onPress={onPress}
-          accessibilityLabel={title.name}
-          placeholderSize={styles.placeholder}
-          isOpaque
-        />
-        <PosterOverlays
-          title={title}
-          section={section}
-          routeName={routeName}
-          watchlistButton={WatchListButton}
-        />
-      </View>
-      {showDetails && <PosterCaption title={title} section={section} />}
+      <PosterImage
+        {...poster}
+        source={source}
+        onPress={onPress}
+        accessibilityLabel={title.name}
+        placeholderSize={styles.placeholder}
+        isOpaque
+      />
+      <PosterOverlays
+        title={title}
+        section={section}
+        routeName={routeName}
+        watchlistButton={WatchListButton}
+      />
     </>
   );
   const place = [styles.card, box, style];
   // Alone, the picture itself is the whole place to tap.
-  if (!showDetails) return <View style={place}>{content}</View>;
+  if (!showDetails) return <View style={place}>{picture}</View>;
   return (
     <Touchable isShortcut onPress={onPress} style={place}>
-      {content}
+      <View style={{ width: poster.width }}>{picture}</View>
+      <PosterCaption title={title} section={section} />
     </Touchable>
   );
 });

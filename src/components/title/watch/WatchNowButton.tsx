@@ -90,7 +90,6 @@ const LabelledButton = memo(function LabelledButton({ way, label, onPress }: Lab
       textFont="medium"
       textProps={{ numberOfLines: 1 }}
       style={styles.button}
-      imageViewStyle={styles.iconBox}
       imageStyle={styles.icon}
       imageTint={color.ink}
       resizeMode="contain"
@@ -106,14 +105,15 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
+    // A service with a long name must not push its neighbours away.
+    flexShrink: 1,
     maxWidth: '100%',
     height: moderateScale(30),
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(6),
     backgroundColor: color.activeText,
   },
-  iconBox: { marginRight: moderateScale(6) },
-  icon: { width: moderateScale(14), height: moderateScale(14) },
+  icon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
   label: {
     flexShrink: 1,
     color: color.background,

@@ -38,13 +38,13 @@ export function IconTextButton({
   textProps,
   buttonProps,
 }: IconTextButtonProps) {
+  const icon = item.path && (
+    <Image source={item.path} contentFit={resizeMode} tintColor={imageTint} style={imageStyle} />
+  );
   return (
     <Touchable onPress={onPress} style={style} {...buttonProps}>
-      {item.path ? (
-        <View style={imageViewStyle}>
-          <Image source={item.path} contentFit={resizeMode} tintColor={imageTint} style={imageStyle} />
-        </View>
-      ) : (
+      {imageViewStyle && icon ? <View style={imageViewStyle}>{icon}</View> : icon}
+      {!icon && (
         <AppText text={item.iconText} fontStyle={textFont} style={iconTextStyle} textProps={textProps} />
       )}
       <AppText text={title} fontStyle={textFont} style={textStyle} textProps={textProps} />
