@@ -141,7 +141,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           renderItem={renderItem}
           keyExtractor={pageName === SCREENS.WATCHLIST ? keyOfTitle : keyOfPlace}
           getItemType={kindOf}
-          CellRendererComponent={FeedCell}
+          CellRendererComponent={pageName === SCREENS.WATCHLIST ? WatchlistCell : FeedCell}
           // In a browser, a list under another page has no size and is always at its end.
           onEndReached={() => navigation.isFocused() && handleLoadMore?.()}
           onEndReachedThreshold={0.3}
@@ -176,8 +176,12 @@ const kindOf = (entry: FeedEntry) => {
   if (isHeading(entry)) return 'heading';
   return isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title';
 };
+type CellProps = ViewProps & { index: number };
 // The reason popup of a card reaches over the card above, which may come later among the recycled rows.
-const FeedCell = ({ style, ...cell }: ViewProps & { index: number }) => (
+const FeedCell = ({ index, style, ...cell }: CellProps) => (
+  <View {...cell} testID="feed-row" style={[style, { zIndex: index }]} />
+);
+const WatchlistCell = ({ style, ...cell }: CellProps) => (
   <PlacedCell {...cell} testID="feed-row" style={[style, { zIndex: cell.index }]} />
 );
 const KEEP_NO_PLACE = { disabled: true };
