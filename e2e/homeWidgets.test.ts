@@ -65,8 +65,10 @@ test('each slide of the carousel leads to its page', async ({ page, server }) =>
   await showOnly(server, ...slides.map((_slide, place): [string, string] => [`slide${place}`, 'mix_search']));
   for (const [place, [row]] of slides.entries()) await fill(server, `slide${place}`, [row]);
   await page.goto('/');
+  const carousels = page.getByTestId('featured-carousel');
+  await expect(carousels).toHaveCount(slides.length);
   for (const [place, [row, name, params]] of slides.entries()) {
-    await page.getByTestId('featured-carousel').nth(place).getByText('Night Ferry').click();
+    await carousels.nth(place).getByText('Night Ferry').click();
     const arrived = await arrival(page);
     expect(arrived.name, JSON.stringify(row)).toBe(name);
     if (params) expect(arrived.params).toMatchObject(params);
