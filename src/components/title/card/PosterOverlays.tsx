@@ -40,7 +40,7 @@ export function PosterOverlays(props: PosterOverlaysProps) {
     <>
       {/* Takes the press, so that a tap on the score does not open the title. */}
       {score && (
-        <TouchableWithoutFeedback accessible={false}>
+        <TouchableWithoutFeedback accessible={false} focusable={false}>
           <View style={styles.score}>{score}</View>
         </TouchableWithoutFeedback>
       )}

@@ -86,7 +86,7 @@ const Dots = memo(function Dots({ onPress, style }: Pick<TouchableProps, 'onPres
       onPress={onPress}
       style={[styles.button, style]}
     >
-      <Image source={IMAGES.dots_icon} contentFit="contain" style={styles.dots} />
+      <Image source={IMAGES.dots_icon} contentFit="fill" style={styles.dots} />
     </Touchable>
   );
 });

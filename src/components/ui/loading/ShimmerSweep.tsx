@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import type { LinearGradientProps } from 'expo-linear-gradient';
@@ -17,11 +17,12 @@ const CYCLE = PAUSE + 2550;
  * moves and paints it by itself, so a page full of skeletons leaves the script free to load what they stand for.
  */
 export function ShimmerSweep({ colors, style }: ShimmerSweepProps) {
-  // All sweeps count from the same moment, whenever they appear.
-  const [animationDelay] = useState(() => `-${Math.round(performance.now()) % CYCLE}ms`);
-  const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
   const band = useRef<View>(null);
   const isInFront = useIsFocused();
+  // All sweeps count from the same moment, whenever they appear or go on.
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- they start anew with their page
+  const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE}ms`, [isInFront]);
+  const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
   useLayoutEffect(() => {
     // The browser would look after it on a hidden tab as well, and hears of its end only when asked for its place.
     if (!isInFront) band.current?.measure(() => {});
