@@ -120,6 +120,14 @@ test('a link that arrives closes the menu of a card', async ({ page, device }) =
   await expect(page.getByRole('heading', { name })).toBeVisible();
 });
 
+test('the score on a poster is no button, and no way into the title', async ({ page }) => {
+  await openFeed(page);
+  await titled(page, '8.9').click();
+  await feed(page).getByRole('button', { name: 'The Monsoon Ledger' }).focus();
+  await page.keyboard.press('Tab');
+  await expect(feed(page).getByLabel('Add to watchlist').first()).toBeFocused();
+});
+
 test('titles open, and the server counts how many', async ({ page, device }) => {
   await openFeed(page);
   const milestones = () =>
