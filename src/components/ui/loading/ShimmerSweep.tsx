@@ -1,6 +1,6 @@
 import { useLayoutEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { useIsFocused } from '@react-navigation/native';
+import { useNavigationState, useRoute } from '@react-navigation/native';
 import type { LinearGradientProps } from 'expo-linear-gradient';
 
 export type ShimmerSweepProps = {
@@ -18,26 +18,32 @@ const CYCLE = PAUSE + 2550;
  */
 export function ShimmerSweep({ colors, style }: ShimmerSweepProps) {
   const band = useRef<View>(null);
-  const isInFront = useIsFocused();
+  const isHidden = useIsOnHiddenTab();
   // All sweeps count from the same moment, whenever they appear or go on.
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- they start anew with their page
-  const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE}ms`, [isInFront]);
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- they start anew with their tab
+  const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE}ms`, [isHidden]);
   const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
   useLayoutEffect(() => {
-    // The browser would look after it on a hidden tab as well, and hears of its end only when asked for its place.
-    if (!isInFront) band.current?.measure(() => {});
-  }, [isInFront]);
+    // On a hidden tab, the browser hears of the end of the motion only when asked for the place of the band.
+    if (isHidden) band.current?.measure(() => {});
+  }, [isHidden]);
   return (
     <View
       ref={band}
       style={[
         styles.band,
-        isInFront && styles.sweep,
+        !isHidden && styles.sweep,
         { animationDelay, backgroundImage } as ViewStyle,
         style,
       ]}
     />
   );
+}
+
+/** There the browser would go on looking after what moves. A page under a sheet is still seen, and goes on. */
+function useIsOnHiddenTab() {
+  const { key } = useRoute();
+  return useNavigationState(({ type, routes, index }) => type === 'tab' && routes[index].key !== key);
 }
 
 const sweeping = {
