@@ -111,13 +111,24 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         'expo-build-properties',
         {
           android: { extraMavenRepos: ['https://sdk.smartlook.com/android/release'] },
-          // Firebase's iOS pods only build as static frameworks.
           ios: {
+            // Built with Xcode 27, an app without scenes is ended at its launch.
+            enableSceneSupport: true,
+            // Firebase's iOS pods only build as static frameworks.
             useFrameworks: 'static',
-            forceStaticLinking: ['RNFBApp', 'RNFBAnalytics', 'RNFBMessaging'],
+            // Their public headers import React's, which those of a framework may not.
+            forceStaticLinking: [
+              'RNFBApp',
+              'RNFBAnalytics',
+              'RNFBMessaging',
+              'react-native-appsflyer',
+              'react-native-google-cast',
+            ],
           },
         },
       ],
+      // A release build of so many modules needs more memory than the project is generated with.
+      ['./phone/withGradleSettings', { 'org.gradle.jvmargs': '-Xmx4096m -XX:MaxMetaspaceSize=1024m' }],
       '@react-native-firebase/app',
       ['./phone/withPushes', { icon: './src/assets/launcher/notification-icon.png' }],
       [
@@ -159,6 +170,8 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         'react-native-google-cast',
         {
           receiverAppId: setting('CAST_RECEIVER_APP_ID'),
+          // Otherwise every build takes the newest one, whether it fits or not.
+          androidPlayServicesCastFrameworkVersion: '22.1.0',
           // What the phone's own notification of a cast video opens.
           expandedController: true,
           // An iPhone asks about the local network as soon as this starts, so only the player starts it.

@@ -1,11 +1,7 @@
 const { mkdirSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
-const {
-  AndroidConfig,
-  withAndroidManifest,
-  withDangerousMod,
-  withGradleProperties,
-} = require('expo/config-plugins');
+const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/config-plugins');
+const withGradleSettings = require('./withGradleSettings');
 
 const everything = ['root', 'file', 'database', 'sharedpref', 'external']
   .map((domain) => `    <exclude domain="${domain}" path="." />`)
@@ -26,14 +22,7 @@ ${everything}
  * session and the push identity. Moving to a new phone copies an app's data even where backups are off.
  */
 module.exports = function withDeviceData(config, { megabytes }) {
-  config = withGradleProperties(config, (project) => {
-    const key = 'AsyncStorage_db_size_in_MB';
-    project.modResults = [
-      ...project.modResults.filter((item) => item.key !== key),
-      { type: 'property', key, value: String(megabytes) },
-    ];
-    return project;
-  });
+  config = withGradleSettings(config, { AsyncStorage_db_size_in_MB: megabytes });
   config = withAndroidManifest(config, (project) => {
     const { ensureToolsAvailable, getMainApplicationOrThrow } = AndroidConfig.Manifest;
     project.modResults = ensureToolsAvailable(project.modResults);
