@@ -50,7 +50,7 @@ export function startApp(device: Device) {
   const world = vm.createContext({
     RN$Bridgeless: true,
     RN$registerCallableModule: (name: string, module: () => AppModule) => appModules.set(name, module),
-    RN$LegacyInterop_UIManager_getConstants: () => ({ RCTVideo: {} }),
+    RN$LegacyInterop_UIManager_getConstants: () => ({ RCTVideo: { NativeProps: { src: 'Map' } } }),
     RN$LegacyInterop_UIManager_getConstantsForViewManager: () => ({}),
     __nativeComponentRegistry__hasComponent: (view: string) => view !== 'DebuggingOverlay',
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },
@@ -94,6 +94,7 @@ export function startApp(device: Device) {
     complaints,
     texts: () => allOf('RCTRawText').map(({ props }) => String(props.text)),
     webPages: () => allOf('RNCWebView').map(({ props }) => props.newSource),
+    videos: () => allOf('RCTVideo').map(({ props }) => props.src),
 
     openPage: (name: string, params?: object) => {
       navigation().dispatch({ type: 'PUSH', payload: { name, params } });

@@ -1,22 +1,13 @@
-import { afterAll, beforeAll, expect, inject, test, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, inject, test, vi } from 'vitest';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/routeNames';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { OPENED_WITH } from './pageParams';
+import { subscribe } from './signIn';
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let app: App;
-
-beforeAll(async () => {
-  server = await startSampleServer({ quiet: true });
-  app = startApp(new Device(inject('phone'), server.url));
-  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
-});
-afterAll(() => {
-  app.end();
-  return server.close();
-});
 
 async function visit(name: RouteName, params?: object) {
   await app.closePages();
@@ -29,8 +20,22 @@ async function visit(name: RouteName, params?: object) {
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }
 
-test.for(TAB_NAMES)('tab %s', (screen) => visit('MainStack', { screen }));
-
 // Whoever comes to this one is signed out and sees nothing of it.
 const PAGES = ROUTE_NAMES.filter((name) => name !== 'logoutUser');
-test.for(PAGES)('%s', (name) => visit(name, OPENED_WITH[name]));
+
+describe.for(['guest', 'subscriber'])('for a %s', (person) => {
+  beforeAll(async () => {
+    server = await startSampleServer({ quiet: true });
+    const device = new Device(inject('phone'), server.url);
+    if (person === 'subscriber') await subscribe(device);
+    app = startApp(device);
+    await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  });
+  afterAll(() => {
+    app.end();
+    return server.close();
+  });
+
+  test.for(TAB_NAMES)('tab %s', (screen) => visit('MainStack', { screen }));
+  test.for(PAGES)('%s', (name) => visit(name, OPENED_WITH[name]));
+});

@@ -1,8 +1,11 @@
 import { afterAll, afterEach, beforeAll, expect, inject, test, vi } from 'vitest';
-import { keptSignIn, USER } from '../e2e/signIn';
+import { SampleServer } from '../e2e/app';
+import { USER } from '../e2e/signIn';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
+import { SERVER } from './native/expo';
+import { signIn, subscribe } from './signIn';
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let app: App;
@@ -36,9 +39,7 @@ test('the launch screen stays until there is something to see', async () => {
 
 test('somebody who has signed in is known after a restart', async () => {
   const device = newDevice();
-  const { root, ...signIn } = keptSignIn();
-  device.storage.set('root', root);
-  Object.entries(signIn).forEach(([key, text]) => device.vault.set(key, text));
+  signIn(device);
   app = startApp(device);
   await see('For You');
   app.openPage('UserProfile');
@@ -86,6 +87,40 @@ test.runIf(inject('phone') === 'android')('the back key closes pages, and then t
   expect(device.calls).not.toContain('DeviceEventManager.invokeDefaultBackPressHandler');
   app.pressBackKey();
   expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
+});
+
+test.runIf(inject('phone') === 'android')('a page that takes the back key for itself gets it', async () => {
+  const device = newDevice();
+  app = startApp(device);
+  await see('Search');
+  app.tap('Search');
+  await see('This is trending');
+  // The navigation alone would go back to the tab before.
+  app.pressBackKey();
+  expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
+});
+
+test('a subscriber plays a protected film, and the video view knows how to get its licence', async () => {
+  const url = 'https://films.example/mazhai-kaalam';
+  await new SampleServer(server.url).override({
+    path: 'content/v4.1/mobile/videoplayer/videoplayer',
+    body: { success: true, playback: [{ playback_url: url }], values: { token: 'ticket', kid: 'key7' } },
+  });
+  const device = newDevice({ link: 'https://www.strimzo.example/movie/film/mazhai-kaalam' });
+  await subscribe(device);
+  app = startApp(device);
+  await see('Play');
+  app.tap('Play');
+
+  const drm = {
+    type: device.name === 'ios' ? 'fairplay' : 'widevine',
+    licenseServer: `${SERVER}/drm/proxy`,
+    certificateUrl: `${SERVER}/drm/certificate`,
+    contentId: 'key7',
+    headers: expect.arrayContaining([{ key: 'X-License-Token', value: 'ticket' }]),
+  };
+  await vi.waitFor(() => expect(app.videos()).toMatchObject([{ uri: url, drm }]), 60_000);
+  await app.settle();
 });
 
 test('a person who allows nothing, on a phone in a language that we do not speak, gets in', async () => {

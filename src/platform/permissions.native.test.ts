@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { PlatformName } from './platformName';
+import * as trackingConsent from './measuring/trackingConsent.native';
 import { requestCamera, requestMicrophone } from './permissions.native';
 import { requestPermission, token } from './pushMessaging.native';
 
@@ -15,7 +16,11 @@ vi.mock('react-native', () => ({
     request: android.request,
   },
 }));
-const ios = vi.hoisted(() => ({ camera: vi.fn(), speech: vi.fn(), pushes: vi.fn() }));
+const ios = vi.hoisted(() => ({ camera: vi.fn(), speech: vi.fn(), pushes: vi.fn(), tracking: vi.fn() }));
+vi.mock('expo-tracking-transparency', () => ({
+  getTrackingPermissionsAsync: ios.tracking,
+  requestTrackingPermissionsAsync: ios.tracking,
+}));
 vi.mock('expo-camera', () => ({ Camera: { requestCameraPermissionsAsync: ios.camera } }));
 vi.mock('expo-speech-recognition', () => ({
   ExpoSpeechRecognitionModule: { requestPermissionsAsync: ios.speech },
@@ -64,4 +69,15 @@ test('an iPhone asks itself, and has no push token before Apple has sent one', a
   ios.pushes.mockResolvedValueOnce(2).mockResolvedValueOnce(0);
   expect([await requestPermission(), await requestPermission()]).toEqual([true, false]);
   expect(await token()).toBe('');
+});
+
+test.each([
+  ['ios', 'granted', 'authorized'],
+  ['ios', 'denied', 'denied'],
+  ['ios', 'undetermined', 'not-determined'],
+  ['android', 'granted', 'unavailable'],
+] as const)('tracking on %s, where the SDK says "%s", is %s', async (name, status, consent) => {
+  phone.name = name;
+  ios.tracking.mockResolvedValue({ status });
+  expect([await trackingConsent.status(), await trackingConsent.request()]).toEqual([consent, consent]);
 });

@@ -1,12 +1,18 @@
-import { execFileSync } from 'node:child_process';
-import { expect, test } from 'vitest';
+import { execFileSync, spawnSync } from 'node:child_process';
+import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { QUIET_EXPO } from '../../scripts/commands.mjs';
+
+const env = { ...process.env, ...QUIET_EXPO };
 
 type Permission = { $: Record<string, string> };
 
 test('the phone projects ask for what the app uses and open its links', { timeout: 60_000 }, () => {
   const output = execFileSync('npx', ['expo', 'config', '--type', 'introspect', '--json'], {
     encoding: 'utf8',
-    env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+    env,
   });
   const { android, ios } = JSON.parse(output.slice(output.indexOf('{')))._internal.modResults;
 
@@ -55,4 +61,41 @@ test('the phone projects ask for what the app uses and open its links', { timeou
     'UserTracking',
   ])
     expect(ios.infoPlist[`NS${use}UsageDescription`]).toMatch(/Strimzo/);
+});
+
+/** Plugins write these into the template's own code. One that does not find its place there may say nothing. */
+const WRITTEN_IN = {
+  'android/app/src/main/java/com/strimzo/app/MainApplication.kt': ['MoEInitializer.', 'addCustomFont('],
+  'android/app/src/main/java/com/strimzo/app/MainActivity.kt': ['RNGCCastContext.', 'SplashScreenManager.'],
+  'android/app/build.gradle': ['play-services-cast-framework', 'com.google.gms.google-services'],
+  'android/build.gradle': ['castFrameworkVersion', 'com.google.gms:google-services'],
+  'ios/Strimzo/AppDelegate.swift': [
+    'ExpoReactNativeFactoryProvider',
+    'FirebaseApp.configure(',
+    'GCKCastContext.',
+    'AppsFlyerAttribution.',
+  ],
+};
+
+test('both projects are generated, and every plugin finds its place in them', { timeout: 180_000 }, () => {
+  // In a copy, so that the projects which somebody builds with stay as they are.
+  const copy = mkdtempSync(join(tmpdir(), 'strimzo-'));
+  onTestFinished(() => rmSync(copy, { recursive: true }));
+  for (const name of ['.env', 'app.config.ts', 'app.json', 'package.json', 'phone', 'src/assets/launcher'])
+    cpSync(name, join(copy, name), { recursive: true });
+  symlinkSync(resolve('node_modules'), join(copy, 'node_modules'), 'junction');
+
+  const command = ['node_modules/expo/bin/cli', 'prebuild', '--no-install'];
+  const { status, stdout, stderr } = spawnSync(process.execPath, command, {
+    cwd: copy,
+    encoding: 'utf8',
+    env,
+  });
+  expect(status, stdout + stderr).toBe(0);
+  // The player's own directions are meant to win over the app's "portrait".
+  const warnings = (stdout + stderr).match(/» .*/g) ?? [];
+  expect(warnings.filter((warning) => !warning.includes('orientation'))).toEqual([]);
+
+  for (const [file, marks] of Object.entries(WRITTEN_IN))
+    for (const mark of marks) expect(readFileSync(join(copy, file), 'utf8'), file).toContain(mark);
 });
