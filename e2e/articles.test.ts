@@ -185,3 +185,36 @@ test('the news room goes on page by page, and keeps what it has when one fails',
   }).toPass();
   consoleErrors.length = 0;
 });
+
+for (const [section, template] of [
+  ['News', 'news_widget'],
+  ['Reviews', 'reviews_widget'],
+])
+  test(`${section} asks a server that is down once each time that somebody comes to the end`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    await openWidget(page, server, section, template);
+    const firstPage = await server.override({ path: NEWS_ROOM, hold: true });
+    await page.getByText('See All').click();
+    await server.requestTo(NEWS_ROOM);
+    await server.override({ path: NEWS_ROOM, status: 503, delay: 300 });
+    await server.forgetRequests();
+    await firstPage.release();
+    const asked = async () => (await server.requests(NEWS_ROOM)).length;
+
+    await page.mouse.move(180, 500);
+    for (const times of [1, 2]) {
+      await expect(async () => {
+        await page.mouse.wheel(0, -3000);
+        await page.waitForTimeout(500);
+        await page.mouse.wheel(0, 3000);
+        await expect.poll(asked, { timeout: 5000 }).toBeGreaterThanOrEqual(times);
+      }).toPass({ timeout: 30_000 });
+      await page.mouse.wheel(0, 3000);
+      await page.waitForTimeout(2000);
+      expect(await asked()).toBe(times);
+    }
+    consoleErrors.length = 0;
+  });

@@ -1,3 +1,4 @@
+import { StyleSheet, View } from 'react-native';
 import type { ReviewRecord } from '@/constants/records';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleListSkeleton } from '@/components/article/ArticleListSkeleton';
@@ -8,6 +9,7 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { Loader } from '@/components/ui/loading/Loader';
 import { SkeletonList } from '@/components/ui/loading/SkeletonList';
+import { moderateScale } from '@/theme/scale';
 import { useArticleList } from './useArticleList';
 
 /** All news, reviews, interviews or list articles. */
@@ -42,10 +44,19 @@ export function ArticleListScreen() {
             />
           ),
         ListEmptyComponent: empty,
-        ListFooterComponent: isLoadingMore ? <Loader size={25} /> : null,
+        ListFooterComponent:
+          entries.length > 0 ? (
+            <View style={styles.footer}>{isLoadingMore && <Loader size={25} />}</View>
+          ) : null,
         onEndReached: loadNext,
-        onEndReachedThreshold: 0.5,
+        // A first page is hardly longer than the screen, and one must be able to leave its end to come back to it.
+        onEndReachedThreshold: 0.2,
       }}
     />
   );
 }
+
+const styles = StyleSheet.create({
+  // A list whose height changes tells of its end again, and would ask a server that is down without pause.
+  footer: { justifyContent: 'center', height: moderateScale(45) },
+});
