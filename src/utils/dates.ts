@@ -169,6 +169,10 @@ export function checkCurrentDateAndPostedDate(date: DateInput, now = Date.now())
   return read !== undefined && read.getTime() > now;
 }
 
+/** Whether the moment is still to come. Without a date it is not. */
+export const isAhead = (date: DateInput, now = Date.now()): boolean =>
+  (readDate(date)?.getTime() ?? now) > now;
+
 /** Full days that are left until the date: 0 on the last one, negative afterwards. Without a date none are left. */
 export function wholeDaysUntil(date: DateInput, now = Date.now()): number {
   const read = readDate(date);

@@ -110,7 +110,8 @@ test.each([
     ['subscribe', 'upgrade'],
   ],
   ['the premium plan', holding([zee], premiumPlan(25)), cup, []],
-  ['the premium plan on its last day', holding([zee], premiumPlan(23)), cup, ['upgrade']],
+  ['the premium plan on its last day', holding([zee], premiumPlan(1)), cup, []],
+  ['the premium plan when it has expired', holding([zee], premiumPlan(-1)), cup, ['upgrade']],
   [
     'everybody, of matches on no partner',
     visitor,

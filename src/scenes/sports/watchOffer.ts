@@ -1,6 +1,6 @@
 import type { PlanMark } from '@/components/title/card/WideTitleCard';
 import type { SportsRecord, UserSubscription } from '@/constants/records';
-import { wholeDaysUntil } from '@/utils/dates';
+import { isAhead } from '@/utils/dates';
 import { isPartnerTitle } from '@/utils/title/titleOffers';
 import { timeSinceStart } from './eventDates';
 
@@ -69,7 +69,7 @@ export function tournamentOffers(
   if (!isPartnerTitle(tournament.matches?.[0])) return [];
   if (standing.isUnknown) return ['wait'];
   const { plan, isPremium } = standing;
-  const hasPremiumPlan = plan?.plan_code === PREMIUM_PLAN && wholeDaysUntil(plan.expiry, now) >= 1;
+  const hasPremiumPlan = plan?.plan_code === PREMIUM_PLAN && isAhead(plan.expiry, now);
   return [
     ...(isPremium ? [] : (['subscribe'] as const)),
     ...(planLacksService(standing, tournament) && !hasPremiumPlan ? (['upgrade'] as const) : []),

@@ -4,7 +4,7 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { wholeDaysUntil } from '@/utils/dates';
+import { isAhead } from '@/utils/dates';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
 import { getProviders, offerLink, partnerEntry } from '@/utils/title/titleOffers';
@@ -28,10 +28,10 @@ const offerOf = (title: TitleRecord) => partnerEntry(title) ?? title.where_to_wa
 const isPartnerAppProvider = (title: TitleRecord) =>
   PARTNERS_WITH_APPS.includes(offerOf(title)?.provider?.name?.toLowerCase() ?? '');
 
-/** A plan plays titles up to its last whole day. */
+/** A plan plays titles until it expires. */
 function isPlanGoodFor(title: TitleRecord): boolean {
   const [plan] = store.getState().plansReducer.mySubscriptionPlans;
-  return planCarries(plan, offerOf(title)?.provider) && wholeDaysUntil(plan?.expiry) > 0;
+  return planCarries(plan, offerOf(title)?.provider) && isAhead(plan?.expiry);
 }
 
 export function subscribeToPlay(page: TitlePage): void {

@@ -68,6 +68,14 @@ test.each([
       isPremiumUser: false,
       plans: [owned({ ...freePack, expiry: new Date(NOW + 20 * HOUR).toISOString() })],
     }),
+    'play',
+  ],
+  [
+    'the same pack when it has expired',
+    account({
+      isPremiumUser: false,
+      plans: [owned({ ...freePack, expiry: new Date(NOW - HOUR).toISOString() })],
+    }),
     undefined,
   ],
   ['nobody, when no plan on sale carries the service', account({ catalogue: [] }), undefined],

@@ -2,7 +2,7 @@ import { isLive } from '@/account/plans/isLive';
 import { planOffer } from '@/account/plans/planOffer';
 import { FREE_PACK } from '@/constants/planCodes';
 import type { ProviderRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
-import { wholeDaysUntil } from '@/utils/dates';
+import { isAhead } from '@/utils/dates';
 import { partnerEntry } from '@/utils/title/titleOffers';
 
 /** Everything about a person that decides what they can play. */
@@ -35,9 +35,9 @@ const idOf = (service?: ProviderRecord) => service?._id || service?.id;
 export const planCarries = (plan: UserSubscription | undefined, service?: ProviderRecord): boolean =>
   !!idOf(service) && !!plan?.providers?.some((provider) => idOf(provider) === idOf(service));
 
-/** Whether the person's plans count at all. A free pack does up to its last whole day. */
+/** Whether the person's plans count at all. A free pack does until it expires. */
 const isPremiumNow = ({ plans: [plan], isPremiumUser }: Account, now: number) =>
-  !!plan && (isPremiumUser || (plan.plan_code === FREE_PACK && wholeDaysUntil(plan.expiry, now) > 0));
+  !!plan && (isPremiumUser || (plan.plan_code === FREE_PACK && isAhead(plan.expiry, now)));
 
 /** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
 export const isEntitled = ({ plans: [plan], isGuestAccount }: Account, service?: ProviderRecord): boolean =>
