@@ -249,6 +249,21 @@ test('a title that was opened offline appears with the connection', async ({
   consoleErrors.length = 0;
 });
 
+test('a title that comes without any id is shown', async ({ page, server }) => {
+  const title = { id: '7', name: 'Benaam', content_type: 'movie' };
+  await server.override({ path: DETAIL, body: { movies: [title] } });
+  await openTitle(page, 'movie/film/teesri-ghanti', 'Benaam');
+  // The last thing that a page does with its title.
+  await server.requestTo('content/v2.1/mobile/mediaprogress/similar');
+});
+
+test('a plan plays in its last hours', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.1 });
+  await film(page);
+  await play(page).click();
+  await watchTo(page, 5);
+});
+
 test('a failed load can be tried again', async ({ page, server, consoleErrors }) => {
   const failure = await server.override({ path: DETAIL, status: 500 });
   await startWithLink(page, 'movie/film/teesri-ghanti');

@@ -102,14 +102,20 @@ function useOwnTitleInStore(page: TitlePage): void {
   useEffect(() => {
     if (!isFocused) return;
     let seen: unknown;
+    // A title without ids is never known again in the store, and would be put there without end.
+    let isSharing = false;
     const compare = () => {
       const { movieOrShowDetail } = store.getState().movieOrShowDetails;
       const { titleData, isDataLoaded, hasError } = page.now();
       if (movieOrShowDetail.data === seen || !isDataLoaded || hasError) return;
       seen = movieOrShowDetail.data;
+      if (isSharing) return;
       const title = unwrapDetailTitle(movieOrShowDetail);
-      if (!sharesAnyId(title, titleData)) shareOwnTitles(page);
-      else if (title && differs(title, titleData)) page.tell({ type: 'titleMarked', title: { ...title } });
+      if (!sharesAnyId(title, titleData)) {
+        isSharing = true;
+        shareOwnTitles(page);
+        isSharing = false;
+      } else if (title && differs(title, titleData)) page.tell({ type: 'titleMarked', title: { ...title } });
     };
     compare();
     return store.subscribe(compare);
