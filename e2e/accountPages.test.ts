@@ -191,7 +191,8 @@ test('the WhatsApp switch shows what the server has accepted', async ({ page, se
   await button(page, 'Try Again').click();
   await expect(consentSwitch(page)).toBeChecked();
   await consentSwitch(page).click();
-  await expect(page.getByText('You have unubscribed to WhatsApp alerts')).toBeVisible();
+  await expect(page.getByText('You have unsubscribed from WhatsApp alerts')).toBeVisible();
+  await expect(page.getByText('Turn on to subscribe to WhatsApp alerts')).toBeVisible();
 });
 
 test('a guest gets alerts on WhatsApp with a code', async ({ page, server }) => {

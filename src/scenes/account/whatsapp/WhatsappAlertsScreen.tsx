@@ -57,11 +57,14 @@ const Consent = ({ isOn, onPress }: { isOn: boolean; onPress: () => void }) => (
     )}
     <AppText
       text={
-        isOn ? 'You have already subscribed to WhatsApp alerts' : 'You have unubscribed to WhatsApp alerts'
+        isOn ? 'You have already subscribed to WhatsApp alerts' : 'You have unsubscribed from WhatsApp alerts'
       }
       style={styles.state}
     />
-    <AppText text={`Turn ${isOn ? 'off' : 'on'} to unsubscribe WhatsApp alerts`} style={styles.hint} />
+    <AppText
+      text={isOn ? 'Turn off to unsubscribe WhatsApp alerts' : 'Turn on to subscribe to WhatsApp alerts'}
+      style={styles.hint}
+    />
     <View style={styles.row}>
       <AppText text={isOn ? 'ON' : 'OFF'} fontStyle="semiBold" style={[styles.word, isOn && styles.on]} />
       <SwitchButton look="big" label="WhatsApp alerts" value={isOn} onPress={onPress} />
