@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
-import { heading } from './screen';
-import { holdPlan, signIn, USER } from './signIn';
+import { heading, openTab } from './screen';
+import { holdPlan, signIn, signOut, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
@@ -382,6 +382,49 @@ test('on an iPhone a guest can buy for this phone alone', async ({ page }) => {
   await button(page, 'Skip').click();
   await page.getByRole('dialog', { name: 'App Store' }).getByRole('button', { name: 'Subscribe' }).click();
   await expect(bought(page)).toBeVisible();
+});
+
+test.describe('a guest on an iPhone, whose payment could not be reported, has signed out', () => {
+  const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
+
+  async function buyWithSkip(page: Page) {
+    await page.evaluate((link) => window.device.links.open(link), 'strimzo://plans/strimzo_plus');
+    await button(page, /^Subscribe.*per yr/).click();
+    await button(page, 'Skip').click();
+  }
+  async function payInOutage(page: Page, server: SampleServer) {
+    const outage = await server.override({ path: APPLE_REPORT, status: 503 });
+    await page.goto('/?platform=ios');
+    await expect(openTab(page, 'Premium')).toBeVisible();
+    await buyWithSkip(page);
+    await page.getByRole('dialog', { name: 'App Store' }).getByRole('button', { name: 'Subscribe' }).click();
+    await button(page, 'Go On Browsing').click();
+    return outage;
+  }
+  test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));
+
+  test('and gets the plan at the next try without paying again', async ({ page, server }) => {
+    const outage = await payInOutage(page, server);
+    await signOut(page, 'Home');
+    await outage.undo();
+    await buyWithSkip(page);
+    await expect(bought(page)).toBeVisible();
+  });
+
+  test('and is back at the plan when the report of before ends under the next try', async ({
+    page,
+    server,
+  }) => {
+    await payInOutage(page, server);
+    const report = await server.override({ path: APPLE_REPORT, status: 503, hold: true });
+    await server.forgetRequests();
+    await server.requestTo(APPLE_REPORT);
+    await signOut(page, 'Home');
+    await buyWithSkip(page);
+    await expect(page.getByText('Your payment is safe')).toBeVisible();
+    await report.release();
+    await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
+  });
 });
 
 test('a subscriber who starts offline is known as one with the connection', async ({

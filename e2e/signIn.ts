@@ -1,10 +1,12 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import type { SampleServer } from './app';
+import { button, openMe, openTab } from './screen';
 
 /** The client id of the person whom `signIn` signs in. */
 export const USER = 'kx-7';
+export const TOKEN = 'token-7';
 
 type Plan = { plan?: string; daysLeft?: number; status?: string };
 
@@ -19,7 +21,7 @@ const keptTexts = (slices: Record<string, object>, clientId: string) => ({
   root: JSON.stringify(
     Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)])),
   ),
-  AUTH_DATA_STORAGE_KEY: JSON.stringify({ authData: { clientId }, authToken: 'token-7' }),
+  AUTH_DATA_STORAGE_KEY: JSON.stringify({ authData: { clientId }, authToken: TOKEN }),
 });
 
 async function keep(page: Page, texts: Record<string, string>) {
@@ -63,3 +65,11 @@ export const breakOffSignIn = (page: Page) =>
     page,
     keptTexts({ userProfileReducer: { userInfo: { userProfileID: USER, isPremiumUser: true } } }, USER),
   );
+
+/** From one of the tabs. A guest who has bought a plan comes to Home. */
+export async function signOut(page: Page, comesTo = 'Premium') {
+  await openMe(page);
+  await button(page, 'Logout').click();
+  await button(page, 'OK').click();
+  await expect(openTab(page, comesTo)).toBeVisible();
+}

@@ -52,7 +52,10 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   if (!tell({ type: 'priceTapped', wish })) return;
   try {
     const older = await keptPaymentOf(wish.clientId);
-    if (older && tell({ type: 'olderPaymentFound', payment: older })) return report(older);
+    if (older && tell({ type: 'olderPaymentFound', payment: older })) {
+      till.takeUp?.(older);
+      return report(older);
+    }
   } catch {
     // Somebody who has paid already would pay again.
     return notPaid(wish, 'failed', TRY_AGAIN);

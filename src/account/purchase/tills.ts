@@ -23,6 +23,8 @@ export type Till = {
     price?: number;
     pay(): Promise<Outcome>;
   }>;
+  /** The buyer has paid before, and that payment is reported in place of a new order. */
+  takeUp?(payment: Payment): void;
 };
 
 const orderAnswer = record({ data: record({ order_id: text, amount: number, currency: text }) });
@@ -93,4 +95,5 @@ export const appStoreTill = (reportTo: 'appStore' | 'appStoreUpgrade', guest?: G
       return { status: 'paid', payment };
     },
   }),
+  takeUp: ({ receipt }) => guest && becomeGuest(guest, receipt.receipt_data ?? ''),
 });

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
@@ -10,7 +10,7 @@ import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { showErrorMessage, showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
+import { showErrorMessage, showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { couponOf } from '../coupon/coupon';
 
@@ -76,7 +76,13 @@ export function usePurchasePage() {
     return true;
   };
 
+  const hasBegun = useRef(false);
   const leaveAtEnd = useEffectEvent((now: Purchase) => {
+    if (now.step === 'none' && hasBegun.current) {
+      // The purchase was that of somebody who has signed out. Nothing more will happen on this page.
+      backToPlan();
+      return showErrorMessage(TRY_AGAIN);
+    }
     if (now.step === 'bought') {
       // Premium has good news of its own.
       if (openWhatWasWanted())
@@ -97,6 +103,7 @@ export function usePurchasePage() {
   const isInFront = useIsFocused();
   useEffect(() => {
     if (isInFront) leaveAtEnd(purchase);
+    hasBegun.current ||= purchase.step !== 'none';
   }, [purchase, isInFront]);
 
   return {
