@@ -19,6 +19,8 @@ export type Override = {
   path: string;
   method?: string;
   query?: Record<string, string>;
+  /** only requests with this token */
+  auth?: string;
   status?: number;
   body?: unknown;
   headers?: Record<string, string>;
@@ -147,6 +149,19 @@ export const test = base.extend<Fixtures>({
 /** The browser notes every refusal, also one that is right: an empty list of one's own is answered with 404. */
 export const forgetRefusals = (errors: string[], status = '404') =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
+
+/** Lets the app wait for a held answer however slow the machine is. Call it before `page.goto`. */
+export const withPatience = (page: Page) =>
+  page.addInitScript(() => {
+    const ask = window.fetch;
+    window.fetch = (address, options) => ask(address, { ...options, signal: undefined });
+  });
+
+/** Lets a held answer go that should change nothing, and gives it the time to do harm. */
+export async function answerLate(page: Page, held: { release(): Promise<void> }) {
+  await held.release();
+  await page.waitForTimeout(2000);
+}
 
 /** The web site, whose pages the app opens as links. */
 export const SITE = 'https://www.strimzo.example/';

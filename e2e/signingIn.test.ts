@@ -1,6 +1,16 @@
 import type { Page } from '@playwright/test';
-import { expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
+import {
+  answerLate,
+  expect,
+  forgetRefusals,
+  SITE,
+  startWithLink,
+  test,
+  withPatience,
+  type SampleServer,
+} from './app';
 import { busySign, button, feed, heading, openMe, openTab, tab } from './screen';
+import { signOut } from './signIn';
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
@@ -116,6 +126,66 @@ for (const way of ['password', 'code'])
     await expect(button(page, 'Logout')).toBeVisible();
     consoleErrors.length = 0;
   });
+
+test.describe('a sign-in hangs, and the person goes back', () => {
+  const SESSION = 'content/v3/mobile/user/auth/login';
+  const keptToken = (page: Page) =>
+    page.evaluate(() => JSON.parse(localStorage.getItem('AUTH_DATA_STORAGE_KEY') ?? '{}').authToken);
+  const keptUser = (page: Page) =>
+    page.evaluate(() => {
+      const { userDataReducer = '{}' } = JSON.parse(localStorage.getItem('root') ?? '{}');
+      return JSON.parse(userDataReducer).userData?.userId;
+    });
+
+  async function byPassword(page: Page) {
+    await continueAs(page, NUMBER);
+    await field(page, 'Enter password or OTP').fill(PASSWORD);
+    await button(page, 'Sign In').click();
+  }
+  async function byGoogle(page: Page) {
+    await button(page, 'Sign in with Google').click();
+    await button(page, /Meera Kulkarni/).click();
+  }
+  /** Leaves a sign-in by password hanging at this request. Gives the step that lets it end. */
+  async function leaveHanging(page: Page, server: SampleServer, path: string, status?: number) {
+    const answer = await server.override({ path, status, hold: true, times: 1 });
+    await server.forgetRequests();
+    await byPassword(page);
+    await server.requestTo(path);
+    await page.evaluate(() => window.device.backKey.press());
+    return () => answerLate(page, answer);
+  }
+  test.beforeEach(async ({ page, server }) => {
+    await withAccount(server, `91${NUMBER}`);
+    await withPatience(page);
+    await openSignIn(page);
+  });
+  test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));
+
+  for (const [what, path, status, signInAgain] of [
+    ['fails, and the same person has signed in', SESSION, 503, byPassword],
+    ['fails, and somebody else has signed in', SESSION, 503, byGoogle],
+    ['gets its session, and somebody else has signed in', SESSION, undefined, byGoogle],
+    ['gets its token, and somebody else has signed in', `${LOGIN}/viaPassword`, undefined, byGoogle],
+  ] as const)
+    test(`nothing changes when it ${what}`, async ({ page, server }) => {
+      const end = await leaveHanging(page, server, path, status);
+      await signInAgain(page);
+      await expect(openTab(page)).toBeVisible();
+      await expect.poll(() => keptUser(page)).toBeTruthy();
+      const signedIn = [await keptUser(page), await keptToken(page)];
+      await end();
+      expect([await keptUser(page), await keptToken(page)]).toEqual(signedIn);
+    });
+
+  test('no token stays when it fails, and the next one as well', async ({ page, server }) => {
+    const endFirst = await leaveHanging(page, server, SESSION, 503);
+    const endSecond = await leaveHanging(page, server, SESSION, 503);
+    await endFirst();
+    await endSecond();
+    expect(await keptToken(page)).toBeUndefined();
+  });
+});
 
 test('the phone reads the code of a text message, only for the page in front', async ({
   page,
@@ -287,10 +357,7 @@ test('what a guest has gathered goes along, and stays with the account after the
   await server.requestTo('content/v3/mobile/hide/get-hidden');
   await expect(marks).toHaveCount(2);
 
-  await openMe(page);
-  await button(page, 'Logout').click();
-  await button(page, 'OK').click();
-  await expect(openTab(page, 'Premium')).toBeVisible();
+  await signOut(page);
   const kept = () =>
     page.evaluate(() => ['root', 'watchlist', 'userProfile'].map((key) => localStorage.getItem(key)).join());
   const { movie_pref, show_pref } = body as Record<string, string>;

@@ -37,6 +37,7 @@ export async function forgetUser(): Promise<string> {
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
   store.dispatch(setSyncSubscriptionScreen(true));
   dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', []);
+  actionDispatch('UPDATE_IS_USER_SUBSCRIBED', { showHeaderTag: true, isUserSubscribed: false });
   actionDispatch('SHOWHIDEHOMESCREENCTA', false);
   moEngage.logout();
   if (hadAccount) await takeTitlesBack();

@@ -33,9 +33,38 @@ async function readAuthData(): Promise<StoredAuthData> {
 // Whoever's sign-in cannot be read is a guest. Otherwise every request would fail until the app is installed anew.
 const getAuthData = (): Promise<StoredAuthData> => readAuthData().catch(() => ({}));
 
-const setAuthData = (authData: SsoUserData | undefined, authToken = '') =>
-  tryAgain(() => storage.set(SIGN_IN_KEY, JSON.stringify({ authData, authToken })));
-const removeAuthData = () => tryAgain(() => storage.remove(SIGN_IN_KEY));
+const write = (kept: StoredAuthData) => tryAgain(() => storage.set(SIGN_IN_KEY, JSON.stringify(kept)));
+const erase = () => tryAgain(() => storage.remove(SIGN_IN_KEY));
+
+// Sign-ins and sign-outs take turns. Tokens could not tell them apart: a person can get the same one twice.
+let turns = 0;
+let presentTurn = 0;
+const takeTurn = () => (turns += 1);
+
+/**
+ * An answer belongs to whoever asked. Call this before a request about a person. What it gives says whether they are
+ * still here: nobody has signed out or in since.
+ */
+export function noteAsker(): () => boolean {
+  const turn = presentTurn;
+  return () => turn === presentTurn;
+}
+
+/** A sign-in takes its `turn` before it asks a server. Rejects when a later one, or a sign-out, has come first. */
+async function setAuthData(
+  authData: SsoUserData | undefined,
+  authToken = '',
+  turn = takeTurn(),
+): Promise<void> {
+  if (turn < presentTurn) throw new Error('The sign-in comes too late');
+  presentTurn = turn;
+  await write({ authData, authToken });
+}
+
+function removeAuthData(): Promise<void> {
+  presentTurn = takeTurn();
+  return erase();
+}
 
 /** The sign-in kept on this phone, and the fixed codes of the sign-on service. Nothing stored means a guest. */
 export const authStorage = {
@@ -53,9 +82,10 @@ export const authStorage = {
       ({ authData, authToken }) => !authToken || (authData?.clientId ?? clientId) !== clientId,
       () => false,
     ),
+  takeTurn,
   setAuthData,
   removeAuthData,
   /** Takes a sign-in back that has failed half-way. Whoever was signed in before it still is. */
-  putBack: ({ authData, authToken }: StoredAuthData): Promise<void> =>
-    (authToken ? setAuthData(authData, authToken) : removeAuthData()).catch(() => {}),
+  putBack: (before: StoredAuthData): Promise<void> =>
+    (before.authToken ? write(before) : erase()).catch(() => {}),
 } as const;

@@ -31,13 +31,14 @@ const ask = <Body>(path: string, body: SignInBody) =>
   );
 
 async function signedIn(outcome: Promise<Outcome<string>>): Promise<SsoResult> {
+  const turn = authStorage.takeTurn();
   try {
     const { success, message, data, headers } = await outcome;
     if (success === false || success === 0) {
       return { data: { data: { success: false, message: { text: message } }, headers: {} }, error: null };
     }
     if (!data || !headers?.authorization) throw new HttpError('The answer has no user or no token');
-    await authStorage.setAuthData(data, headers.authorization);
+    await authStorage.setAuthData(data, headers.authorization, turn);
     const { authorization } = headers;
     return { data: { data: { success: true, data }, headers: { authorization } }, error: null };
   } catch (reason) {

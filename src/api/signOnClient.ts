@@ -106,6 +106,7 @@ const ssoEndpoints = {
 let newPasswordToken: string | undefined;
 
 async function perform(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
+  const turn = authStorage.takeTurn();
   const { data, error } = await callSsoApi(endpoint, body, authorization);
   if (!data?.data?.success) return { data, error };
   try {
@@ -113,7 +114,7 @@ async function perform(endpoint: Endpoint, body?: object, authorization?: string
     if (endpoint.onSuccess === 'allowNewPassword') newPasswordToken = token;
     // An answer that names nobody signs nobody in, and must not take away the sign-in that is there.
     if (endpoint.onSuccess === 'keepSignIn' && data.data.data?.clientId)
-      await authStorage.setAuthData(data.data.data, token);
+      await authStorage.setAuthData(data.data.data, token, turn);
     return { data, error };
   } catch (reason) {
     // Whoever is told "signed in" sends requests with the kept sign-in, so without it this is a failure.

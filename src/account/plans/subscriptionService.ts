@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { getUserType } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
 import { FREE_PACK } from '@/constants/planCodes';
@@ -14,7 +15,7 @@ import { store } from '@/store/store';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { deleteAccountFromOtp, feedbackInfo, productInfo, verifyDeleteAccountOtp } from '../accountDeletion';
 import { accountHeaders } from '../accountHeaders';
-import { isSignedIn } from '../currentUser';
+import { currentClientId, isSignedIn } from '../currentUser';
 import { showIfSignInExpired } from '../loginRequired';
 import { useLogout } from '../useLogout';
 import { isLive } from './isLive';
@@ -22,19 +23,27 @@ import { isLive } from './isLive';
 const userPlans = record({ plans: listOf(userSubscription) });
 type UserPlans = ValueOf<typeof userPlans>;
 
-async function askForPlans(headers: Record<string, string>): Promise<HttpResponse<UserPlans>> {
+async function askForPlans(
+  clientId: string,
+  more?: Record<string, string>,
+): Promise<HttpResponse<UserPlans>> {
+  const isStillHere = noteAsker();
+  // A guest who buys in the App Store gets an account without any sign-in.
+  const account = currentClientId();
+  const headers = { ...(await accountHeaders(clientId)), ...more };
   const ask = () => plainRequest.get(constUrls.getusersubscription, { headers });
   const answer = await ask().catch((error: unknown) => {
     // With this status the server also refuses an expired sign-in, and that refusal would come again.
     if (refusalStatus(error) === 500) return ask();
     throw error;
   });
+  if (!isStillHere() || account !== currentClientId())
+    throw new Error('Whoever asked for the plans has gone');
   return { ...answer, data: bodyInShape(userPlans, answer) };
 }
 
-/** The user's plans, the current one first. Rejects when they cannot be had. */
-export const getUserPlans = async () =>
-  askForPlans({ ...(await accountHeaders()), platform: platformName() });
+/** The user's plans, the current one first. Rejects when they cannot be had, or are somebody else's by then. */
+export const getUserPlans = () => askForPlans(currentClientId(), { platform: platformName() });
 
 /** The same, but nothing when they cannot be had. */
 export const plansIfKnown = (): Promise<UserSubscription[] | undefined> =>
@@ -44,7 +53,7 @@ export const plansIfKnown = (): Promise<UserSubscription[] | undefined> =>
   );
 
 /** The plans of a user who is just signing in. */
-export const userPlanInfo = async (clientId: string) => askForPlans(await accountHeaders(clientId));
+export const userPlanInfo = (clientId: string) => askForPlans(clientId);
 
 export const getUserSubscription = async () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
@@ -88,7 +97,7 @@ export function takeOverPlans(plans: UserSubscription[] = []): void {
 
 async function checkPlans(endSession: () => void): Promise<void> {
   try {
-    const { data } = await askForPlans(await accountHeaders());
+    const { data } = await askForPlans(currentClientId());
     takeOverPlans(data.plans);
   } catch (error) {
     await showIfSignInExpired(error, endSession);

@@ -1,4 +1,5 @@
 import { corvidApi } from '@/api/corvidApi';
+import type { ApiResult } from '@/api/httpClients';
 import { refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -6,6 +7,7 @@ import { markOpenTitle } from '@/store/openTitle';
 import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 import { titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
+import { ownAnswer } from '../ownAnswer';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
 
 // What a person thinks of a title. Of a guest it stays on the device; everybody else sees a like or a dislike once
@@ -50,7 +52,7 @@ export const toggleLike = (title: TitleRecord, { keys = 'liked', isSureOfUnlike 
     if (title.liked) {
       // A title's own page takes the like back in any case.
       const answer = isSignedIn() && (await deleteLike(title));
-      if (answer && isSureOfUnlike && !isRemoved(answer)) return;
+      if (answer === undefined || (answer && isSureOfUnlike && !isRemoved(answer))) return;
       mark(title, { liked: false, disliked: false });
       dispatchBoth('REMOVE_LIKE', title);
     } else await addLike(title, keys);
@@ -77,11 +79,12 @@ export const clearDisliked = (
   onCleared: (removal: Removal) => void,
 ): Promise<unknown> =>
   Promise.all([
-    lists.includes('likes') && deleteLike(title).then((answer) => isGone(answer) && onCleared('REMOVE_LIKE')),
+    lists.includes('likes') &&
+      deleteLike(title).then((answer) => answer && isGone(answer) && onCleared('REMOVE_LIKE')),
     lists.includes('watchlist') &&
       // The dislike has taken it off the list on the device, whatever the server says.
       deleteFromWatchlist(title).then(
-        ({ data }) => (data?.status ?? 200) === 200 && onCleared('REMOVE_FROM_WATCHLIST'),
+        (answer) => answer && (answer.data?.status ?? 200) === 200 && onCleared('REMOVE_FROM_WATCHLIST'),
       ),
   ]);
 
@@ -92,26 +95,27 @@ function markDisliked(title: TitleRecord, removal: Removal): void {
 }
 
 const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>
-  isAdded(await corvidApi.addLike(preferenceBody(keys, title)));
+  isAdded(await ownAnswer(corvidApi.addLike(preferenceBody(keys, title))));
 
 const deleteLike = (title: TitleRecord) =>
-  corvidApi.deleteLike(titleId(title) ?? '', { contentType: title.content_type });
+  ownAnswer(corvidApi.deleteLike(titleId(title) ?? '', { contentType: title.content_type }));
 
 export const deleteFromWatchlist = (title: TitleRecord) =>
-  corvidApi.deleteWatchlist(titleId(title) ?? '', { contentType: title.content_type });
+  ownAnswer(corvidApi.deleteWatchlist(titleId(title) ?? '', { contentType: title.content_type }));
 
 /** Whether a title is off a list of the server. Another device may have removed it already. */
-const isGone = ({ data, syserror }: Awaited<ReturnType<typeof deleteLike>>): boolean =>
+const isGone = ({ data, syserror }: ApiResult<unknown>): boolean =>
   data?.status === 200 || refusalStatus(syserror) === 404;
 
-// Where the server could not be asked, the person hears why nothing changes.
+// Where the server could not be asked, the person hears why nothing changes. Whoever has gone hears nothing.
 
-export function isAdded({ data }: Awaited<ReturnType<typeof corvidApi.addLike>>): boolean {
-  if (!data) showErrorMessage(SOMETHING_WENT_WRONG);
-  return data?.status === 201;
+export function isAdded(answer: ApiResult<unknown> | undefined): boolean {
+  if (answer && !answer.data) showErrorMessage(SOMETHING_WENT_WRONG);
+  return answer?.data?.status === 201;
 }
 
-export function isRemoved(answer: Awaited<ReturnType<typeof deleteLike>>): boolean {
+export function isRemoved(answer: ApiResult<unknown> | undefined): boolean {
+  if (!answer) return false;
   if (isGone(answer)) return true;
   if (!answer.data) showErrorMessage(SOMETHING_WENT_WRONG);
   return false;

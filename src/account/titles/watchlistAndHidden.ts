@@ -5,13 +5,14 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { deleteFromWatchlist, isAdded, isRemoved, mark } from './likes';
+import { ownAnswer } from '../ownAnswer';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
 
 // The watchlist and the hidden titles. Those of a guest live on the device alone; for everybody else the server
 // decides, and nothing changes here before it has agreed.
 
 async function isAddedOnServer(title: TitleRecord): Promise<boolean> {
-  const answer = await corvidApi.addWatchlist(preferenceBody('watchlist', title));
+  const answer = await ownAnswer(corvidApi.addWatchlist(preferenceBody('watchlist', title)));
   analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
   return isAdded(answer);
 }
@@ -35,7 +36,7 @@ export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
 }
 
 export async function hideTitle(title: TitleRecord, keys: PreferenceList = 'hidden'): Promise<void> {
-  if (isSignedIn() && !isAdded(await corvidApi.addHide(preferenceBody(keys, title)))) return;
+  if (isSignedIn() && !isAdded(await ownAnswer(corvidApi.addHide(preferenceBody(keys, title))))) return;
   markHidden(title, true);
 }
 
@@ -44,4 +45,4 @@ export async function unhideTitle(title: TitleRecord): Promise<void> {
 }
 
 const deleteHide = (title: TitleRecord) =>
-  corvidApi.deleteHide(titleId(title) ?? '', { contentType: title.content_type });
+  ownAnswer(corvidApi.deleteHide(titleId(title) ?? '', { contentType: title.content_type }));

@@ -13,7 +13,6 @@ const OUTAGE_PAUSE = 60_000;
 
 /** Asks at start what the user has paid for. An expired sign-in is told, and ended with the user's "OK". */
 export async function syncSubscriptionStatus(endSession: () => void) {
-  const { isUserSubscribed: lastKnown } = contextStore.getState();
   try {
     const plans = (await getUserPlans()).data.plans ?? [];
     const isUserSubscribed = isLive(plans[0]);
@@ -22,6 +21,7 @@ export async function syncSubscriptionStatus(endSession: () => void) {
     actionDispatch(actions.UPDATE_IS_USER_SUBSCRIBED, { showHeaderTag, isUserSubscribed });
     store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isUserSubscribed }));
   } catch (error) {
+    const { isUserSubscribed: lastKnown } = contextStore.getState();
     actionDispatch(actions.UPDATE_IS_USER_SUBSCRIBED, { showHeaderTag: true, isUserSubscribed: lastKnown });
     if (await showIfSignInExpired(error, endSession)) return;
     // Otherwise somebody who has paid would be offered plans until the next start.

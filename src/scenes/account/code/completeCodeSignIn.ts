@@ -1,3 +1,4 @@
+import { ownAnswer } from '@/account/ownAnswer';
 import { isLive } from '@/account/plans/isLive';
 import { reloadForPlans } from '@/account/plans/planChange';
 import { getUserPlans } from '@/account/plans/subscriptionService';
@@ -22,7 +23,7 @@ import { saveWhatsappConsent } from './whatsappConsent';
 /** The sign-in of somebody whose code was right, and the way back to what they wanted. */
 export async function completeCodeSignIn(road: CodeRoad, user: SignedInUser): Promise<void> {
   rememberClientId(user.clientId);
-  await corvidApi.saveAuthData(sessionBody(user));
+  if (!(await ownAnswer(corvidApi.saveAuthData(sessionBody(user))))) return;
   introduceToMarketing(signInVerifiedUser(user));
   trackSignIn('mobile+otp');
   if (road.isInFront()) await leadOn(road, user.clientId);

@@ -2,6 +2,7 @@ import { isLive } from '@/account/plans/isLive';
 import { reloadForPlans } from '@/account/plans/planChange';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
@@ -51,11 +52,14 @@ async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' |
 
 /** Signs in somebody whose code was right, and gives them the free pack. */
 export async function activateFreePack(road: CodeRoad, user: SignedInUser): Promise<void> {
+  const isStillHere = noteAsker();
   rememberClientId(user.clientId);
   await corvidApi.saveAuthData({ ...sessionBody(user), platform: platformName() });
+  if (!isStillHere()) return;
   signInVerifiedUser(user);
 
   const outcome = await askForFreePack(user);
+  if (!isStillHere()) return;
   if (outcome === 'failed') showErrorMessage(SOMETHING_WENT_WRONG);
   if (outcome === 'hasPlan') {
     showErrorMessage('You are already Subscribed with this number.');
@@ -65,10 +69,11 @@ export async function activateFreePack(road: CodeRoad, user: SignedInUser): Prom
   const plans = await getUserPlans().then(
     ({ data }) => data.plans ?? [],
     () => {
-      if (outcome !== 'failed') showErrorMessage(SOMETHING_WENT_WRONG);
+      if (outcome !== 'failed' && isStillHere()) showErrorMessage(SOMETHING_WENT_WRONG);
       return [];
     },
   );
+  if (!isStillHere()) return;
   const [plan] = plans;
   reloadForPlans();
   dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', plans);

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import dayjs from 'dayjs';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { noteAsker } from '@/api/authStorage';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { store } from '@/store/store';
@@ -38,14 +39,15 @@ export function useCodeForm(flow: CodeFlow) {
   async function deleteAccount(otp: string): Promise<NextStep> {
     const { name, value } = params.selectedItem ?? {};
     const plan = store.getState().plansReducer.mySubscriptionPlans[0]?.name || "''";
+    const isStillHere = noteAsker();
     await deleteWithCode(otp, params.selectedItem);
-    return () => {
+    return async () => {
       showSuccessMessage('Account deleted successfully');
       analyticsTracker.track('account_deletion_success', {
         eventAction: `/${plan}/${dayjs().format('DD-MM-YYYY')}`,
         eventLabel: name === 'Others' ? value : name,
       });
-      return endSession();
+      if (isStillHere()) await endSession();
     };
   }
   const verify = kind === 'deleteAccount' ? deleteAccount : (otp: string) => VERIFY[kind](road, otp);

@@ -1,3 +1,4 @@
+import { ownAnswer } from '@/account/ownAnswer';
 import { loadPeople } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
@@ -12,7 +13,7 @@ import { isEmptyArray } from '@/utils/values';
  * measuring services know the person by.
  */
 export async function restoreStoredPreferences(clientId: string, uniqueId: string): Promise<boolean> {
-  const { data: answer } = await corvidApi.getUserOnboardingPreferences(clientId);
+  const answer = (await ownAnswer(corvidApi.getUserOnboardingPreferences(clientId)))?.data;
   const stored = answer?.data.data?.[0];
   if (!stored || isEmptyArray(stored.language_pref)) return false;
 

@@ -1,9 +1,10 @@
 import { useRef } from 'react';
-import { signedInUserId } from '@/account/currentUser';
+import { askForLostSignIn } from '@/account/brokenSignIn';
+import { currentClientId, signedInUserId } from '@/account/currentUser';
 import { showIfSignInExpired } from '@/account/loginRequired';
 import { getUserPlans } from '@/account/plans/subscriptionService';
 import { useLogout } from '@/account/useLogout';
-import { authStorage } from '@/api/authStorage';
+import { authStorage, noteAsker } from '@/api/authStorage';
 import type { SsoAnswer } from '@/api/signOnClient';
 import { deviceInfo } from '@/platform/deviceInfo';
 import {
@@ -92,18 +93,25 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
     tellPhoneVersion();
     const before = await authStorage.getAuthData();
     const answer = await identify(given, isCode);
+    // Whoever goes back while this hangs can sign in anew.
+    const isStillHere = noteAsker();
 
     const user = signedInUser(answer);
     const login = ownLogin(user, ssoNumber(user.cellNumber ?? ''));
-    if (!(await openSession(user))) {
-      // The phone has kept the token with the answer, and would go on as this person.
-      await authStorage.putBack(before);
+    const hasSession = await openSession(user);
+    if (!isStillHere()) return;
+    if (!hasSession) {
+      // The phone has kept the token with the answer, and would go on as this person. The token before it can be
+      // that of another try, which has signed nobody in.
+      await authStorage.putBack(before.authData?.clientId === currentClientId() ? before : {});
+      void askForLostSignIn(endSession);
       if (isCode) proven.current = { ...given, answer };
       throw new Refusal();
     }
 
     const uniqueId = signedInUserId() || deviceInfo.uniqueId();
     const hasPreferences = await restoreStoredPreferences(user.clientId, uniqueId);
+    if (!isStillHere()) return;
     void storeTexts([['isOnboarded', 'true']]);
     rememberClientId(user.clientId);
     introduceToMarketing(login);

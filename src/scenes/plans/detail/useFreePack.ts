@@ -3,6 +3,7 @@ import { isLive } from '@/account/plans/isLive';
 import { reloadForPlans, welcomePlans } from '@/account/plans/planChange';
 import { plansIfKnown, takeOverPlans } from '@/account/plans/subscriptionService';
 import { accountHeaders } from '@/account/accountHeaders';
+import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import { FREE_PACK } from '@/constants/planCodes';
@@ -29,9 +30,11 @@ async function requestFreePack(): Promise<void> {
 export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   return async () => {
+    const isStillHere = noteAsker();
     setIsBusy(true);
     const refusal: unknown = await requestFreePack().catch((error) => error);
     const plans = await plansIfKnown();
+    if (!isStillHere()) return setIsBusy(false);
     // The answer to an earlier request can have been lost.
     const hasPack = plans?.some((plan) => plan.plan_code === FREE_PACK && isLive(plan));
     if (refusal && !hasPack) {

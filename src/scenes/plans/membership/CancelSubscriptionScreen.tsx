@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { showIfSignInExpired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
+import { noteAsker } from '@/api/authStorage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { composeFeedbackMail } from '@/components/feedback/feedbackMail';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
@@ -44,6 +45,7 @@ export function CancelSubscriptionScreen() {
     });
 
   const cancel = async () => {
+    const isStillHere = noteAsker();
     setIsCancelling(true);
     try {
       await cancelPlan(plan);
@@ -53,6 +55,7 @@ export function CancelSubscriptionScreen() {
       if (!isExpired) showErrorMessage(TRY_AGAIN);
       return;
     }
+    if (!isStillHere()) return;
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });

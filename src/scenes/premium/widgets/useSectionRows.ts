@@ -1,6 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
+import { ownAnswer } from '@/account/ownAnswer';
 import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type { RankingRow } from '@/constants/records';
@@ -25,12 +26,19 @@ const cachedRows = (state: RootState, section?: string) =>
     ({ section_type }) => section_type === section,
   )?.data;
 
+/** Rows show what a person has begun and can watch, so whoever is here after them gets their own. */
+async function rowsOf(widget: PremiumWidgetEntry): Promise<RankingRow[]> {
+  const limit = isBannerWidget(widget.template_name) ? MOST_SLIDES : PAGE_LENGTH;
+  const request = loadRows(rankingAddress(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
+  return (await ownAnswer(request)) ?? rowsOf(widget);
+}
+
 /**
  * The rows of a widget: slides, or cards, which all Premium pages share. Whatever is still missing is asked for again
  * each time somebody comes back to the tab.
  */
 export function useSectionRows(widget: PremiumWidgetEntry) {
-  const { section, title, template_name } = widget;
+  const { section, title } = widget;
   const cards = useSelector((state: RootState) => cachedRows(state, section)) ?? NO_ROWS;
   const [slides, setSlides] = useState(NO_ROWS);
   const [isEmpty, setIsEmpty] = useState(false);
@@ -38,14 +46,13 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
   const hasOwnCards = useRef(false);
 
   const load = useCallback(async () => {
-    const limit = isBannerWidget(template_name) ? MOST_SLIDES : PAGE_LENGTH;
-    const rows = await loadRows(rankingAddress(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
+    const rows = await rowsOf(widget);
     setIsEmpty(rows.length === 0);
     if (rows.length === 0) return;
     if (areSlides(rows)) return setSlides(rows);
     hasOwnCards.current = true;
     store.dispatch(subscriptionWidgetListdata({ section_type: section, section_title: title, data: rows }));
-  }, [widget, section, title, template_name]);
+  }, [widget, section, title]);
 
   useFocusEffect(
     useCallback(() => {

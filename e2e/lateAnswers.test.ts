@@ -1,0 +1,50 @@
+import type { Page } from '@playwright/test';
+import { answerLate, expect, test, withPatience } from './app';
+import { feed, tab } from './screen';
+import { signIn, signOut, TOKEN } from './signIn';
+
+const kept = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
+
+test.beforeEach(({ page }) => withPatience(page));
+
+test('plans that come after the sign-out make the guest no subscriber', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+  const plans = await server.override({ path, auth: TOKEN, hold: true });
+  await page.goto('/');
+  await server.requestTo(path);
+  await signOut(page);
+  await answerLate(page, plans);
+  expect(await kept(page)).not.toMatch(
+    /sub_strimzo_plus|(isPremiumUser|userHasPurchasedSubscription)\W+true/,
+  );
+});
+
+test('the guest may use a coupon after a subscriber has signed out', async ({ page, server, device }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await page.goto('/');
+  await expect.poll(() => kept(page)).toMatch(/isPremiumUser\W+true/);
+  await signOut(page);
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
+  await expect(page.getByRole('button', { name: /coupon/i })).toBeVisible();
+});
+
+for (const [press, path] of [
+  ['Like', 'content/v3/mobile/like/add-like'],
+  ['Add to watchlist', 'content/v3/mobile/watchlist/add-watchlist'],
+])
+  test(`"${press}" that is answered after the sign-out is not the guest's`, async ({ page, server }) => {
+    await signIn(page, server);
+    const answer = await server.override({ path, hold: true });
+    await page.goto('/');
+    await tab(page, 'For You').click();
+    await feed(page).getByRole('button', { name: press, exact: true }).first().click();
+    const { movie_pref, show_pref, sport_pref } = (await server.requestTo(path)).body as Record<
+      string,
+      string
+    >;
+    await signOut(page);
+    await answerLate(page, answer);
+    const lists = await page.evaluate(() => [localStorage.root, localStorage.watchlist].join());
+    expect(lists).not.toContain(movie_pref ?? show_pref ?? sport_pref);
+  });
