@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 import { busySign, button as row, openMe, openTab } from './screen';
-import { buyAsGuest, signIn } from './signIn';
+import { buyAsGuest, signIn, TOKEN } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
@@ -128,7 +128,7 @@ for (const [what, answer, message] of [
 test('an expired sign-in ends with "OK"', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  const outage = await server.override({ path, status: 500 });
+  const outage = await server.override({ path, auth: TOKEN, status: 500 });
   await startWithMe(page);
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await outage.undo();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, startWithLink, test, type SampleServer } from './app';
 import { button } from './screen';
-import { signIn } from './signIn';
+import { signIn, TOKEN } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
@@ -186,7 +186,7 @@ test.describe('a stream that is not there', () => {
     await open(page, server, FILM);
     const play = page.getByRole('button', { name: /^Play/ }).first();
     await expect(play).toBeVisible();
-    await server.override({ path: PLANS, status: 500 });
+    await server.override({ path: PLANS, auth: TOKEN, status: 500 });
     await play.click();
     await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   });

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, SITE, startWithLink, test } from './app';
 import { busySign, button, openMe, openTab, tab, text } from './screen';
-import { breakOffSignIn, holdPlan, signIn } from './signIn';
+import { breakOffSignIn, holdPlan, signIn, TOKEN } from './signIn';
 
 const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const [cup] = tournaments;
@@ -53,7 +53,7 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
 }) => {
   await signIn(page, server);
   const plans = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  await server.override({ path: plans, status: 500, body: {} });
+  await server.override({ path: plans, auth: TOKEN, status: 500, body: {} });
   const firstSeenAs = async () =>
     ((await server.requestTo('content/v3/mobile/user/v2/first-seen')).body as { client_id: string })
       .client_id;
@@ -71,6 +71,7 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
   await expect(openTab(page, 'Home')).toBeVisible();
 
   // The next start is a guest's, whose sign-in cannot expire however often the server fails.
+  await server.override({ path: plans, status: 500, body: {} });
   await server.forgetRequests();
   await page.reload();
   expect((await server.requestTo(plans)).headers).toMatchObject({ auth: '', client_id: '' });

@@ -9,6 +9,7 @@ import { pathMatcher, reply } from './router.mjs';
  * @property {string} path pattern as in the route tables, with the back end's prefix: "content/v3/mobile/genre"
  * @property {string} [method] any when absent
  * @property {Record<string, string>} [query] keys that must have exactly these values
+ * @property {string} [auth] only requests with this token
  * @property {number} [status]
  * @property {unknown} [body] a text is sent as it stands, anything else as JSON
  * @property {Record<string, string>} [headers]
@@ -26,6 +27,7 @@ export function createOverrides() {
   const fits = (override, request) =>
     override.left > 0 &&
     (!override.method || override.method === request.method) &&
+    (!override.auth || override.auth === request.headers.auth) &&
     override.matches(request.path) &&
     Object.entries(override.query ?? {}).every(([key, value]) => request.query[key] === String(value));
 

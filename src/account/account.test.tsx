@@ -129,10 +129,8 @@ test.each([
   });
 });
 
-const isAboutPlans = ({ url }: { url: string }) => url.includes('getusersubscription');
-
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
-  server.answer((request) => ({ status: isAboutPlans(request) ? 500 : 200 }));
+  server.answer(({ headers }) => ({ status: headers.auth ? 500 : 200 }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
   const [request] = vi.mocked(alert.showAlert).mock.calls[0];
@@ -147,6 +145,7 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
 
   // From here on this is a guest, who has no sign-in that could expire.
   vi.mocked(alert.showAlert).mockClear();
+  server.answer({ status: 500 });
   const heard = server.heard.length;
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(server.heard.length).toBe(heard + 2));
@@ -158,6 +157,7 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
 test.each([
   ['a refusal of another kind', () => 401, 1],
   ['a server that is down', () => 500, 3],
+  ['an outage of the plans alone', (place: number) => (place === 2 ? 200 : 500), 4],
   ['a hiccup of the server', (place: number) => (place === 0 ? 500 : 401), 2],
 ])('%s changes nothing, and is no expired sign-in', async (_what, statusOf, requests) => {
   const before = appState();

@@ -1,3 +1,4 @@
+import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
@@ -13,17 +14,25 @@ const statusOf = (address: string, headers: Record<string, string>) =>
 
 const EXPIRED = 500;
 
+/** The headers with which every guest's start asks for the plans. */
+const asGuest = async () => ({ ...(await accountHeaders('')), auth: '', platform: platformName() });
+
 /**
  * The account servers answer an expired sign-in with the status 500, and so does a server that is down. It is the
- * sign-in when everybody else is answered, and the user is refused elsewhere, too. For a guest it is an outage in any
- * case.
+ * sign-in when everybody else is answered, also about their plans, and the user is refused there, too. For a guest it
+ * is an outage in any case.
  */
-export const meansExpiredSignIn = async (status: number | undefined): Promise<boolean> =>
-  status === EXPIRED &&
-  isSignedIn() &&
-  (await statusOf(constUrls.getVersion, { Authorization: appAuthorization })) === 200 &&
-  (await statusOf(constUrls.getusersubscription, await accountHeaders())) === EXPIRED &&
-  isSignedIn();
+export async function meansExpiredSignIn(status: number | undefined): Promise<boolean> {
+  const isStillHere = noteAsker();
+  return (
+    status === EXPIRED &&
+    isSignedIn() &&
+    (await statusOf(constUrls.getVersion, { Authorization: appAuthorization })) === 200 &&
+    (await statusOf(constUrls.getusersubscription, await asGuest())) === 200 &&
+    (await statusOf(constUrls.getusersubscription, await accountHeaders())) === EXPIRED &&
+    isStillHere()
+  );
+}
 
 export const isSignInExpired = (error: unknown): Promise<boolean> => meansExpiredSignIn(refusalStatus(error));
 
