@@ -20,13 +20,17 @@ if (process.argv.includes('web')) {
   ];
 }
 
-// Another root component can stand in for the app: the empty app of the bench, the page of all components.
-const entry = process.env.STRIMZO_ENTRY;
-if (entry) {
-  config.resolver.resolveRequest = (context, moduleName, platform) =>
-    moduleName === '@/app/App'
-      ? { type: 'sourceFile', filePath: path.resolve(__dirname, entry) }
-      : context.resolveRequest(context, moduleName, platform);
+function standInFor(moduleName, platform) {
+  // Another root component can stand in for the app: the empty app of the bench, the page of all components.
+  if (moduleName === '@/app/App') return process.env.STRIMZO_ENTRY;
+  if (moduleName === 'react-native-screens' && platform === 'web')
+    return 'src/platform/browser/navigationScreens.tsx';
 }
+config.resolver.resolveRequest = (context, moduleName, platform) => {
+  const standIn = standInFor(moduleName, platform);
+  return standIn
+    ? { type: 'sourceFile', filePath: path.resolve(__dirname, standIn) }
+    : context.resolveRequest(context, moduleName, platform);
+};
 
 module.exports = config;

@@ -269,7 +269,7 @@ test('a late answer to an older choice changes nothing', async ({ page, server }
   await expect(titled(page, 'Too late')).toHaveCount(0);
 });
 
-test('the feed keeps its place while a title is open', async ({ page, device }) => {
+test('the feed keeps its place while a title is open', async ({ page }) => {
   await openFeed(page);
   const title = titled(page, 'Kempu Gulabi');
   await page.mouse.move(180, 500);
@@ -279,10 +279,36 @@ test('the feed keeps its place while a title is open', async ({ page, device }) 
   const place = await title.boundingBox();
   await title.click();
   await expect(title).toBeHidden();
-  await device((phone) => phone.backKey.press());
+  // The rows lie apart in every frame of the way back.
+  const mostInOnePlace = await feed(page).evaluate(async (list) => {
+    window.device.backKey.press();
+    let most = 0;
+    for (let frame = 0; frame < 30; frame += 1) {
+      await new Promise(requestAnimationFrame);
+      const rows = [...list.querySelectorAll<HTMLElement>('[data-testid=feed-row]')];
+      const tops = rows.filter((row) => row.offsetHeight > 0).map((row) => row.offsetTop);
+      most = Math.max(most, ...tops.map((top) => tops.filter((other) => other === top).length));
+    }
+    return most;
+  });
+  expect(mostInOnePlace).toBe(1);
   await expect(title).toBeVisible();
   await expect.poll(() => title.boundingBox()).toEqual(place);
 });
+
+for (const platform of ['android', 'ios'])
+  test(`the page under a title is out of reach of keyboard and screen reader on ${platform}`, async ({
+    page,
+  }) => {
+    await page.goto(`/?platform=${platform}`);
+    await page.getByRole('tab', { name: 'For You' }).click();
+    const title = titled(page, 'Nine Lanterns');
+    await title.click();
+    await expect(title).toBeHidden();
+    await expect(page.getByRole('tab')).toHaveCount(0);
+    const takesFocus = (part: HTMLElement) => (part.focus(), document.activeElement === part);
+    expect(await page.locator('[role=tab]').first().evaluate(takesFocus)).toBe(false);
+  });
 
 test('a feed opened offline comes with the connection, and stays when that is lost again', async ({
   page,

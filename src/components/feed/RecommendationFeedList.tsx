@@ -1,6 +1,5 @@
 import { memo, useCallback, useMemo, useReducer, useRef, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
-import { useNavigation } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { useIsSignedIn } from '@/account/currentUser';
@@ -25,7 +24,6 @@ import { NoTitlesLeft } from './NoTitlesLeft';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReaction } from './useFirstReaction';
 import { useHasNoTitleLeft } from './useHasNoTitleLeft';
-import { useKeptPlace } from './useKeptPlace';
 
 type TitleEvent = (title: TitleRecord) => void;
 
@@ -90,8 +88,6 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReaction = useFirstReaction(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
-  useKeptPlace(list);
-  const navigation = useNavigation();
 
   const actions = useFeedActions({
     pageName,
@@ -142,8 +138,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           keyExtractor={pageName === SCREENS.WATCHLIST ? keyOfTitle : keyOfPlace}
           getItemType={kindOf}
           CellRendererComponent={pageName === SCREENS.WATCHLIST ? WatchlistCell : FeedCell}
-          // In a browser, a list under another page has no size and is always at its end.
-          onEndReached={() => navigation.isFocused() && handleLoadMore?.()}
+          onEndReached={handleLoadMore}
           onEndReachedThreshold={0.3}
           onScroll={pageName === SCREENS.FOR_YOU ? handleScroll : undefined}
           scrollEventThrottle={16}

@@ -93,8 +93,6 @@ export function PageContainer({
 
   const onScroll = (event: ScrollEvent) => {
     const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
-    // A browser may tell of the last scrolling when another page lies over this one, which then has no size.
-    if (layoutMeasurement.height === 0) return;
     const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_OF_CONTENT;
     if (data && isAtEnd && !wasAtEnd.current) reportAlsoRead(data, pageName);
     wasAtEnd.current = !!data && isAtEnd;

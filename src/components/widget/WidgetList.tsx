@@ -76,8 +76,7 @@ export function WidgetList<Entry>({
     onLookAround(places.current, view.current);
     // Widgets that failed leave room, but a server that is down is not asked for others.
     if (isFailing.current) return;
-    // A browser takes away the height of a list that lies under another page.
-    if (contentHeight.current > 0 && isMoreDue(view.current, contentHeight.current)) onMoreDue();
+    if (isMoreDue(view.current, contentHeight.current)) onMoreDue();
   }, [onLookAround, isMoreDue, onMoreDue]);
 
   // Some widgets have nothing to show and bring the end no further away.
@@ -91,9 +90,6 @@ export function WidgetList<Entry>({
       Animated.event([{ nativeEvent: { contentOffset: { y: scrolled } } }], {
         useNativeDriver: true,
         listener(event: NativeSyntheticEvent<NativeScrollEvent>) {
-          // The browser tells of the last scrolling a moment later. A page that has opened over the list by then leaves
-          // it no size and no place, but both come back.
-          if (event.nativeEvent.layoutMeasurement.height === 0) return scrolled.setValue(view.current.y);
           view.current.y = event.nativeEvent.contentOffset.y;
           onScroll(event);
           lookAround();

@@ -19,7 +19,7 @@ export function WhenNear({ height, placeholder, style, children }: WhenNearProps
     view,
     (place) => {
       const screen = Dimensions.get('window').height;
-      // A page that lies below another one has no size.
+      // While a film fills the screen, the rest of its page has no size.
       if (place.height > 0 && place.y < 2 * screen && place.y + place.height > -screen) setIsNear(true);
     },
     !isNear,

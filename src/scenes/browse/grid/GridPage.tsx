@@ -1,8 +1,7 @@
-import { useRef, type ReactElement, type ReactNode } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { FlashList } from '@shopify/flash-list';
 import { trackLoadError } from '@/analytics/analyticsParams';
-import { useKeptPlace } from '@/components/feed/useKeptPlace';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -48,8 +47,6 @@ export function GridPage<Entry>({
   isGrowing = false,
   refresh,
 }: GridPageProps<Entry>) {
-  const list = useRef<FlashListRef<Entry>>(null);
-  useKeptPlace(list);
   const page = { title, translucent: true, textTransform: 'none' } as const;
   if (entries.length === 0)
     return (
@@ -70,7 +67,6 @@ export function GridPage<Entry>({
     <PageContainer {...page}>
       {({ onScroll, paddingTop }) => (
         <FlashList
-          ref={list}
           testID="grid"
           data={entries}
           numColumns={columns}

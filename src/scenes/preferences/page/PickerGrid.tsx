@@ -1,10 +1,8 @@
-import { useCallback, useMemo, useRef, type ComponentType } from 'react';
+import { useCallback, useMemo, type ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
-import { useKeptPlace } from '@/components/feed/useKeptPlace';
+import { FlashList, type ListRenderItemInfo } from '@shopify/flash-list';
 import { Loader } from '@/components/ui/loading/Loader';
 import { moderateScale } from '@/theme/scale';
-import { useAppNavigation } from '@/utils/appNavigation';
 import { ROOM_FOR_FOOTER } from './PickerFooter';
 import { KINDS, type Options, type PreferenceKind } from '../preferenceKinds';
 import type { Picker } from '../usePicker';
@@ -42,9 +40,6 @@ export function PickerGrid<Kind extends PreferenceKind>({
   roomBelow = ROOM_FOR_FOOTER,
 }: PickerGridProps<Kind>) {
   const { offered, chosen } = picker;
-  const { isFocused } = useAppNavigation();
-  const list = useRef<FlashListRef<Options[Kind]>>(null);
-  useKeptPlace(list);
   const identity = KINDS[picker.kind].identity as keyof Options[Kind];
   const ticked = useMemo(() => new Set(chosen.map((option) => option[identity])), [chosen, identity]);
   const renderItem = useCallback(
@@ -57,15 +52,13 @@ export function PickerGrid<Kind extends PreferenceKind>({
   );
   return (
     <FlashList
-      ref={list}
       testID="options"
       data={offered}
       extraData={ticked}
       numColumns={columns}
       renderItem={renderItem}
       keyExtractor={keyOf}
-      // Under the next page, a list without a size would ask for one page after the other.
-      onEndReached={() => isFocused() && onEndReached?.()}
+      onEndReached={onEndReached}
       onEndReachedThreshold={endThreshold}
       showsVerticalScrollIndicator={false}
       ListFooterComponent={

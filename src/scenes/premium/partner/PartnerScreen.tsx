@@ -105,8 +105,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
           <View
             style={styles.widgets}
             onLayout={({ nativeEvent: { layout: place } }) => {
-              // Under another page, a browser gives it no height at all.
-              if (place.height > 0 && place.height < ROOM && !isFailing.current) drawMore();
+              if (place.height < ROOM && !isFailing.current) drawMore();
             }}
           >
             {widgets.map(

@@ -1,9 +1,8 @@
-import { useRef, type ReactElement, type ReactNode } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FlashList, type FlashListRef, type ListRenderItem } from '@shopify/flash-list';
+import { FlashList, type ListRenderItem } from '@shopify/flash-list';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { useKeptPlace } from '@/components/feed/useKeptPlace';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -31,8 +30,6 @@ export function ProfileTitleList<Entry>({
   keyOf,
   renderRow,
 }: ProfileTitleListProps<Entry>) {
-  const rows = useRef<FlashListRef<Entry>>(null);
-  useKeptPlace(rows);
   if (entries.length === 0)
     return (
       <EmptyList list={list}>
@@ -46,7 +43,6 @@ export function ProfileTitleList<Entry>({
     <>
       <AppText text={count} style={profileListStyles.count} />
       <FlashList
-        ref={rows}
         data={entries}
         keyExtractor={keyOf}
         renderItem={renderItem}

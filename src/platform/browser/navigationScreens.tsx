@@ -1,0 +1,20 @@
+import { Animated, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
+
+// Metro puts this in the place of react-native-screens in a browser. That package takes a covered page out of the
+// layout there, so its lists measure every row as empty and come back in one heap.
+
+type PageProps = ViewProps & { activityState?: number };
+
+const COVERED = 0;
+
+const Page = ({ activityState, style, ...page }: PageProps) => (
+  <View {...page} style={[style, activityState === COVERED && styles.covered]} />
+);
+
+export const Screen = Animated.createAnimatedComponent(Page);
+export const ScreenContainer = View;
+
+const styles = StyleSheet.create({
+  /** It keeps its size, but is not painted, and neither keyboard nor screen reader find it. */
+  covered: { visibility: 'hidden', contentVisibility: 'hidden' } as ViewStyle,
+});
