@@ -67,6 +67,9 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
 
   const link = offerLink(offer);
   const hasCall = !isVisiblePlayer && isValidURL(link);
+  const caption = price || name;
+  // A second line would break a single word in the middle.
+  const lines = caption.includes(' ') ? 2 : 1;
   const press = () => {
     reportOfferPress(title, offer, { routeName, index, source, redirectFromScreen });
     if (link) void openInAppBrowser(link);
@@ -81,7 +84,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
       {logo}
       <View style={styles.column}>
         {/* Where neither a price nor a call can be written, the card would look empty. */}
-        {!!(price || !hasCall) && <AppText text={price || name} numberOfLines={2} style={styles.price} />}
+        {!!(price || !hasCall) && <AppText text={caption} numberOfLines={lines} style={styles.price} />}
         {hasCall && (
           <AppText text={UI_TEXT.watchNow} fontStyle="semiBold" numberOfLines={1} style={styles.watchNow} />
         )}
@@ -100,7 +103,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     width: WIDTH,
     height: moderateScale(90),
-    paddingHorizontal: moderateScale(12),
+    paddingHorizontal: moderateScale(7),
     margin: MARGIN,
     borderWidth: 1,
     borderRadius: moderateScale(6),
@@ -113,7 +116,7 @@ const styles = StyleSheet.create({
   divider: {
     width: 1,
     height: moderateScale(60),
-    marginHorizontal: moderateScale(10),
+    marginHorizontal: moderateScale(6),
     backgroundColor: color.captionText,
     opacity: 0.3,
   },
