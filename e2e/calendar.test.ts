@@ -25,7 +25,10 @@ async function asked(server: SampleServer) {
 }
 
 test('the calendar shows its weeks, and asks once for each choice', async ({ page, server }) => {
-  const day = (days: number) => new Date(Date.now() + days * 864e5).toISOString().slice(0, 10);
+  // A Wednesday: the week is the same in every time zone, and does not end under the journey.
+  const time = Date.parse('2026-03-04T12:00+05:30');
+  await page.clock.install({ time });
+  const day = (days: number) => new Date(time + days * 864e5).toISOString().slice(0, 10);
   const [title] = (await (await fetch(`${server.url}/${RELEASES}`)).json()).result;
   const named = (name: string, release_date: string) => ({
     ...title,

@@ -48,9 +48,17 @@ test('someone without a microphone types what to say', async ({ page }) => {
   await page.getByRole('button', press('Speak')).click();
   await page.getByLabel('Spoken words').fill('hindi comedy');
   await page.getByRole('button', press('Say')).click();
-  await expect(page.getByTestId('news')).toContainText(
-    'speech ends \nspeech result ["hindi comedy"]\nspeech part ["hindi comedy"]\nspeech part ["hindi"]\nspeech starts',
-  );
+  // The other services of the page tell their news in between.
+  const ofSpeech = async () => (await page.getByTestId('news').innerText()).match(/^speech.*\S/gm);
+  await expect
+    .poll(ofSpeech)
+    .toEqual([
+      'speech ends',
+      'speech result ["hindi comedy"]',
+      'speech part ["hindi comedy"]',
+      'speech part ["hindi"]',
+      'speech starts',
+    ]);
 });
 
 test('the back key closes the sheet of a service without an answer', async ({ page, device }) => {

@@ -66,13 +66,17 @@ test.describe('somebody with a plan for sports', () => {
   test.beforeEach(({ page, server }) => signIn(page, server, { plan: 'strimzo_sports' }));
 
   test('waits for a match that is still to come, and can play it when it starts', async ({ page }) => {
-    await page.clock.install();
+    // Days are those of the calendar, so the phone's clock stays far from midnight: noon in India, three days before.
+    const start = new Date(coming.event_schedule_start_date);
+    const day = start.toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' });
+    const time = Date.parse(`${day}T12:00+05:30`) - 3 * 24 * 3600 * 1000;
+    await page.clock.install({ time });
     await open(page, coming);
     await expect(text(page, /^Starts on \d+\w\w \w{3} \d{4}$/)).toBeVisible();
     await expect(text(page, '3 Days to go')).toBeVisible();
     await expect(text(page, 'Highlights')).toBeVisible();
     await expect(button(page, /^(Play|Subscribe|Upgrade)/)).toHaveCount(0);
-    await page.clock.fastForward(3 * 24 * 3600 * 1000);
+    await page.clock.fastForward(start.getTime() - time);
     await expect(button(page, /^Play/)).toBeVisible();
     await expect(text(page, /^Starts /)).toHaveCount(0);
   });
