@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, test, type SampleServer } from './app';
+import { expect, openHome, SITE, test, type SampleServer } from './app';
 
 const SYNC = 'content/v3/mobile/home/sync';
 const LIST = 'content/v2.1/mobile/widget/list';
@@ -317,4 +317,23 @@ test.describe('a tap on a title', () => {
       await expect.poll(async () => (await counted()).sort()).toEqual(['free_youtube_title', 'title']);
     });
   }
+});
+
+test('Home draws no further rows under a title that is opened at its end', async ({ page, server }) => {
+  await openHome(page);
+  const first = row(page, 'Trending Today');
+  await expect(first).toBeVisible();
+  await page.waitForTimeout(3000);
+  await server.forgetRequests();
+  await first.evaluate(async (part, link) => {
+    let list: Element = part;
+    while (getComputedStyle(list).overflowY !== 'auto') list = list.parentElement!;
+    list.scrollTop = list.scrollHeight;
+    // The next rows are due by now, and have not taken their room yet.
+    await new Promise((resolve) => list.addEventListener('scroll', resolve));
+    window.device.links.open(link);
+  }, `${SITE}movie/film/teesri-ghanti`);
+  await expect(first).toBeHidden();
+  await page.waitForTimeout(4000);
+  expect((await server.requests(RANKING)).length).toBeLessThan(12);
 });

@@ -17,6 +17,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
+import { useFocusEffect } from '@react-navigation/native';
 import type { ScrolledTo } from '@/components/ui/scroll/useScrollThresholds';
 import { RefreshControl } from '@/platform/RefreshControl';
 import type { Place } from './viewedWidgets';
@@ -79,11 +80,15 @@ export function WidgetList<Entry>({
     if (isMoreDue(view.current, contentHeight.current)) onMoreDue();
   }, [onLookAround, isMoreDue, onMoreDue]);
 
-  // Some widgets have nothing to show and bring the end no further away.
-  useEffect(() => {
-    const timer = setTimeout(lookAround, SETTLING);
-    return () => clearTimeout(timer);
-  }, [widgets.length, lookAround]);
+  // Some widgets have nothing to show and bring the end no further away. A list out of sight may not hear how long it
+  // has become, and would draw them all.
+  useFocusEffect(
+    useCallback(() => {
+      const timer = setTimeout(lookAround, SETTLING);
+      return () => clearTimeout(timer);
+      // eslint-disable-next-line react-hooks/exhaustive-deps -- each further widget is a reason to look
+    }, [widgets.length, lookAround]),
+  );
 
   const follow = useMemo(
     () =>
