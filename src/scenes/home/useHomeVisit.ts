@@ -1,6 +1,7 @@
 import { useCallback, useEffect } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { signedInUserId } from '@/account/currentUser';
+import { ownAnswer } from '@/account/ownAnswer';
 import { corvidApi } from '@/api/corvidApi';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { useTabVisit } from '@/components/page/useTabVisit';
@@ -44,7 +45,7 @@ async function isOnboarded(): Promise<boolean | undefined> {
 }
 
 async function checkOnboarding(): Promise<void> {
-  const answer = await isOnboarded().catch(() => undefined);
+  const answer = await ownAnswer(isOnboarded()).catch(() => undefined);
   if (answer === undefined) return;
   await storeData('ISONBOARDED', answer);
   actionDispatch('ONBOARDED_CHECK', answer);

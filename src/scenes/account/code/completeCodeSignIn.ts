@@ -22,8 +22,8 @@ import { saveWhatsappConsent } from './whatsappConsent';
 
 /** The sign-in of somebody whose code was right, and the way back to what they wanted. */
 export async function completeCodeSignIn(road: CodeRoad, user: SignedInUser): Promise<void> {
-  rememberClientId(user.clientId);
   if (!(await ownAnswer(corvidApi.saveAuthData(sessionBody(user))))) return;
+  rememberClientId(user.clientId);
   introduceToMarketing(signInVerifiedUser(user));
   trackSignIn('mobile+otp');
   if (road.isInFront()) await leadOn(road, user.clientId);

@@ -53,9 +53,9 @@ async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' |
 /** Signs in somebody whose code was right, and gives them the free pack. */
 export async function activateFreePack(road: CodeRoad, user: SignedInUser): Promise<void> {
   const isStillHere = noteAsker();
-  rememberClientId(user.clientId);
   await corvidApi.saveAuthData({ ...sessionBody(user), platform: platformName() });
   if (!isStillHere()) return;
+  rememberClientId(user.clientId);
   signInVerifiedUser(user);
 
   const outcome = await askForFreePack(user);

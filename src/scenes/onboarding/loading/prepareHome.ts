@@ -1,4 +1,5 @@
 import { signedInUserId } from '@/account/currentUser';
+import { ownAnswer } from '@/account/ownAnswer';
 import { corvidApi } from '@/api/corvidApi';
 import { isUnreadable } from '@/api/httpClients';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -34,10 +35,10 @@ async function loadWidgets(): Promise<void> {
 /** Asks whether the server knows any preferences of the person, or of a guest's phone. */
 export async function checkOnboarding(): Promise<void> {
   const userId = signedInUserId();
-  const { data: answer } = userId
-    ? await corvidApi.getUserOnboardingPreferences(userId)
-    : await corvidApi.getUserOnboardingPreferencesForNonLoggedIn(deviceInfo.uniqueId());
-  const known = answer?.data.data;
+  const request = userId
+    ? corvidApi.getUserOnboardingPreferences(userId)
+    : corvidApi.getUserOnboardingPreferencesForNonLoggedIn(deviceInfo.uniqueId());
+  const known = (await ownAnswer(request))?.data?.data.data;
   if (!known) return;
   void storeTexts([['ISONBOARDED', String(known.length > 0)]]);
   actionDispatch('ONBOARDED_CHECK', known.length > 0);
