@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, SITE, test, type SampleServer } from './app';
+import { expect, openHome, SITE, test, withPatience, type SampleServer } from './app';
 
 const SYNC = 'content/v3/mobile/home/sync';
 const LIST = 'content/v2.1/mobile/widget/list';
@@ -336,4 +336,22 @@ test('Home draws no further rows under a title that is opened at its end', async
   await expect(first).toBeHidden();
   await page.waitForTimeout(4000);
   expect((await server.requests(RANKING)).length).toBeLessThan(12);
+});
+
+test('skeletons stand still under another page, and move again afterwards', async ({
+  page,
+  server,
+  device,
+}) => {
+  await withPatience(page);
+  await server.override({ path: RANKING, hold: true });
+  await openHome(page);
+  const moving = () => page.evaluate(() => document.getAnimations().length);
+  await server.requestTo(RANKING);
+  await expect.poll(moving).toBeGreaterThan(0);
+  await page.getByRole('button', { name: 'Profile and settings' }).click();
+  await expect(page.getByRole('tab')).toHaveCount(0);
+  await expect.poll(moving).toBe(0);
+  await device((phone) => phone.backKey.press());
+  await expect.poll(moving).toBeGreaterThan(0);
 });

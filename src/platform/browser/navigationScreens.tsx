@@ -1,3 +1,4 @@
+import { createContext, useContext } from 'react';
 import { Animated, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 
 // Metro puts this in the place of react-native-screens in a browser. That package takes a covered page out of the
@@ -7,9 +8,19 @@ type PageProps = ViewProps & { activityState?: number };
 
 const COVERED = 0;
 
-const Page = ({ activityState, style, ...page }: PageProps) => (
-  <View {...page} style={[style, activityState === COVERED && styles.covered]} />
-);
+const IsCovered = createContext(false);
+
+/** Whether another page hides this one wholly. What moves by itself goes on there, unless it is stopped. */
+export const useIsCovered = (): boolean => useContext(IsCovered);
+
+function Page({ activityState, style, ...page }: PageProps) {
+  const isCovered = activityState === COVERED;
+  return (
+    <IsCovered value={isCovered}>
+      <View {...page} style={[style, isCovered && styles.covered]} />
+    </IsCovered>
+  );
+}
 
 export const Screen = Animated.createAnimatedComponent(Page);
 export const ScreenContainer = View;

@@ -2,6 +2,7 @@ import { useLayoutEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useNavigationState, useRoute } from '@react-navigation/native';
 import type { LinearGradientProps } from 'expo-linear-gradient';
+import { useIsCovered } from '@/platform/browser/navigationScreens';
 
 export type ShimmerSweepProps = {
   /** From the left to the right of the band. */
@@ -18,13 +19,13 @@ const CYCLE = PAUSE + 2550;
  */
 export function ShimmerSweep({ colors, style }: ShimmerSweepProps) {
   const band = useRef<View>(null);
-  const isHidden = useIsOnHiddenTab();
+  const isHidden = useIsOutOfSight();
   // All sweeps count from the same moment, whenever they appear or go on.
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- they start anew with their tab
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- they start anew when they are seen again
   const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE}ms`, [isHidden]);
   const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
   useLayoutEffect(() => {
-    // On a hidden tab, the browser hears of the end of the motion only when asked for the place of the band.
+    // Out of sight, the browser hears of the end of the motion only when asked for the place of the band.
     if (isHidden) band.current?.measure(() => {});
   }, [isHidden]);
   return (
@@ -41,9 +42,12 @@ export function ShimmerSweep({ colors, style }: ShimmerSweepProps) {
 }
 
 /** There the browser would go on looking after what moves. A page under a sheet is still seen, and goes on. */
-function useIsOnHiddenTab() {
+function useIsOutOfSight() {
   const { key } = useRoute();
-  return useNavigationState(({ type, routes, index }) => type === 'tab' && routes[index].key !== key);
+  const isOnHiddenTab = useNavigationState(
+    ({ type, routes, index }) => type === 'tab' && routes[index].key !== key,
+  );
+  return useIsCovered() || isOnHiddenTab;
 }
 
 const sweeping = {
