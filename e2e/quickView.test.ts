@@ -48,18 +48,18 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await expect(sheet(page)).toContainText('Ormayude Theevandi');
   await expect(sheet(page)).toContainText('An old couple takes the same train');
   await expect(sheet(page).getByText('Critics reviews')).toBeHidden();
-  // Below the name, because the sheet may still be rising.
-  const place = async () => {
-    const [name, like] = await Promise.all([
-      sheet(page).getByRole('heading', { level: 1 }).boundingBox(),
-      sheet(page).getByLabel('Like', { exact: true }).boundingBox(),
-    ]);
-    return Math.round(like!.y - name!.y);
-  };
+  // Below the name, and both in the same frame, because the sheet may still be rising.
+  const place = () =>
+    sheet(page)
+      .getByLabel('Like', { exact: true })
+      .evaluate((like) => {
+        const name = like.closest('[role=dialog]')!.querySelector('h1')!;
+        return like.getBoundingClientRect().y - name.getBoundingClientRect().y;
+      });
   const before = await place();
   await answer.release();
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
-  expect(await place()).toBe(before);
+  expect(await place()).toBeCloseTo(before, 0);
 
   await sheet(page).getByLabel('Like', { exact: true }).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
