@@ -328,6 +328,8 @@ test.describe('all widgets of Home at once', () => {
       await page.goto('/');
       await expect.poll(count).toBeGreaterThan(15);
       await page.waitForTimeout(1000);
+      // A request that is still on its way would fail the journey when that ends.
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
       // Spoilt addresses lead to no pictures.
       forgetRefusals(consoleErrors);
     });
