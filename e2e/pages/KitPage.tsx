@@ -5,7 +5,6 @@ import { useFonts } from 'expo-font';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { DarkTheme, NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { color } from '@/theme/colors';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AdBanner } from '@/components/ad/AdBanner';
@@ -322,14 +321,14 @@ const FailingPage = () => (
 
 function PageWithError() {
   const [tries, setTries] = useState(0);
-  const tryAgain = () => {
-    setTries(tries + 1);
-    trackLoadError('kiterror', 'No answer');
-  };
   return (
     <ScreenBackground>
       <ScreenHeader title={tries ? `Tried ${tries} times` : 'Reviews'} textTransform="none" />
-      {tries < 2 ? <ErrorView handleTryAgain={tryAgain} /> : <AppText text="Here is the content" />}
+      {tries < 2 ? (
+        <ErrorView errorKey="kiterror" handleTryAgain={() => setTries(tries + 1)} />
+      ) : (
+        <AppText text="Here is the content" />
+      )}
     </ScreenBackground>
   );
 }

@@ -41,7 +41,8 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   const outcome = useWidgetOutcome(!services ? 'coming' : services.length > 0 ? 'shown' : 'failed');
   const isOnHome = source === 'homePage';
   if (outcome === 'coming' && source !== 'searchPage') return <StreamingServicesSkeleton square={square} />;
-  if (!services?.length) return source ? null : <ErrorView handleTryAgain={tryAgain} />;
+  if (!services?.length)
+    return source ? null : <ErrorView errorKey="streamingserviceserror" handleTryAgain={tryAgain} />;
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');

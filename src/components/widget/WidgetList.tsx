@@ -43,8 +43,8 @@ export type WidgetListProps<Entry> = {
   scrolled: Animated.Value;
   onScroll: (event: ScrolledTo) => void;
   onRefresh: () => void;
-  /** None of the widgets could be had, and all load anew. */
-  onTryAgain: () => void;
+  /** Names the page where none of the widgets could be had. */
+  errorKey: string;
   ref?: Ref<WidgetListHandle>;
 };
 
@@ -64,7 +64,7 @@ export function WidgetList<Entry>({
   scrolled,
   onScroll,
   onRefresh,
-  onTryAgain,
+  errorKey,
   ref,
 }: WidgetListProps<Entry>) {
   const list = useRef<ScrollView>(null);
@@ -115,7 +115,7 @@ export function WidgetList<Entry>({
     <WidgetsOrError
       areFirstDrawn={areFirstDrawn}
       onFailing={(isSo) => (isFailing.current = isSo)}
-      onTryAgain={onTryAgain}
+      errorKey={errorKey}
     >
       <Animated.ScrollView
         ref={list}

@@ -53,7 +53,8 @@ type WidgetsOrErrorProps = {
   areFirstDrawn: boolean;
   /** Hears whether some have failed and none has come so far. */
   onFailing: (isFailing: boolean) => void;
-  onTryAgain: () => void;
+  /** Names the page in the report of a press on "Try Again". */
+  errorKey: string;
   children: ReactNode;
 };
 
@@ -61,7 +62,7 @@ type WidgetsOrErrorProps = {
  * Draws widgets. One that fails may stay away; when none of them could be had, the error view stands in their place.
  * Trying again draws them anew.
  */
-export function WidgetsOrError({ areFirstDrawn, onFailing, onTryAgain, children }: WidgetsOrErrorProps) {
+export function WidgetsOrError({ areFirstDrawn, onFailing, errorKey, children }: WidgetsOrErrorProps) {
   const [outcomeOf, tell] = useReducer(outcomesAfter, {});
   const outcomes = Object.values(outcomeOf);
   const isFailing = outcomes.includes('failed') && !outcomes.includes('shown');
@@ -71,9 +72,7 @@ export function WidgetsOrError({ areFirstDrawn, onFailing, onTryAgain, children 
   if (!isFailing || !areFirstDrawn || outcomes.includes('coming'))
     return <TellContext value={tell}>{children}</TellContext>;
 
-  const tryAgain = () => {
-    tell({ type: 'startedAnew' });
-    onTryAgain();
-  };
-  return <ErrorView handleTryAgain={tryAgain} />;
+  return (
+    <ErrorView errorKey={errorKey} reason="No widgets" handleTryAgain={() => tell({ type: 'startedAnew' })} />
+  );
 }

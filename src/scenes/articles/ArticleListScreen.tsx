@@ -14,13 +14,13 @@ import { useArticleList } from './useArticleList';
 
 /** All news, reviews, interviews or list articles. */
 export function ArticleListScreen() {
-  const { kind, header, titleOfWidget, isLoading, isLoadingMore, hasFailed, entries, retry, loadNext } =
+  const { kind, header, titleOfWidget, isLoading, isLoadingMore, hasFailed, entries, load, loadNext } =
     useArticleList();
   const placeholder = kind === 'Reviews' ? <SkeletonList /> : <ArticleListSkeleton />;
   const empty = isLoading ? (
     placeholder
   ) : hasFailed ? (
-    <ErrorView handleTryAgain={retry} />
+    <ErrorView errorKey="newserror" handleTryAgain={load} />
   ) : (
     <EmptyMessage text="Nothing to read here yet" />
   );

@@ -32,7 +32,7 @@ export function ArticleScreen() {
 
 function ArticlePage() {
   const { name: routeName } = useRoute();
-  const { kind, key, state, article, head, share, retry } = useArticle();
+  const { kind, key, state, article, head, share, load } = useArticle();
   const { headline, picture, origin, score, title } = head;
   return (
     <PageContainer
@@ -61,7 +61,7 @@ function ArticlePage() {
         {kind === 'review' && score && <Score score={score} />}
 
         {state === 'waiting' && <TextSkeleton />}
-        {state === 'failed' && <ErrorView handleTryAgain={retry} />}
+        {state === 'failed' && <ErrorView errorKey="newserror" handleTryAgain={load} />}
         {article && (
           <>
             {!!article.description && <ArticleText content={article.description} />}

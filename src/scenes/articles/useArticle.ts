@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { FullArticleRecord } from '@/constants/records';
 import { usePageLoad } from '@/components/page/usePageLoad';
@@ -52,9 +51,6 @@ export function useArticle() {
       const { permalink, cover_image, content_type = kind } = article;
       shareContentDetail(head.headline, permalink, cover_image?.url, content_type);
     },
-    retry: () => {
-      void load();
-      trackLoadError('newserror');
-    },
+    load,
   };
 }

@@ -1,6 +1,5 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { PageCounters } from '@/constants/records';
@@ -109,10 +108,7 @@ export function useArticleList() {
     isLoadingMore: loadMore,
     hasFailed,
     entries: data,
-    retry: () => {
-      void load();
-      trackLoadError('newserror');
-    },
+    load,
     async loadNext() {
       if (loading || loadMore || !nextPage) return;
       actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');

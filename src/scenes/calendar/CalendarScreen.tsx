@@ -27,7 +27,7 @@ export function CalendarScreen() {
       <QuickFilterBar pageName={SCREENS.NEW} />
       <View style={styles.body}>
         {status === 'waiting' && <FeedSkeleton filter hasHeadings />}
-        {status === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
+        {status === 'failed' && <ErrorView errorKey="calendarerror" handleTryAgain={tryAgain} />}
         {status === 'ready' && weeks.length === 0 && <NoResults />}
         {status === 'ready' && weeks.length > 0 && (
           <RecommendationFeedList

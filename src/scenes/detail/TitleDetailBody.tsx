@@ -2,8 +2,8 @@ import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/error/ErrorView';
+import { TryAgainButton, type TryAgainButtonProps } from '@/components/page/error/TryAgainButton';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useIsOnScreen } from '@/components/page/useIsOnScreen';
 import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
@@ -11,7 +11,6 @@ import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { WatchlistSignInPrompt } from '@/components/title/watchlist/WatchlistSignInPrompt';
 import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
-import { MainButton } from '@/components/ui/button/MainButton';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { noPaymentBanner } from '@/store/reducers/account';
@@ -51,6 +50,12 @@ export function TitleDetailBody() {
     if (isPlayerGone.current && !wasGone) stopPlayer(page);
   };
 
+  const retry = {
+    errorKey: 'movieorshowdetailerror',
+    reason: usePageState((state) => state.errorMessage),
+    handleTryAgain: () => void loadTitleDetail(page),
+  };
+
   return (
     <>
       <PageContainer
@@ -65,7 +70,7 @@ export function TitleDetailBody() {
         handleScroll={({ nativeEvent }) => watchScroll(nativeEvent.contentOffset.y)}
       >
         {hasError ? (
-          <ErrorView handleTryAgain={() => retryTitleDetail(page)} />
+          <ErrorView {...retry} />
         ) : isDataLoaded || name ? (
           <View>
             <DetailPlayerBlock />
@@ -79,7 +84,7 @@ export function TitleDetailBody() {
                   {!isDataLoaded ? (
                     <SectionsSkeleton />
                   ) : isCardOnly ? (
-                    <MissingSections onTryAgain={() => retryTitleDetail(page)} />
+                    <MissingSections {...retry} />
                   ) : (
                     <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
                   )}
@@ -103,17 +108,12 @@ export function TitleDetailBody() {
   );
 }
 
-const MissingSections = ({ onTryAgain }: { onTryAgain: () => void }) => (
+const MissingSections = (retry: TryAgainButtonProps) => (
   <View style={styles.missing}>
     <AppText text="More about this title could not be loaded." style={styles.missingText} />
-    <MainButton isQuiet text="Try Again" onPress={onTryAgain} style={styles.tryAgain} />
+    <TryAgainButton {...retry} />
   </View>
 );
-
-function retryTitleDetail(page: TitlePage): void {
-  void loadTitleDetail(page);
-  trackLoadError('movieorshowdetailerror', page.now().errorMessage);
-}
 
 function stopPlayer(page: TitlePage): void {
   if (page.now().isFullScreen) return;
@@ -147,6 +147,5 @@ const styles = StyleSheet.create({
   hidden: { display: 'none' },
   missing: { alignItems: 'center', gap: moderateScale(16), marginVertical: moderateScale(40) },
   missingText: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
-  tryAgain: { width: moderateScale(200) },
   overPage: { position: 'absolute', right: 0, bottom: moderateScale(4), left: 0 },
 });

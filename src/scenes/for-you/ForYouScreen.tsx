@@ -19,6 +19,7 @@ import { moderateScale } from '@/theme/scale';
 import { useForYouFeed } from './useForYouFeed';
 import { useForYouVisit } from './useForYouVisit';
 
+const ERROR_KEY = 'recommendationsforyouerror';
 const NOTHING_YET = 'Allow us some time to serve you the best recommendations';
 
 const reactions = listReactions('forYou');
@@ -43,9 +44,9 @@ function ForYouFeed() {
     refresh();
   }, [withdrawUpdate, refresh]);
 
-  const tryAgain = (title: string, reason: string) => () => {
+  const retry = () => {
     void load();
-    void trackErrorEvent('recommendationsforyouerror', title, reason);
+    void trackErrorEvent(ERROR_KEY, NOTHING_YET, 'there is no data found for the selected Preference');
   };
 
   return (
@@ -54,17 +55,12 @@ function ForYouFeed() {
       <View style={styles.body}>
         {view === 'waiting' && <FeedSkeleton filter />}
         {view === 'failed' && (
-          <ErrorView handleTryAgain={tryAgain('Oops ! Something went wrong', 'Undefined')} />
+          <ErrorView errorKey={ERROR_KEY} reason="Undefined" handleTryAgain={() => void load()} />
         )}
-        {view === 'filterFailed' && <ErrorView handleTryAgain={loadFiltered} />}
+        {view === 'filterFailed' && <ErrorView errorKey={ERROR_KEY} handleTryAgain={loadFiltered} />}
         {view === 'empty' && (
           <EmptyMessage text={NOTHING_YET}>
-            <MainButton
-              isQuiet
-              text="Retry"
-              onPress={tryAgain(NOTHING_YET, 'there is no data found for the selected Preference')}
-              style={styles.retry}
-            />
+            <MainButton isQuiet text="Retry" onPress={retry} style={styles.retry} />
           </EmptyMessage>
         )}
         {view === 'noResults' && <NoResults />}

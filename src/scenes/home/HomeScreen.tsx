@@ -1,7 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { useSelector } from 'react-redux';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import type { WidgetListHandle } from '@/components/widget/WidgetList';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
@@ -34,18 +33,14 @@ export function HomeScreen() {
 
   const backToTop = useCallback(() => list.current?.scrollToTop(), []);
 
-  const reportRetry = () => trackLoadError('homeerror', String(error));
-  const tryAgain = () => {
-    void load();
-    reportRetry();
-  };
-
   const isReady = !isWaiting && !isLoading;
   const hasFailed = isReady && error !== undefined;
   const hasList = isReady && !hasFailed && widgets.length > 0;
   return (
     <ScreenBackground edges="bottom">
-      {hasFailed && <ErrorView handleTryAgain={tryAgain} />}
+      {hasFailed && (
+        <ErrorView errorKey="homeerror" reason={String(error)} handleTryAgain={() => void load()} />
+      )}
       {!hasFailed && !hasList && <HomeSkeleton />}
       {hasList && (
         <HomeWidgetList
@@ -57,7 +52,6 @@ export function HomeScreen() {
           scrolled={scrolled}
           onScroll={handleScroll}
           onRefresh={refresh}
-          onTryAgain={reportRetry}
         />
       )}
       {hasList && hasCancelledPlan && <PlanCancelBanner />}

@@ -10,7 +10,7 @@ import { useHeaderRoom } from './useHeaderRoom';
 
 type HomeWidgetListProps = Omit<
   WidgetListProps<HomeWidgetEntry>,
-  'areFirstDrawn' | 'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue' | 'onMoreDue'
+  'areFirstDrawn' | 'errorKey' | 'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue' | 'onMoreDue'
 > & {
   loadCount: number;
   isPremiumUser: boolean;
@@ -29,6 +29,7 @@ export function HomeWidgetList({ widgets, loadCount, isPremiumUser, ...list }: H
       areFirstDrawn={areFirstDrawn}
       isMoreDue={isEndNear}
       onMoreDue={drawMore}
+      errorKey="homeerror"
       // The offer of a plan must not stand over the last widget.
       footer={!isPremiumUser && <View style={{ height: BANNER_HEIGHT }} />}
       renderWidget={({ template_name, ad_code, ad_size, ...entry }) => (

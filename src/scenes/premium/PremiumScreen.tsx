@@ -2,7 +2,6 @@ import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
@@ -18,7 +17,6 @@ import { usePremiumWidgets } from './usePremiumWidgets';
 import { SubscriptionWidgetList } from './widgets/SubscriptionWidgetList';
 
 const askForNewWidgets = () => void store.dispatch(setSyncSubscriptionScreen(true));
-const reportRetry = () => trackLoadError('premiumerror', 'No widgets');
 const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass: '/premium' };
 
 /** What our plans offer, as the server puts it together. The tab that the app starts with. */
@@ -28,23 +26,14 @@ export function PremiumScreen() {
   const scrolled = useRef(new Animated.Value(0)).current;
   const [blur] = useState(() => blurUnderHeader(scrolled));
 
-  const tryAgain = () => {
-    void load();
-    reportRetry();
-  };
   return (
     <ScreenBackground edges="bottom">
       {hasFailed ? (
-        <ErrorView handleTryAgain={tryAgain} />
+        <ErrorView errorKey="premiumerror" reason="No widgets" handleTryAgain={() => void load()} />
       ) : isLoading ? (
         <PremiumSkeleton />
       ) : (
-        <SubscriptionWidgetList
-          widgets={widgets}
-          scrolled={scrolled}
-          onRefresh={askForNewWidgets}
-          onTryAgain={reportRetry}
-        />
+        <SubscriptionWidgetList widgets={widgets} scrolled={scrolled} onRefresh={askForNewWidgets} />
       )}
       <PurchaseBanner />
       <MainHeader translucent screenName="HomeScreen" blurViewStyle={blur} />

@@ -30,9 +30,7 @@ function ServicesPane(pane: RefinePaneProps) {
   const { status, retry } = useServiceOptions(pane.pageName, pane.selectedService);
   if (status === 'ready') return <Choices {...pane} />;
   return (
-    <View style={styles.pane}>
-      {status === 'waiting' ? <LoaderOverlay /> : <ErrorView handleTryAgain={retry} />}
-    </View>
+    <View style={styles.pane}>{status === 'waiting' ? <LoaderOverlay /> : <ErrorView {...retry} />}</View>
   );
 }
 
@@ -53,7 +51,11 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
   const isWaiting = loading || isAsking;
   return (
     <View style={styles.pane}>
-      {isMissing && !isWaiting ? <ErrorView handleTryAgain={load} /> : <Choices {...pane} />}
+      {isMissing && !isWaiting ? (
+        <ErrorView errorKey="refineerror" handleTryAgain={load} />
+      ) : (
+        <Choices {...pane} />
+      )}
       {isWaiting && <LoaderOverlay />}
     </View>
   );

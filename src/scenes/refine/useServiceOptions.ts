@@ -1,5 +1,4 @@
 import { useCallback, useEffect, useState } from 'react';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import { filterPage } from '@/components/filter/filterPages';
 import type { ShownService } from '@/components/filter/filteredList';
@@ -32,9 +31,10 @@ export function useServiceOptions(pageName: string, ownService?: ShownService) {
 
   useEffect(() => void load(), [load]);
 
-  const retry = () => {
-    void load();
-    trackLoadError('streamminserviceError', 'The services did not load');
+  const retry = {
+    errorKey: 'streamminserviceError',
+    reason: 'The services did not load',
+    handleTryAgain: () => void load(),
   };
   return { status, retry };
 }

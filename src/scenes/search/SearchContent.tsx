@@ -38,7 +38,7 @@ const DrawnContent = memo(function DrawnContent({
   if (!results || results.status === 'waiting') return <SearchResultSkeleton />;
   if (results.items.length === 0) {
     return results.status === 'failed' ? (
-      <ErrorView handleTryAgain={tryAgain} />
+      <ErrorView errorKey="searcherror" handleTryAgain={tryAgain} />
     ) : (
       <SearchNoResultView query={results.search.query} />
     );

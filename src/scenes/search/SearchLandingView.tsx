@@ -85,7 +85,7 @@ function Offers({ onOpen, onTryAgain }: OffersProps) {
     <>
       {isMissing ? (
         <View style={styles.error}>
-          <ErrorView handleTryAgain={onTryAgain} />
+          <ErrorView errorKey="searcherror" handleTryAgain={onTryAgain} />
         </View>
       ) : (
         <View>

@@ -49,7 +49,7 @@ export function SportsEventScreen({
     // The next event starts at its top.
     <PageContainer key={id} translucent title={name} textTransform="none">
       {hasFailed ? (
-        <ErrorView handleTryAgain={retry} />
+        <ErrorView errorKey="sportsdetailerror" handleTryAgain={retry} />
       ) : (
         <View>
           {event ? (

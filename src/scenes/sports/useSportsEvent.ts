@@ -3,7 +3,6 @@ import { useIsFocused } from '@react-navigation/native';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { notePresentPlan } from '@/account/plans/notePresentPlan';
 import { sportsRequest } from '@/account/sportsRequest';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { bodyInShape } from '@/api/plainRequest';
 import { reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
@@ -68,10 +67,7 @@ export function useSportsEvent(page: SportsPage) {
     name: event && page.nameOf(event, card),
     loaded,
     hasFailed: failedFor === params,
-    retry() {
-      void load();
-      trackLoadError('sportsdetailerror');
-    },
+    retry: load,
   };
 }
 

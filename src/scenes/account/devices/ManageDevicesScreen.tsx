@@ -25,7 +25,7 @@ export function ManageDevicesScreen() {
         {!isLoading &&
           devices.length === 0 &&
           (hasFailed ? (
-            <ErrorView handleTryAgain={tryAgain} />
+            <ErrorView errorKey="deviceserror" handleTryAgain={tryAgain} />
           ) : (
             <EmptyMessage text={UI_TEXT.noDataAvailable} />
           ))}

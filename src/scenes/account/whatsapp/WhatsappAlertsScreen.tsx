@@ -40,7 +40,7 @@ export function WhatsappAlertsScreen() {
         {isLoading ? (
           <Loader size={30} />
         ) : isOn === undefined ? (
-          <ErrorView handleTryAgain={load} />
+          <ErrorView errorKey="whatsapperror" handleTryAgain={load} />
         ) : (
           <Consent isOn={isOn} onPress={() => void change()} />
         )}

@@ -1,7 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FlashList } from '@shopify/flash-list';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -53,12 +52,7 @@ export function GridPage<Entry>({
       <PageContainer {...page} removeScrollView>
         {status === 'waiting' && placeholder}
         {status === 'failed' && (
-          <ErrorView
-            handleTryAgain={() => {
-              tryAgain?.();
-              trackLoadError('seeallerror', 'The list did not load');
-            }}
-          />
+          <ErrorView errorKey="seeallerror" reason="The list did not load" handleTryAgain={tryAgain} />
         )}
         {status === 'ready' && whenEmpty}
       </PageContainer>

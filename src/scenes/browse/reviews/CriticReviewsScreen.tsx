@@ -33,7 +33,7 @@ export function CriticReviewsScreen() {
       {loading ? (
         <LoaderOverlay paddingTopForReview />
       ) : hasFailed ? (
-        <ErrorView handleTryAgain={tryAgain} />
+        <ErrorView errorKey="reviewserror" handleTryAgain={tryAgain} />
       ) : (
         <CriticsReviewsSection
           selectedItem={title}

@@ -41,7 +41,7 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
       <QuickFilterBar pageName={SCREENS.FOR_YOU_SHOWS_AND_MOVIES} selectedService={service} />
       <View style={styles.body}>
         {view === 'waiting' && <FeedSkeleton filter />}
-        {view === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
+        {view === 'failed' && <ErrorView errorKey="recommendationsforyouerror" handleTryAgain={tryAgain} />}
         {view === 'noResults' && <NoResults />}
         {view === 'titles' && (
           <RecommendationFeedList showWatchListButton hideBottomTab {...feed} {...reactions} />

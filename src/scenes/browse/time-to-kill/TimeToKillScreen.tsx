@@ -46,7 +46,7 @@ export function TimeToKillScreen() {
         {isLoading ? (
           <FeedSkeleton filter />
         ) : hasFailed ? (
-          <ErrorView handleTryAgain={load} />
+          <ErrorView errorKey="timetokillerror" handleTryAgain={load} />
         ) : titles.length === 0 ? (
           <EmptyMessage text="No titles fit this time yet" />
         ) : (

@@ -39,7 +39,7 @@ function PersonPage({ personKey }: { personKey: string }) {
         <PersonHeader profileData={person} isWaiting={load.state === 'waiting'} />
       )}
       {load.state === 'waiting' && <LoaderOverlay paddingTop />}
-      {load.state === 'failed' && <ErrorView handleTryAgain={retry} />}
+      {load.state === 'failed' && <ErrorView {...retry} reason={load.message} />}
       {load.state === 'ready' && <PersonBody {...load} />}
     </PageContainer>
   );

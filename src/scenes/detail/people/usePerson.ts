@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import type { TryAgainButtonProps } from '@/components/page/error/TryAgainButton';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
@@ -21,7 +21,7 @@ type Load =
  * Loads the person of an open page. The store has room for one person, whose photos the next page shows, so a page
  * keeps its own and puts it back there when somebody returns to it.
  */
-export function usePerson(key: string): { load: Load; retry: () => void } {
+export function usePerson(key: string): { load: Load; retry: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();
   const [load, setLoad] = useState<Load>({ state: 'waiting' });
   const [loads] = useState(newestRun);
@@ -57,11 +57,12 @@ export function usePerson(key: string): { load: Load; retry: () => void } {
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once for each person that has arrived
   }, [person]);
 
-  const retry = () => {
-    const message = load.state === 'failed' ? load.message : '';
-    setLoad({ state: 'waiting' });
-    void ask();
-    trackLoadError(retryErrorKey(params.type), message);
+  const retry = {
+    errorKey: retryErrorKey(params.type),
+    handleTryAgain() {
+      setLoad({ state: 'waiting' });
+      void ask();
+    },
   };
   return { load, retry };
 }

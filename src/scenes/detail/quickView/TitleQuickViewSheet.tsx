@@ -21,7 +21,7 @@ export function TitleQuickViewSheet() {
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         {state === 'failed' ? (
-          <ErrorView onWhite handleTryAgain={retry} />
+          <ErrorView onWhite errorKey="movieorshowdetailerror" handleTryAgain={retry} />
         ) : (
           <QuickViewBody
             title={title}

@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
 import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -76,7 +75,6 @@ export function useQuickView() {
       // Shows what the card knows again.
       setLoad({ state: 'waiting' });
       void load();
-      trackLoadError('movieorshowdetailerror');
     },
     like: () => {
       if (isWaitingForServer(title)) return;

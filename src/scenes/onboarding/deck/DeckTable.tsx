@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { MainButton } from '@/components/ui/button/MainButton';
+import { TryAgainButton } from '@/components/page/error/TryAgainButton';
 import { Text } from '@/components/ui/text/Text';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -46,9 +46,7 @@ export function DeckTable({ ref, pageHeight, cards, position, onSwipe, onTryAgai
           >
             <View style={styles.noCard}>
               <Text text="Nothing to rate right now" style={styles.noCardText} />
-              {onTryAgain && (
-                <MainButton isQuiet text="Try Again" onPress={onTryAgain} style={styles.tryAgain} />
-              )}
+              {onTryAgain && <TryAgainButton errorKey="deckerror" handleTryAgain={onTryAgain} />}
             </View>
           </CardStack>
         </View>
@@ -104,6 +102,5 @@ const styles = StyleSheet.create({
     borderColor: color.faintBorder,
   },
   noCardText: { color: color.captionText, textAlign: 'center' },
-  tryAgain: { alignSelf: 'stretch' },
   shadow: { width: layout.SCREEN_WIDTH - moderateScale(60), height: moderateScale(16) },
 });

@@ -35,7 +35,7 @@ export function SwipeDeckScreen() {
   return (
     <OnboardingBackground>
       <OnboardingBackButton onPress={deck.goBack} />
-      {deck.isUnreadable ? <ErrorView handleTryAgain={deck.load} /> : <Deck {...deck} />}
+      {deck.isUnreadable ? <ErrorView errorKey="deckerror" handleTryAgain={deck.load} /> : <Deck {...deck} />}
     </OnboardingBackground>
   );
 }

@@ -49,7 +49,7 @@ export function SubscriptionPlanPageScreen() {
           <Campaign />
           {plans.length === 0 &&
             (hasFailed ? (
-              <ErrorView handleTryAgain={tryAgain} />
+              <ErrorView errorKey="planserror" handleTryAgain={tryAgain} />
             ) : (
               <View style={styles.noPlans}>
                 <EmptyMessage text={UI_TEXT.noPlansAvailable} />

@@ -20,7 +20,7 @@ export function MySubscriptionScreen() {
   const { load, plans, upgrades, tryAgain } = useMyPlans();
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
-      {load === 'failed' && <ErrorView handleTryAgain={tryAgain} />}
+      {load === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
       {load === 'ready' && plans.length === 0 && <NoPlan />}
       {plans.map((plan, index) => (

@@ -1,6 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { PickerHeader } from '@/components/page/header/PickerHeader';
@@ -44,9 +43,10 @@ export function PickerPage<Kind extends PreferenceKind>({
   const navigation = useAppNavigation();
   const isWaiting = isLoading && !offered.length;
   const isEmpty = !isLoading && !offered.length;
-  const tryAgain = () => {
-    trackLoadError(KINDS[kind].errorKey, 'The list cannot be read');
-    list.reload();
+  const retry = {
+    errorKey: KINDS[kind].errorKey,
+    reason: 'The list cannot be read',
+    handleTryAgain: list.reload,
   };
   return (
     <OnboardingBackground>
@@ -61,13 +61,7 @@ export function PickerPage<Kind extends PreferenceKind>({
       {!isWaiting && (
         <>
           <View style={[styles.options, (list.hasFailed || isEmpty) && !footer && styles.aboveFooter]}>
-            {list.hasFailed ? (
-              <ErrorView handleTryAgain={tryAgain} />
-            ) : isEmpty ? (
-              <NoOptions onTryAgain={tryAgain} onConnected={list.reload} />
-            ) : (
-              children
-            )}
+            {list.hasFailed ? <ErrorView {...retry} /> : isEmpty ? <NoOptions {...retry} /> : children}
           </View>
           {footer ?? (
             <PickerFooter

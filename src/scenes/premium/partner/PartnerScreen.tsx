@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
-import { trackLoadError } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { isAtEnd } from '@/components/widget/viewedWidgets';
 import { WidgetsOrError } from '@/components/widget/widgetOutcomes';
@@ -71,11 +70,6 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
     [],
   );
   const isFailing = useRef(false);
-  const reportRetry = () => trackLoadError('partnererror', 'No widgets');
-  const tryAgain = () => {
-    void reload();
-    reportRetry();
-  };
 
   const placeholders: Record<typeof load, ReactNode> = {
     waiting: (
@@ -86,7 +80,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
         <CardRowShimmer />
       </View>
     ),
-    failed: <ErrorView handleTryAgain={tryAgain} />,
+    failed: <ErrorView errorKey="partnererror" reason="No widgets" handleTryAgain={() => void reload()} />,
     ready: filled.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
   };
   return (
@@ -100,7 +94,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
         <WidgetsOrError
           areFirstDrawn
           onFailing={(isSo) => (isFailing.current = isSo)}
-          onTryAgain={reportRetry}
+          errorKey="partnererror"
         >
           <View
             style={styles.widgets}

@@ -71,7 +71,7 @@ export function RowGrid({
           </>
         ),
         ListEmptyComponent: hasFailed ? (
-          <ErrorView handleTryAgain={loadMore} />
+          <ErrorView errorKey="seeallerror" handleTryAgain={loadMore} />
         ) : isAtEnd ? (
           <EmptyMessage />
         ) : (

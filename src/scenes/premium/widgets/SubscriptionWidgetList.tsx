@@ -21,7 +21,6 @@ type SubscriptionWidgetListProps = {
   /** Follows the list. */
   scrolled: Animated.Value;
   onRefresh: () => void;
-  onTryAgain: () => void;
 };
 
 /** The offer of a plan leaves room for one widget less. */
@@ -32,12 +31,7 @@ const isMoreDue = (view: Place, contentHeight: number) =>
   isAtEnd(view, contentHeight) || (view.y > 0 && isEndNear(view, contentHeight));
 
 /** The widgets of the Premium tab. Two more are drawn whenever somebody comes near the end. */
-export function SubscriptionWidgetList({
-  widgets,
-  scrolled,
-  onRefresh,
-  onTryAgain,
-}: SubscriptionWidgetListProps) {
+export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: SubscriptionWidgetListProps) {
   const { top } = useSafeAreaInsets();
   const [first] = useState(firstWidgets);
   const { drawn, areFirstDrawn, drawMore } = useDrawnWidgets(widgets, first);
@@ -68,7 +62,7 @@ export function SubscriptionWidgetList({
         scrolled={scrolled}
         onScroll={handleScroll}
         onRefresh={onRefresh}
-        onTryAgain={onTryAgain}
+        errorKey="premiumerror"
       />
       {emptyOnes === widgets.length && (
         <View pointerEvents="none" style={StyleSheet.absoluteFill}>

@@ -64,7 +64,7 @@ export function EmptyList({ list, children }: { list: OwnListState; children: Re
   if (list.message) return <EmptyMessage text={list.message.replaceAll('.', '.\n').trim()} />;
   // Without a connection the list goes on waiting for one.
   const isMissing = list.hasFailed || list.isLoading;
-  return isMissing ? <ErrorView handleTryAgain={() => void list.load()} /> : children;
+  return isMissing ? <ErrorView errorKey="profileerror" handleTryAgain={() => void list.load()} /> : children;
 }
 
 // Keeping the place would hold on to the end of a list that shrinks.
