@@ -1,16 +1,18 @@
 import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
-import { heading, openTab } from './screen';
-import { holdPlan, signIn, signOut, USER } from './signIn';
+import { heading, openMe, openTab } from './screen';
+import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
+const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
 const FILM = 'movie/film/teesri-ghanti';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
+const appStore = (page: Page) => page.getByRole('dialog', { name: 'App Store' });
 /** The news stands on every open page that tells it. */
 const bought = (page: Page) =>
   page.getByText('You have successfully subscribed to').filter({ visible: true }).first();
@@ -30,6 +32,14 @@ async function openPlusPack(page: Page, server: SampleServer) {
 async function pay(page: Page) {
   await button(page, /^Subscribe/).click();
   await button(page, 'Pay with UPI').click();
+}
+
+/** From the page of one's own plans. */
+async function cancelMembership(page: Page) {
+  await button(page, 'Manage Subscription').click();
+  await button(page, 'Cancel Membership').click();
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
 }
 
 test('a plan from the list is bought once, and opens its titles at once', async ({ page, server }) => {
@@ -274,10 +284,7 @@ test('somebody with a plan takes a bigger one, and gives it up', async ({ page, 
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
-  await button(page, 'Manage Subscription').click();
-  await button(page, 'Cancel Membership').click();
-  await button(page, 'Cancel Membership').last().click();
-  await button(page, 'Yes').click();
+  await cancelMembership(page);
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
   const { plans } = await server.control<{ plans: { name: string; status: string }[] }>(
     'GET',
@@ -287,6 +294,38 @@ test('somebody with a plan takes a bigger one, and gives it up', async ({ page, 
     'Plus Pack non_renewing',
     'Mini Pack cancelled',
   ]);
+});
+
+test('a cancellation that the server has not carried out is not told as done', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  const deaf = await server.override({ path: CANCELLATION, method: 'DELETE', body: { message: 'OK' } });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await cancelMembership(page);
+  await expect(page.getByText('Something went wrong, please try again.')).toBeVisible();
+  await deaf.undo();
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+});
+
+test('a guest with a plan finds their devices on an iPhone, and can give the plan up', async ({
+  page,
+  server,
+}) => {
+  const devices = [{ device_id: 'tv', device_name: 'Living room', login_at: '2026-01-02', token: 't' }];
+  await server.control('PUT', `people/${BUYING_GUEST}`, { devices });
+  await holdPlan(server, { plan: 'strimzo_plus' }, BUYING_GUEST);
+  await buyAsGuest(page);
+  await page.goto('/?platform=ios');
+  await openMe(page);
+  await button(page, 'Manage Devices').click();
+  await expect(page.getByText('Living room')).toBeVisible();
+
+  await page.evaluate((link) => window.device.links.open(link), 'strimzo://mysubscription/');
+  await cancelMembership(page);
+  await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
+  const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${BUYING_GUEST}`);
+  expect(plans[0].status).toBe('non_renewing');
 });
 
 test('a guest signs up on the way, and pays with the coupon that they came with', async ({
@@ -345,15 +384,14 @@ test('on an iPhone the App Store takes the money, and whoever closes it is back 
   device,
 }) => {
   await signIn(page, server);
-  const store = page.getByRole('dialog', { name: 'App Store' });
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await button(page, /^Subscribe/).click();
-  await store.getByRole('button', { name: 'Cancel' }).click();
+  await appStore(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
   await device((phone) => phone.backKey.press());
   await button(page, /Plus Pack/).click();
   await button(page, /^Subscribe.*per yr/).click();
-  await store.getByRole('button', { name: 'Subscribe' }).click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(bought(page)).toBeVisible();
 });
 
@@ -371,17 +409,40 @@ test('the App Store does not come up over a page that a link has opened meanwhil
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await check.release();
   await page.waitForTimeout(1500);
-  await expect(page.getByRole('dialog', { name: 'App Store' })).toHaveCount(0);
+  await expect(appStore(page)).toHaveCount(0);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('on an iPhone a guest can buy for this phone alone', async ({ page }) => {
+test('whoever is signed in pays as themselves, also without a number', async ({ page, server }) => {
+  await signIn(page, server, { loginType: 'google', contactNumber: '' });
+  await openPlan(page, 'strimzo_plus');
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Cancel').click();
+
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
+  await button(page, /^Subscribe/).click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(bought(page)).toBeVisible();
+  const { plans } = await server.control<{ plans: object[] }>('GET', `people/${USER}`);
+  expect(plans).toHaveLength(1);
+});
+
+test('on an iPhone a guest can buy for this phone alone, and has the plan back after signing out', async ({
+  page,
+}) => {
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
   await button(page, 'Skip').click();
-  await page.getByRole('dialog', { name: 'App Store' }).getByRole('button', { name: 'Subscribe' }).click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(bought(page)).toBeVisible();
+
+  await signOut(page, 'Home');
+  await startWithLink(page, 'strimzo://plans/strimzo_max', '&platform=ios');
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Skip').click();
+  await expect(page.getByText('You have Plus Pack already.')).toBeVisible();
+  await expect(appStore(page)).toHaveCount(0);
 });
 
 test.describe('a guest on an iPhone, whose payment could not be reported, has signed out', () => {
@@ -397,7 +458,7 @@ test.describe('a guest on an iPhone, whose payment could not be reported, has si
     await page.goto('/?platform=ios');
     await expect(openTab(page, 'Premium')).toBeVisible();
     await buyWithSkip(page);
-    await page.getByRole('dialog', { name: 'App Store' }).getByRole('button', { name: 'Subscribe' }).click();
+    await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
     await button(page, 'Go On Browsing').click();
     return outage;
   }

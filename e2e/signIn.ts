@@ -10,10 +10,10 @@ export const TOKEN = 'token-7';
 
 type Plan = { plan?: string; daysLeft?: number; status?: string };
 
-/** Gives the person of `signIn` a plan in place of the one before. The app learns of it when it asks. */
-export async function holdPlan(server: SampleServer, { plan, daysLeft, status }: Plan) {
+/** Gives a person a plan in place of the one before. The app learns of it when it asks. */
+export async function holdPlan(server: SampleServer, { plan, daysLeft, status }: Plan, person = USER) {
   const owned = { ...subscriptionTo(planWithCode(plan), { daysLeft }), ...(status && { status }) };
-  await server.control('PUT', `people/${USER}`, { plans: [owned] });
+  await server.control('PUT', `people/${person}`, { plans: [owned] });
 }
 
 /** What the phone has kept of an earlier run: slices of the global store, and whose requests it sends. */
@@ -33,8 +33,8 @@ async function keep(page: Page, texts: Record<string, string>) {
 }
 
 /** What the phone keeps of somebody who has signed in. */
-export function keptSignIn({ loginType = 'kxsso', hasPlan = false } = {}) {
-  const [userId, name, contactNumber] = [USER, 'Asha', '919800000001'];
+export function keptSignIn({ loginType = 'kxsso', hasPlan = false, contactNumber = '919800000001' } = {}) {
+  const [userId, name] = [USER, 'Asha'];
   const userInfoStore = JSON.stringify({ userName: name, userNumber: contactNumber });
   const userInfo = { userProfileID: userId, userInfoStore, userHasPurchasedSubscription: hasPlan };
   const userData = { isLogin: true, userId, name, loginType, contactNumber };
@@ -45,18 +45,21 @@ export function keptSignIn({ loginType = 'kxsso', hasPlan = false } = {}) {
 export async function signIn(
   page: Page,
   server: SampleServer,
-  { loginType, ...plan }: Plan & { loginType?: string } = {},
+  { loginType, contactNumber, ...plan }: Plan & { loginType?: string; contactNumber?: string } = {},
 ) {
   if (plan.plan) await holdPlan(server, plan);
   // The first link must find its page before the server has told of the plan.
-  await keep(page, keptSignIn({ loginType, hasPlan: !!plan.plan && !plan.status }));
+  await keep(page, keptSignIn({ loginType, contactNumber, hasPlan: !!plan.plan && !plan.status }));
 }
+
+/** The client id of the person whom `buyAsGuest` brings. */
+export const BUYING_GUEST = 'guest-9';
 
 /** Starts the app for somebody who has bought a plan without signing in. */
 export async function buyAsGuest(page: Page) {
-  const userInfoStore = JSON.stringify({ userName: 'guest', userId: 'guest-9', isUserDummy: true });
-  const userInfo = { userProfileID: 'guest-9', userInfoStore };
-  await keep(page, keptTexts({ userProfileReducer: { userInfo } }, 'guest-9'));
+  const userInfoStore = JSON.stringify({ userName: 'guest', userId: BUYING_GUEST, isUserDummy: true });
+  const userInfo = { userProfileID: BUYING_GUEST, userInfoStore };
+  await keep(page, keptTexts({ userProfileReducer: { userInfo } }, BUYING_GUEST));
 }
 
 /** Starts the app on a phone where a sign-in has broken off: it has a token and an id, and nobody is signed in. */

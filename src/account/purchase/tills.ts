@@ -67,7 +67,7 @@ export const gatewayTill: Till = {
 };
 
 /** The phone goes on as the account that the server has made for a guest: their plan belongs to it. */
-function becomeGuest({ clientId = '', name = '', email = '' }: GuestAccount, receiptData: string): void {
+export function becomeGuest({ clientId = '', name = '', email = '' }: GuestAccount, receiptData = ''): void {
   const user = {
     userName: name,
     userEmail: email,

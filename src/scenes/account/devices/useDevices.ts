@@ -9,8 +9,6 @@ import { ssoApi } from '@/api/signOnClient';
 import { deviceLogin, type DeviceLogin } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { getUserData } from '@/store/selectors';
-import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { ssoNumber } from '../kit/phoneNumbers';
@@ -22,7 +20,7 @@ const NO_NUMBER = 'Please add contact no to logout.';
 const devicesAnswer = record({ devices: listOf(deviceLogin) });
 
 async function loadDevices(): Promise<DeviceLogin[]> {
-  const headers = await accountHeaders(getUserData(store.getState()).userId);
+  const headers = await accountHeaders();
   const answer = await plainRequest.get(constUrls.getDevices, {
     headers: { ...headers, device_id: deviceInfo.uniqueId() },
   });

@@ -1,7 +1,7 @@
-import { isLive } from '@/account/plans/isLive';
 import { userPlanInfo } from '@/account/plans/subscriptionService';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';
+import type { UserSubscription } from '@/constants/records';
 import { record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -21,11 +21,9 @@ export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
   }
 }
 
-/** Whether somebody has a plan that is still good; nothing when the server cannot be asked. */
-export async function userSubscriptionInfo(clientId: string): Promise<boolean | undefined> {
-  try {
-    return isLive((await userPlanInfo(clientId)).data.plans?.[0]);
-  } catch {
-    return undefined;
-  }
-}
+/** What was bought on this phone before; nothing when the server cannot be asked. */
+export const plansOfGuest = ({ clientId = '' }: GuestAccount): Promise<UserSubscription[] | undefined> =>
+  userPlanInfo(clientId).then(
+    ({ data }) => data.plans ?? [],
+    () => undefined,
+  );

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { currentClientId, storedUserInfo } from '@/account/currentUser';
+import { currentClientId, isSignedIn } from '@/account/currentUser';
 import { isLive } from '@/account/plans/isLive';
-import { reloadForPlans } from '@/account/plans/planChange';
+import { reloadForPlans, welcomePlans } from '@/account/plans/planChange';
 import { plansIfKnown } from '@/account/plans/subscriptionService';
+import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { bodyOfAnyAnswer, plainRequest } from '@/api/plainRequest';
 import type { SubscriptionPlan } from '@/constants/records';
@@ -10,13 +11,12 @@ import { flag, record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { setPremiumUser } from '@/store/actions/user';
-import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { useClosedByLinks } from '@/utils/linkArrival';
 import { randomId } from '@/utils/randomId';
-import { dummyUserData, userSubscriptionInfo } from './guestAccount';
+import { dummyUserData, plansOfGuest } from './guestAccount';
 
 const geoPurchaseCheck = record({ planPurchaseAllowed: flag, message: text });
 const geoAnswer = record({ ...geoPurchaseCheck.fields, data: geoPurchaseCheck });
@@ -39,9 +39,7 @@ function tellAlreadySubscribed(): void {
   reloadForPlans();
 }
 
-const hasNumber = () => !!storedUserInfo().userNumber;
-
-/** Where the price of a plan leads: to the payment, or first to what is not known of the buyer. */
+/** Where the price of a plan leads: whoever is signed in pays as themselves, and only a guest is asked who they are. */
 export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
@@ -63,16 +61,16 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const isKnown = !!currentClientId();
     if (plan.free_plan) return isKnown ? undefined : askWhoBuys();
     if (!isKnown) return setIsLinking(true);
-    if (!hasNumber()) return askWhoBuys();
 
     const plans = await plansIfKnown();
     if (hasLeft()) return;
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const [owned] = plans;
-    const paysNothing = store.getState().plansReducer.mySubscriptionPlans[0]?.price === 0;
-    if (!isLive(owned) || paysNothing) return navigation.replace('InApp', { ...payment, isDummy: false });
-    tellAlreadySubscribed();
-    store.dispatch(setPremiumUser({ isPremiumUser: true }));
+    if (isLive(owned) && owned.price !== 0) {
+      tellAlreadySubscribed();
+      store.dispatch(setPremiumUser({ isPremiumUser: true }));
+    } else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
+    else askWhoBuys();
   }
 
   const waitFor = async (step: () => Promise<void>) => {
@@ -90,30 +88,30 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       eventValue: '',
     });
     if (platformName() === 'ios') void waitFor(buyInAppStore);
-    else if (hasNumber()) navigation.navigate('PurchaseRazorPay', payment);
+    else if (isSignedIn()) navigation.navigate('PurchaseRazorPay', payment);
     else askWhoBuys();
   };
 
-  const linkToAccount = async () => {
+  const linkToAccount = () => {
     setIsLinking(false);
-    if (!hasNumber()) return askWhoBuys();
-    const isSubscribed = await userSubscriptionInfo(getUserData(store.getState()).userId ?? '');
-    if (hasLeft()) return;
-    // The App Store would sell the same plan twice.
-    if (isSubscribed === undefined) showErrorMessage(TRY_AGAIN);
-    else if (isSubscribed) tellAlreadySubscribed();
-    else navigation.navigate('InApp', payment);
+    askWhoBuys();
   };
 
   const buyAsGuest = async () => {
     if (isMakingGuest) return;
     setIsMakingGuest(true);
     const guest = await dummyUserData();
+    const plans = guest === 'Error' ? undefined : await plansOfGuest(guest);
     setIsMakingGuest(false);
     setIsLinking(false);
     if (hasLeft()) return;
-    if (guest === 'Error') showErrorMessage('Something went wrong.! Please Try Again');
-    else navigation.navigate('InApp', { ...payment, dummydata: guest, isDummy: true });
+    if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
+    if (!isLive(plans[0]))
+      return navigation.navigate('InApp', { ...payment, dummydata: guest, isDummy: true });
+    // Signing out has hidden the plan, and the App Store goes on charging for it.
+    becomeGuest(guest);
+    welcomePlans(plans);
+    showInfoMessage(`You have ${plans[0].name} already.`);
   };
 
   return {
@@ -121,7 +119,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     linkModal: {
       isVisible: isLinking,
       isLoader: isMakingGuest,
-      onContinuePress: () => void waitFor(linkToAccount),
+      onContinuePress: linkToAccount,
       onSkipPress: () => void buyAsGuest(),
     },
   };
