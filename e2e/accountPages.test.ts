@@ -85,7 +85,7 @@ test('an account is deleted only with the right code', async ({ page, server, de
   await button(page, 'Continue').click();
 
   await expect(page.getByText('You lose your watchlist', { exact: false })).toBeVisible();
-  await expect(page.getByText('SonyLIV')).toBeVisible();
+  await expect(page.getByText('SonyLIV')).toHaveCount(0);
   await expect(button(page, 'Continue').last()).toBeDisabled();
   await page.getByRole('checkbox').click();
 
@@ -129,7 +129,9 @@ test('a subscriber hears what ends with the account', async ({ page, server, dev
   await page.goto('/?page=DeleteAccount');
   await page.getByRole('radio', { name: 'It costs too much' }).click();
   await button(page, 'Continue').click();
-  await expect(page.getByText('Your plan ends today', { exact: false })).toBeVisible();
+  await expect(page.getByText('Until you sign up again', { exact: false })).toBeVisible();
+  await expect(page.getByText('Sun NXT', { exact: true })).toBeVisible();
+  await expect(page.getByText('SonyLIV', { exact: true })).toHaveCount(0);
   await page.getByRole('checkbox').click();
   await button(page, 'Continue').last().click();
   expect(await device((phone) => phone.alerts.at(-1)?.message)).toMatch(

@@ -25,7 +25,7 @@ test('only what one comes near is asked for and drawn', async ({ page, server })
   expect((await homeLists(server)).map(({ query }) => query.platform)).toEqual(['android']);
   await expect.poll(sections).toContain('widget_free_movies');
   expect(await sections()).not.toContain('widget-south');
-  expect((await sections()).filter((section) => section === 'widget-5')).toHaveLength(1);
+  expect((await sections()).filter((section) => section === 'widget-6')).toHaveLength(1);
 
   await expect(async () => {
     await scroll(page, 1500);

@@ -170,6 +170,7 @@ test('services, plans, partners and reviews lead to their pages', async ({ page,
     ['plan_partners', 'providers'],
     ['', 'reviews_widget'],
   );
+  await fill(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
   await page.goto('/');
   await page.getByLabel('SonyLIV').first().click();
   expect(await arrival(page)).toMatchObject({
@@ -239,7 +240,7 @@ for (const width of [375, 360])
     await held.undo();
     for (const { title } of widgets) await expect(page.getByText(title, { exact: true })).toBeAttached();
     await expect(page.getByText('Padma & Sons', { exact: true })).toBeAttached();
-    await expect(page.getByText('Upgrade Plan')).toBeAttached();
+    await expect(page.getByLabel('ZEE5')).toBeAttached();
     // Rounded sizes add up.
     expect(Math.abs((await place()) - before)).toBeLessThan(5);
   });

@@ -103,7 +103,7 @@ export function listicleCover({ name }, titles) {
 }
 
 /** The words of the plan stand on the left, where the picture is dark. */
-export function planCover({ plan_code }, part = 0) {
+export function planCover({ plan_code }) {
   const palette =
     PALETTES[
       {
@@ -114,12 +114,9 @@ export function planCover({ plan_code }, part = 0) {
         strimzo_max: 'ember',
       }[plan_code]
     ];
-  const chance = chanceFor(`${plan_code} ${part}`);
+  const chance = chanceFor(plan_code);
   const place = { w: W, h: H, u: 420, ground: 300, palette, chance, id: 'p' };
-  const scene =
-    plan_code === 'strimzo_sports'
-      ? SCENES.stadium
-      : [SCENES.rangoli, SCENES.roofs, SCENES.city, SCENES.palms][part];
+  const scene = plan_code === 'strimzo_sports' ? SCENES.stadium : SCENES.rangoli;
   return cover(
     `<linearGradient id="words"><stop offset=".35" stop-color="${palette.land[2]}" stop-opacity=".92"/><stop offset=".9" stop-color="${palette.land[2]}" stop-opacity=".1"/></linearGradient>
 ${sky(place)}${scene(place)}<rect width="${W}" height="${H}" fill="url(#words)"/>`,

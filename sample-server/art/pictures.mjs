@@ -4,7 +4,7 @@ import path from 'node:path';
 import sharp from 'sharp';
 import { articles, listicles } from '../catalogue/editorial.mjs';
 import { people } from '../catalogue/people.mjs';
-import { plans } from '../catalogue/plans.mjs';
+import { planWithCode } from '../catalogue/plans.mjs';
 import { chanceFor, slug } from '../catalogue/random.mjs';
 import { services } from '../catalogue/services.mjs';
 import { sportItems } from '../catalogue/sports.mjs';
@@ -79,11 +79,7 @@ const DRAWINGS = {
   },
   genres: (key) => named(genres, key) && genreTile(named(genres, key)),
   publishers: (key) => isPublisher(key) && publisherLogo(key),
-  plans(key) {
-    const [code, part] = key.split('-');
-    const plan = plans.find((one) => one.plan_code === code);
-    return plan && planCover(plan, Number(part ?? 0));
-  },
+  plans: (key) => planWithCode(key) && planCover(planWithCode(key)),
   banners: (key) => ['1', '2', '3'].includes(key) && bannerPicture(Number(key), titles),
 };
 

@@ -1,6 +1,6 @@
 import { partners, serviceNamed } from '../catalogue/services.mjs';
 import { chanceFor } from '../catalogue/random.mjs';
-import { planWithCode } from '../catalogue/plans.mjs';
+import { largestPlan, planWithCode } from '../catalogue/plans.mjs';
 import { quizCover } from './covers.mjs';
 import { label, titleBlock } from './lettering.mjs';
 import { PALETTES } from './palettes.mjs';
@@ -46,19 +46,22 @@ ${words(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: 
   );
 }
 
+const yearly = ({ currency_symbol, plan_discount }) =>
+  `${currency_symbol}${plan_discount.price_after_discount} a year`;
+
 /** All our services on a wall. */
 function allServices() {
   const wall = partners
     .map((service, i) => logo(service, (i % 3) * 168 + 360, Math.floor(i / 3) * 104 + 20 + (i % 3) * 14, 154))
     .join('');
-  const block = titleBlock('Twelve services. One plan.', {
+  const block = titleBlock(largestPlan.description, {
     face: 'heading',
     width: 300,
     height: 190,
     align: 'start',
   });
   return slide(
-    `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${W}" height="${H}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${wall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - block.height})">${block.markup}</g>${pill('From Rs 349 a year', 318)}`,
+    `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${W}" height="${H}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${wall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - block.height})">${block.markup}</g>${pill(yearly(largestPlan), 318)}`,
   );
 }
 
@@ -70,7 +73,7 @@ function planSlide(code) {
   const signs = plan.providers.slice(0, 3).map(({ name }, i) => logo(serviceNamed(name), 44 + i * 104, 246));
   const block = titleBlock(plan.name, { face: 'heading', width: 330, height: 120 });
   return slide(
-    `${sky(place)}${scene(place)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - block.height})">${block.markup}</g>${words(plan.description, { y: 192, size: 20 })}${signs.join('')}${pill(`Rs ${plan.plan_discount.price_after_discount} a year`, 344)}`,
+    `${sky(place)}${scene(place)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - block.height})">${block.markup}</g>${words(plan.description, { y: 192, size: 20 })}${signs.join('')}${pill(yearly(plan), 344)}`,
   );
 }
 

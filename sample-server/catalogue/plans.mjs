@@ -1,11 +1,13 @@
-import { idFor } from './random.mjs';
+import { idFor, slug } from './random.mjs';
 import { providerRecord, serviceNamed } from './services.mjs';
+import { isOut, titles } from './titles.mjs';
 
+/** What a plan says of itself follows from what is in it: {services} reads "two services", {languages} "ten languages". */
 const PLANS = [
   {
     plan_code: 'strimzo_one',
     name: 'Strimzo One',
-    description: 'Free for a month: one service to start with',
+    description: 'Free for a month: {services} to start with',
     price: 0,
     months: 1,
     free_plan: true,
@@ -15,7 +17,7 @@ const PLANS = [
   {
     plan_code: 'strimzo_mini',
     name: 'Mini Pack',
-    description: 'Two services for a year of weekends',
+    description: '{services} for a year of weekends',
     price: 499,
     discounted: 349,
     months: 12,
@@ -24,7 +26,7 @@ const PLANS = [
   {
     plan_code: 'strimzo_plus',
     name: 'Plus Pack',
-    description: 'Films, series and documentaries in nine languages',
+    description: 'Films, series and documentaries in {languages}',
     price: 1199,
     discounted: 799,
     months: 12,
@@ -43,7 +45,7 @@ const PLANS = [
   {
     plan_code: 'strimzo_max',
     name: 'Max Pack',
-    description: 'Twelve services, one bill',
+    description: '{services}, one bill',
     price: 2999,
     discounted: 1799,
     months: 12,
@@ -64,8 +66,21 @@ const PLANS = [
   },
 ];
 
-export const plans = PLANS.map(({ services, months, discounted, ...plan }) => {
+const NUMBERS = 'no one two three four five six seven eight nine ten eleven twelve'.split(' ');
+const counted = (list, thing) =>
+  `${NUMBERS[list.length] ?? list.length} ${thing}${list.length === 1 ? '' : 's'}`;
+
+const TOP_TITLES = 5;
+
+export const plans = PLANS.map(({ services, months, discounted, description, ...plan }) => {
   const id = idFor('plan', plan.plan_code);
+  const included = titles.filter(
+    (title) => isOut(title) && services.includes(title.where_to_watch[0]?.provider.name),
+  );
+  const languages = [...new Set(included.map((title) => title.primary_language.name))];
+  const words = description
+    .replace('{services}', counted(services, 'service'))
+    .replace('{languages}', counted(languages, 'language'));
   const price_after_discount = discounted ?? plan.price;
   return {
     _id: id,
@@ -84,12 +99,17 @@ export const plans = PLANS.map(({ services, months, discounted, ...plan }) => {
       promo_discount: plan.price - price_after_discount,
     },
     providers: services.map((name) => providerRecord(serviceNamed(name))),
-    catalog_images: [1, 2, 3].map((part) => ({
-      image: { image_url: `/images/plans/${plan.plan_code}-${part}.webp` },
+    catalog_images: included.slice(0, TOP_TITLES).map(({ name }) => ({
+      image: { image_url: `/images/slides/${slug(name)}.webp` },
     })),
     subscription_plan_background_image: [{ image_url: `/images/plans/${plan.plan_code}.webp` }],
     ...plan,
+    description: words[0].toUpperCase() + words.slice(1),
   };
 });
 
 export const planWithCode = (code) => plans.find((plan) => plan.plan_code === code);
+
+export const largestPlan = plans.reduce((largest, plan) =>
+  plan.providers.length > largest.providers.length ? plan : largest,
+);

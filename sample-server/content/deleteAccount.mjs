@@ -1,4 +1,3 @@
-import { serviceNamed, logoOf } from '../catalogue/services.mjs';
 import { reply } from '../http/router.mjs';
 import { isRightCode, sendCode } from '../signOn.mjs';
 
@@ -10,10 +9,20 @@ const REASONS = [
   'Others',
 ];
 
-const products = ['ZEE5', 'SonyLIV', 'Sun NXT', 'DocuBay'].map((name) => ({
-  name,
-  logo: logoOf(serviceNamed(name)),
-}));
+/** What somebody loses. A plan belongs to the number or address that it was bought with, and waits there. */
+const losses = ({ headers, state }) => ({
+  data: {
+    products: state
+      .person(headers)
+      .plans.slice(0, 1)
+      .flatMap(({ providers = [] }) => providers)
+      .map(({ name, logo_url }) => ({ name, logo: logo_url })),
+    subscriberText:
+      'Your watchlist, your likes and what we have learned about your taste go for good. Until you sign up again, you also lose access to these services:',
+    nonSubscriberText: 'You lose your watchlist, your likes and what we have learned about your taste.',
+    noteText: 'A deleted account cannot be brought back.',
+  },
+});
 
 /** The second request does not say where the code went, so the person remembers it. */
 const sendDeletionCode = ({ body, headers, state }) => {
@@ -32,6 +41,7 @@ const deleteAccount = ({ body, headers, state }) => {
   }
   state.accounts.delete(email);
   state.people.delete(person.id);
+  state.personWithId(person.id).plans = person.plans;
   return { message: 'Your account has been deleted.' };
 };
 
@@ -39,14 +49,7 @@ export const deleteAccountRoutes = {
   'GET content/v4.1/mobile/deleteuser/feedback': () => ({
     data: REASONS.map((name, index) => ({ _id: `reason-${index + 1}`, name, previewOrder: index + 1 })),
   }),
-  'GET content/v4.1/mobile/deleteuser/products': () => ({
-    data: {
-      products,
-      subscriberText: 'Your plan ends today, and with it your access to these services.',
-      nonSubscriberText: 'You lose your watchlist, your likes and what we have learned about your taste.',
-      noteText: 'A deleted account cannot be brought back.',
-    },
-  }),
+  'GET content/v4.1/mobile/deleteuser/products': losses,
   'POST content/v4.1/mobile/deleteuser/generateOtp': sendDeletionCode,
   'POST content/v4.1/mobile/deleteuser/verifyOtp': deleteAccount,
 };

@@ -1,6 +1,6 @@
 import { banners } from '../catalogue/banners.mjs';
 import { interviews, listicles, news, podcasts, quizzes, reviews } from '../catalogue/editorial.mjs';
-import { plans } from '../catalogue/plans.mjs';
+import { largestPlan, plans } from '../catalogue/plans.mjs';
 import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
 import { matches, tournaments } from '../catalogue/sports.mjs';
 import {
@@ -28,7 +28,8 @@ const WIDGETS = [
   ['Recommended For You', 'widget_for_you', 'movies_widget'],
   ['Trending Today', 'Trending', 'movies_widget', { is_language_specific: true }],
   ['Streaming Services', 'Provider', 'streaming_service_round_widget'],
-  ['New Releases', 'widget-5', 'movies_widget'],
+  // The app leads from this section to the calendar of new releases, and from all others to a list.
+  ['New Releases', 'widget-6', 'movies_widget'],
   ['OTT Newsroom', 'News', 'news_widget'],
   ['Free Movies', 'widget_free_movies', 'movies_widget'],
   ['Plans For Every Evening', 'subscription_plans', 'subscription_plan_list'],
@@ -36,7 +37,7 @@ const WIDGETS = [
   ['Trailers', 'widget_trailers', 'movies_widget'],
   ['Live And Coming Up', 'widget-sports', 'movies_widget'],
   ['Critics Have Spoken', 'Reviews', 'reviews_widget'],
-  ['Coming soon', 'widget-6', 'movies_widget'],
+  ['Coming soon', 'widget-5', 'movies_widget'],
   [
     'Monsoon Offer',
     'ads-1',
@@ -130,8 +131,8 @@ const SECTIONS = {
     ),
   ),
   Trending: freshRows(sortTitles(youngest.slice(0, 200), 'rating')),
-  'widget-5': freshRows(youngest),
-  'widget-6': freshRows(comingSoon),
+  'widget-6': freshRows(youngest),
+  'widget-5': freshRows(comingSoon),
   'Movies & Shows': titles.slice(10, 160).map(titleRow),
   widget_free_movies: freshRows(titles.filter((title) => !isSeries(title) && isFreeVideo(title))),
   widget_free_shows: freshRows(titles.filter((title) => isSeries(title) && isFreeVideo(title))),
@@ -149,7 +150,7 @@ const SECTIONS = {
     'subscription_plan',
     plans.filter((plan) => !plan.free_plan).map(withAppColours),
   ),
-  plan_partners: [...providerRows(partners).slice(0, 8), { upgrade_plan: true }],
+  plan_partners: providerRows(partners).slice(0, 8),
   News: rowsOf('news', news),
   widget_quiz: rowsOf('news', quizzes),
   widget_podcast: rowsOf('news', podcasts),
@@ -159,13 +160,23 @@ const SECTIONS = {
 };
 const EVERY_SERVICE = providerRows(openServices);
 
+/** Whoever has a plan is offered a bigger one, as long as there is one. */
+const canUpgrade = ({ plans: [plan] }) =>
+  plan?.status === 'live' && plan.providers?.length < largestPlan.providers.length;
+
+function rowsFor({ query, headers, state }) {
+  if (query.module_name === 'Providers') return EVERY_SERVICE;
+  const rows = SECTIONS[query.section] ?? [];
+  const hasOffer = query.section === 'plan_partners' && canUpgrade(state.person(headers));
+  return hasOffer ? [...rows, { upgrade_plan: true }] : rows;
+}
+
 function ranking(request) {
   const { query } = request;
   if (query.module_name === 'Subscription') return premiumRanking(request);
-  const rows = query.module_name === 'Providers' ? EVERY_SERVICE : (SECTIONS[query.section] ?? []);
   const languages = listed(query.language);
   const languageOf = (row) => (row.movie ?? row.show)?.primary_language.name.toLowerCase();
-  const spoken = rows.filter(
+  const spoken = rowsFor(request).filter(
     (row) => !languageOf(row) || !languages.length || languages.includes(languageOf(row)),
   );
   return rankedPage(spoken, query);

@@ -69,7 +69,7 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
           fontStyle="bold"
           style={styles.headline}
         />
-        <AppText text="7 OTTs & 12000+ Titles in English & Hindi" fontStyle="medium" style={styles.text} />
+        <AppText text={freePlan?.description} fontStyle="medium" style={styles.text} />
         <View style={styles.services}>
           {freePlan?.providers?.map((service) => (
             <ServiceLogo

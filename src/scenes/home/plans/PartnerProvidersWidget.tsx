@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { corvidApi } from '@/api/corvidApi';
 import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -9,6 +10,7 @@ import type { RankingRow } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
+import type { RootState } from '@/store/rootReducers';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
@@ -51,24 +53,28 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   );
 }
 
-/** Holds the room of the heading, the logos and, as most lists end with one, the offer of a bigger plan. */
-const PartnerProvidersSkeleton = () => (
-  <View style={[styles.widget, styles.placeholder]}>
-    {[0, 1, 2, 3].map((logo) => (
-      <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE} />
-    ))}
-  </View>
-);
+/** Holds the room of the heading, the logos and, for whoever has a plan, the offer of a bigger one. */
+function PartnerProvidersSkeleton() {
+  const hasPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.length > 0);
+  return (
+    <View style={[styles.widget, styles.placeholder, hasPlan && styles.roomForOffer]}>
+      {[0, 1, 2, 3].map((logo) => (
+        <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE} />
+      ))}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   widget: { marginBottom: 10 },
   placeholder: {
     flexDirection: 'row',
     gap: 6,
-    height: moderateScale(28 + 5 + 106) + SERVICE_TILE.height,
+    height: moderateScale(28 + 5) + SERVICE_TILE.height,
     paddingTop: moderateScale(28 + 5),
     paddingLeft: PAGE_EDGE,
     overflow: 'hidden',
   },
+  roomForOffer: { height: moderateScale(28 + 5 + 106) + SERVICE_TILE.height },
   strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: PAGE_EDGE },
 });

@@ -11,7 +11,7 @@ import { loadSection, sectionKey } from './sectionTitles';
 import { TitleRow } from './TitleRow';
 import { useSectionSlot } from './useSectionSlot';
 
-/** The row of what comes soon continues in the streaming calendar, not in a grid. */
+/** The row of new releases continues in the streaming calendar, not in a grid. */
 const CALENDAR_SECTION = 'widget-6';
 
 export function HomeSectionRow({
