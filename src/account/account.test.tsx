@@ -8,8 +8,8 @@ import { googleSignIn } from '@/platform/signIn/googleSignIn';
 
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 vi.mock('@/platform/measuring/firebaseAnalytics', { spy: true });
-const navigate = vi.hoisted(() => vi.fn());
-vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigate }) }));
+const leadAway = vi.hoisted(() => vi.fn());
+vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ leadAway }) }));
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
@@ -140,7 +140,7 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
     cancelable: false,
   });
   request.buttons![0].onPress!();
-  await vi.waitFor(() => expect(navigate).toHaveBeenCalledWith('HomeScreen'));
+  await vi.waitFor(() => expect(leadAway).toHaveBeenCalledWith('HomeScreen'));
   expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
 
   // From here on this is a guest, who has no sign-in that could expire.
@@ -202,7 +202,7 @@ test.each([
   vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(googleConfirms);
   signIn(loginType);
   await act(() => page.endSession());
-  await vi.waitFor(() => expect(navigate.mock.calls).toEqual([[goesTo]]));
+  await vi.waitFor(() => expect(leadAway.mock.calls).toEqual([[goesTo]]));
 
   expect(page.sso.ssoStore.loading).toBe(false);
   expect(appState()).toMatchObject({ isPremium: false, plans: 0, banner: false });

@@ -21,36 +21,35 @@ const OUTSIDE_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
 };
 
 /** Gives the step that also signs out at Google, Facebook or Apple. It answers false for any other kind of sign-in. */
-export function useOutsideSignOut(): (loginType: string) => boolean {
-  const { navigate } = useAppNavigation();
+export function useOutsideSignOut(): (loginType: string, leadTo: (page: 'Settings') => void) => boolean {
   const { ssoActionDispatch } = useKXSSO();
   return useCallback(
-    (loginType) => {
+    (loginType, leadTo) => {
       const signOut = OUTSIDE_SIGN_OUT[loginType];
       if (!signOut) return false;
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
       void signOut().then((isOver) => {
         // The user is forgotten here in any case, so a refusal must not hold them behind the loader.
         ssoActionDispatch(isOver ? 'ON_SUCCESS_SSO_LOGOUT' : 'ON_FAILURE_SSO_LOGOUT');
-        navigate('Settings');
+        leadTo('Settings');
       });
       return true;
     },
-    [navigate, ssoActionDispatch],
+    [ssoActionDispatch],
   );
 }
 
 /** Gives `endSession`, which signs the user out on this phone. The app's own servers are not told. */
 export function useLogout(): [endSession: () => Promise<void>] {
-  const { navigate } = useAppNavigation();
+  const { leadAway } = useAppNavigation();
   const signOutOutside = useOutsideSignOut();
 
   const endSession = useCallback(async () => {
     const { loginType } = getUserData(store.getState());
     await forgetUser();
-    if (!signOutOutside(loginType)) navigate('HomeScreen');
+    if (!signOutOutside(loginType, leadAway)) leadAway('HomeScreen');
     analyticsTracker.track('sso_logout');
-  }, [navigate, signOutOutside]);
+  }, [leadAway, signOutOutside]);
 
   return [endSession];
 }

@@ -4,13 +4,17 @@ import {
   StackActions,
   useNavigation,
   useRoute,
+  type NavigationAction,
   type NavigationProp,
   type ParamListBase,
 } from '@react-navigation/native';
 import type { ParamsOf } from '@/constants/pageParams';
 import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 
-/** The verbs by which pages open each other. */
+/**
+ * The verbs by which pages open each other. They act only from the page in front: what comes after a wait can find the
+ * person on another page, and leaves them there.
+ */
 export type AppNavigation = {
   /** Shows the page: goes back to it where it is already open, and opens it otherwise. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
@@ -18,13 +22,19 @@ export type AppNavigation = {
   openOver<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as it was left. Where it is not open, this opens it. */
   returnTo(name: RouteName): void;
-  /** Opens the page once more on top, even where it is already open. A second tap does not open a second one. */
+  /** Opens the page once more on top, even where it is already open. */
   push<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   replace<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Forgets every open page and starts over with this one. */
   resetTo<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
-  /** Leaves the page. A second press, or one that comes when another page is in front, takes no further page away. */
   goBack(): void;
+  /**
+   * For what comes after a wait: takes the step now, or as soon as the person is back on this page. It is forgotten when
+   * the page closes.
+   */
+  whenInFront(step: () => void): void;
+  /** Shows the page to anybody, wherever they are. Only for an ended session and a finished purchase. */
+  leadAway<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
   /** Whether the page is in front. A second, quick tap on a card can come when the page has been left already. */
   isFocused(): boolean;
@@ -43,12 +53,23 @@ export const isInTabs = (name: RouteName): boolean => addressOf(name)[0] === 'Ma
 const idIn = (params?: object) =>
   (params as { item?: { strimzo_id?: string } } | undefined)?.item?.strimzo_id;
 
-export function appNavigation(
-  navigation: Pick<NavigationProp<ParamListBase>, 'dispatch' | 'isFocused' | 'goBack' | 'canGoBack'>,
-): AppNavigation {
+type Navigation = NavigationProp<ParamListBase>;
+
+/** The stack of all pages, which stands even when this page is closed. */
+const rootOf = (navigation: Navigation): Navigation => {
+  const parent = navigation.getParent<Navigation>();
+  return parent ? rootOf(parent) : navigation;
+};
+
+const leadTo = (name: RouteName, params?: object) =>
+  CommonActions.navigate(...addressOf(name, params), { pop: true });
+
+export function appNavigation(navigation: Navigation): AppNavigation {
+  const fromHere = (action: NavigationAction) => {
+    if (navigation.isFocused()) navigation.dispatch(action);
+  };
   return {
-    navigate: (name, params) =>
-      navigation.dispatch(CommonActions.navigate(...addressOf(name, params), { pop: true })),
+    navigate: (name, params) => fromHere(leadTo(name, params)),
     openOver: (name, params) => {
       const [page, pageParams] = addressOf(name, params);
       // There is one set of tabs, at the bottom of everything.
@@ -68,24 +89,30 @@ export function appNavigation(
             : CommonActions.navigate(page, pageParams);
         });
     },
-    returnTo: (name) =>
-      navigation.dispatch(CommonActions.navigate(...addressOf(name), { pop: true, merge: true })),
-    push: (name, params) => {
-      if (navigation.isFocused()) navigation.dispatch(StackActions.push(name, params));
-    },
-    replace: (name, params) => navigation.dispatch(StackActions.replace(name, params)),
-    resetTo: (name, params) =>
-      navigation.dispatch(CommonActions.reset({ index: 0, routes: [{ name, params }] })),
+    returnTo: (name) => fromHere(CommonActions.navigate(...addressOf(name), { pop: true, merge: true })),
+    push: (name, params) => fromHere(StackActions.push(name, params)),
+    replace: (name, params) => fromHere(StackActions.replace(name, params)),
+    resetTo: (name, params) => fromHere(CommonActions.reset({ index: 0, routes: [{ name, params }] })),
     goBack: () => {
       if (navigation.isFocused()) navigation.goBack();
     },
+    whenInFront(step) {
+      if (navigation.isFocused()) return step();
+      const forget = navigation.addListener('focus', () => {
+        // Somebody can pass through this page on the way to another, and an earlier step can have led on.
+        if (!navigation.isFocused()) return;
+        forget();
+        step();
+      });
+    },
+    leadAway: (name, params) => rootOf(navigation).dispatch(leadTo(name, params)),
     canGoBack: () => navigation.canGoBack(),
     isFocused: () => navigation.isFocused(),
   };
 }
 
 export function useAppNavigation(): AppNavigation {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation<Navigation>();
   return useMemo(() => appNavigation(navigation), [navigation]);
 }
 
@@ -96,7 +123,7 @@ export function usePageParams<Name extends RouteName>(): Partial<ParamsOf<Name>>
 
 /** Takes this very page away, also from below a page that has been opened since. Nothing happens the second time. */
 export function useLeavePage(): () => void {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation<Navigation>();
   const { key: source } = useRoute();
   return useCallback(() => {
     const { key: target, routes } = navigation.getState();

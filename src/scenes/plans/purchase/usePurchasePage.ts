@@ -72,7 +72,7 @@ export function usePurchasePage() {
     const isOffered = movieOrShowData.where_to_watch?.some(
       ({ provider }) => service && (provider?.id === service || provider?._id === service),
     );
-    navigation.navigate('MovieDetail', isOffered ? { ...page, providerId: service } : page);
+    navigation.leadAway('MovieDetail', isOffered ? { ...page, providerId: service } : page);
     return true;
   };
 

@@ -48,7 +48,7 @@ export function useSignOut() {
       setIsSigningOut(false);
       return navigate('HomeScreen');
     }
-    signOutOutside(loginType);
+    signOutOutside(loginType, navigate);
     await logoutFromSignOn(token);
   }, [navigate, signOutOutside, logoutFromSignOn]);
 
