@@ -87,9 +87,11 @@ export function record<Described extends Fields>(
   fields: Described,
   ...oneOf: (keyof Described)[]
 ): RecordShape<Described> {
-  const shapes = new Map(Object.entries(fields));
+  // There are some hundred kinds of records, and a start meets only a few.
+  let shapes: Map<string, Shape<unknown>> | undefined;
   const shape = (value: unknown) => {
     if (!isRecord(value)) return undefined;
+    shapes ??= new Map(Object.entries(fields));
     for (const name in value) {
       const shapeOfField = shapes.get(name);
       if (!shapeOfField) continue;

@@ -1,7 +1,10 @@
-import { useEffect, useState } from 'react';
-import { Animated, StyleSheet } from 'react-native';
+import { useState, useSyncExternalStore } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ShimmerSweepProps } from './ShimmerSweep';
+
+/** A page whose answer comes at once is drawn without any sweep: each one costs the phone a view and its motion. */
+const PATIENCE = 300;
 
 // One value moves every sweep on the screen, and the phone moves it without the script.
 const progress = new Animated.Value(0);
@@ -12,30 +15,45 @@ const sweeping = Animated.loop(
 const BAND_START = { x: 0.3, y: 0.2 };
 const BAND_END = { x: 0.8, y: 0.2 };
 
-let sweepsOnScreen = 0;
+const blocks = new Set<() => void>();
+let patience: ReturnType<typeof setTimeout> | undefined;
+let isSweeping = false;
 
-/** Keeps the loop running as long as somebody can see it. */
-function useSweeping() {
-  useEffect(() => {
-    if (sweepsOnScreen++ === 0) sweeping.start();
-    return () => {
-      if (--sweepsOnScreen === 0) sweeping.reset();
-    };
-  }, []);
+function startSweeping() {
+  isSweeping = true;
+  sweeping.start();
+  blocks.forEach((draw) => draw());
 }
 
-export function ShimmerSweep({ colors, style }: ShimmerSweepProps) {
+/** Keeps the clock running as long as a block is on the screen. */
+function watchClock(draw: () => void) {
+  if (blocks.size === 0) patience = setTimeout(startSweeping, PATIENCE);
+  blocks.add(draw);
+  return () => {
+    blocks.delete(draw);
+    if (blocks.size > 0) return;
+    clearTimeout(patience);
+    isSweeping = false;
+    sweeping.reset();
+  };
+}
+
+export function ShimmerSweep(props: ShimmerSweepProps) {
+  return useSyncExternalStore(watchClock, () => isSweeping) && <Sweep {...props} />;
+}
+
+function Sweep({ colors, style }: ShimmerSweepProps) {
   const [width, setWidth] = useState(0);
-  useSweeping();
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-width, width] });
   return (
-    <Animated.View
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      style={[styles.sweep, { transform: [{ translateX }] }, style]}
-    >
-      <LinearGradient colors={colors} start={BAND_START} end={BAND_END} style={styles.sweep} />
-    </Animated.View>
+    <View style={styles.fill} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      {width > 0 && (
+        <Animated.View style={[styles.fill, { transform: [{ translateX }] }, style]}>
+          <LinearGradient colors={colors} start={BAND_START} end={BAND_END} style={styles.fill} />
+        </Animated.View>
+      )}
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ sweep: { flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 } });
