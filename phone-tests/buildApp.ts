@@ -23,11 +23,7 @@ export default async function buildApp({ name }: TestProject) {
       ...['--bundle-output', bundleOf(name as PhoneName)],
       ...['--max-workers', '2'],
     ],
-    {
-      ...QUIET_EXPO,
-      ...Object.fromEntries(settings()),
-      EXPO_OVERRIDE_METRO_CONFIG: 'phone-tests/metro.config.cjs',
-    },
+    { ...QUIET_EXPO, ...Object.fromEntries(settings()) },
   );
   if (!ok) throw new Error(`${output}\nThe app for ${name} could not be built; the reason is above.`);
 }

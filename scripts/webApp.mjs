@@ -15,7 +15,6 @@ const INPUTS = [
   'public',
   'app.json',
   'app.config.ts',
-  'babel.config.js',
   'metro.config.js',
   'tsconfig.json',
   'package-lock.json',
