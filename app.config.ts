@@ -2,6 +2,8 @@ import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseEnv } from 'node:util';
 import type { ConfigContext, ExpoConfig } from 'expo/config';
+import { version } from './package.json';
+import adNetworks from './phone/adNetworks.json';
 
 // Some commands ask for this configuration before they have read the settings themselves.
 const settings: NodeJS.Dict<string> = Object.assign(
@@ -18,6 +20,9 @@ function setting(name: string): string {
   if (!value) throw new Error(`The setting ${name} is missing; see .env`);
   return value;
 }
+
+/** The stores take only builds with a higher number than the last one: 1.2.3 is number 1002003. */
+const BUILD_NUMBER = version.split('.').reduce((number, part) => number * 1000 + parseInt(part), 0);
 
 const MICROPHONE = 'Strimzo listens while you search by voice.';
 const CAMERA = 'Strimzo takes your profile picture with the camera.';
@@ -61,6 +66,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
     slug: 'strimzo',
     android: {
       ...config.android,
+      versionCode: BUILD_NUMBER,
       googleServicesFile: setting('FIREBASE_ANDROID_FILE'),
       permissions: [
         'ACCESS_NETWORK_STATE', // to say that there is no connection, and how good a video may be
@@ -85,6 +91,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
     },
     ios: {
       ...config.ios,
+      buildNumber: String(BUILD_NUMBER),
       googleServicesFile: setting('FIREBASE_IOS_FILE'),
       usesAppleSignIn: true,
       associatedDomains: [`applinks:${webSite}`],
@@ -138,6 +145,8 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
           iosAppId: setting('ADS_IOS_APP_ID'),
           // Measures nothing before the first ad, which waits for the person's answer about tracking.
           delayAppMeasurementInit: true,
+          // Apple credits these with the installations that their ads bring.
+          skAdNetworkItems: adNetworks.map((id) => `${id}.skadnetwork`),
         },
       ],
       [

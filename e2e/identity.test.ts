@@ -13,7 +13,7 @@ test('a guest is known by the phone alone', async ({ page, server }) => {
     user_id: '',
     client_id: '',
     devicetype: 'android',
-    appversion: '0.31.25(2)',
+    appversion: expect.stringMatching(/^\d+\.\d+\.\d+\(2\)$/),
   });
   expect(headers.unique_id).toMatch(/^[0-9a-f]{16}$/);
   expect(headers.device_id).toBe(headers.unique_id);

@@ -14,7 +14,7 @@ test('a first start shows Premium, and Home is ready when it is opened', async (
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   const [{ headers, query }] = await server.requests(LIST.path);
   expect(query).toMatchObject({ menu: 'Subscription', platform: 'android' });
-  expect(headers).toMatchObject({ client_id: '', appversion: '0.31.25(2)' });
+  expect(headers).toMatchObject({ client_id: '', appversion: expect.stringMatching(/^\d+\.\d+\.\d+\(2\)$/) });
   expect(headers).not.toHaveProperty('authorization');
   const visits = () =>
     device(

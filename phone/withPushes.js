@@ -5,7 +5,10 @@ const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/c
 const { addMetaDataItemToMainApplication, ensureToolsAvailable, getMainApplicationOrThrow } =
   AndroidConfig.Manifest;
 
-const EMPTY_SERVICE = 'io.invertase.firebase.messaging.ReactNativeFirebaseMessagingService';
+// Android hands a message to one service only, and this one would drop those of MoEngage. The receiver would start the
+// whole app in the background for each of them.
+const FIREBASE = 'io.invertase.firebase.messaging.ReactNativeFirebaseMessaging';
+const LEFT_OUT = { service: `${FIREBASE}Service`, receiver: `${FIREBASE}Receiver` };
 
 /** Who receives push messages on Android, and the icon that they are shown with: its shape, white on nothing. */
 module.exports = function withPushes(config, { icon }) {
@@ -18,11 +21,11 @@ module.exports = function withPushes(config, { icon }) {
       '@drawable/notification_icon',
       'resource',
     );
-    // Android hands a message to one service only, and this one would drop those of MoEngage.
-    app.service = [
-      ...(app.service ?? []).filter(({ $ }) => $['android:name'] !== EMPTY_SERVICE),
-      { $: { 'android:name': EMPTY_SERVICE, 'tools:node': 'remove' } },
-    ];
+    for (const [kind, name] of Object.entries(LEFT_OUT))
+      app[kind] = [
+        ...(app[kind] ?? []).filter(({ $ }) => $['android:name'] !== name),
+        { $: { 'android:name': name, 'tools:node': 'remove' } },
+      ];
     return project;
   });
   return withDangerousMod(config, [

@@ -1,10 +1,12 @@
+import { version } from '../../package.json';
+
 export const appConfig = {
   name: 'Kestrelview',
   displayName: 'Strimzo',
   build: {
     name: 'kestrelview',
     slug: 'kestrelview',
-    version: '0.31.25(2)',
+    version: `${version}(2)`,
     orientation: 'portrait',
   },
 } as const;

@@ -3,6 +3,7 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { startTestServer } from './testServer';
 
 const server = await startTestServer();
+const { API_APP_VERSION } = await import('./appConfig');
 const { corvidApi } = await import('./corvidApi');
 const { authStorage } = await import('./authStorage');
 
@@ -17,7 +18,7 @@ const APP_HEADERS = {
   unique_id: deviceInfo.uniqueId(),
   device_id: deviceInfo.uniqueId(),
   devicetype: 'android',
-  appversion: '0.31.25(2)',
+  appversion: API_APP_VERSION,
 };
 
 test('a guest is sent without an identity, a signed-in user with theirs', async () => {

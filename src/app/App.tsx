@@ -3,7 +3,7 @@
 import '@/platform/gestures';
 import '@/platform/network';
 import '@/store/store';
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import {
   DarkTheme,
@@ -32,12 +32,13 @@ import { useBackKeyOfLastResort } from './useBackKeyOfLastResort';
 lockPortrait();
 launchScreen.hold();
 void loadFonts();
-askForPlansOfStart();
 
 // Apart, so that a version check never redraws the pages.
 const AppBody = memo(RootNavigator);
 
 export function App() {
+  // A phone can wake the app without showing it, and a campaign wakes thousands at once.
+  useState(askForPlansOfStart);
   const { prompt, closePrompt } = useVersionCheck();
   const navigation = useNavigationContainerRef<ParamListBase>();
   useBackKeyOfLastResort(navigation);

@@ -1,4 +1,4 @@
-import app from '../../app.json';
+import { version } from '../../package.json';
 import { platformName } from './platformName';
 
 const IS_IOS = platformName() === 'ios';
@@ -24,7 +24,7 @@ export const deviceInfo = {
   deviceName: async (): Promise<string> => 'My phone',
   osVersion: (): string => (IS_IOS ? '18.5' : '16'),
   /** The version name of the installed app. */
-  appVersion: (): string => app.expo.version,
+  appVersion: (): string => version,
   isTablet: (): boolean => false,
   isTv: (): boolean => false,
 };

@@ -14,7 +14,11 @@ test('the phone projects ask for what the app uses and open its links', { timeou
     encoding: 'utf8',
     env,
   });
-  const { android, ios } = JSON.parse(output.slice(output.indexOf('{')))._internal.modResults;
+  const config = JSON.parse(output.slice(output.indexOf('{')));
+  const { android, ios } = config._internal.modResults;
+  // Where it is missing, every build has number 1, and the stores take only the first.
+  expect(config.android.versionCode).toBeGreaterThan(1);
+  expect(ios.infoPlist.CFBundleVersion).toBe(String(config.android.versionCode));
 
   const asked = android.manifest.manifest['uses-permission']
     .filter(({ $ }: Permission) => $['tools:node'] !== 'remove')
@@ -47,6 +51,9 @@ test('the phone projects ask for what the app uses and open its links', { timeou
   expect(ios.infoPlist).toMatchObject({
     GADDelayAppMeasurementInit: true,
     FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
+  });
+  expect(ios.infoPlist.SKAdNetworkItems).toContainEqual({
+    SKAdNetworkIdentifier: 'cstr6suwn9.skadnetwork',
   });
   expect(ios.infoPlist.UIAppFonts).toContain('IBMPlexSans_400Regular.ttf');
 

@@ -4,6 +4,7 @@ import * as firebase from '@/platform/measuring/firebaseAnalytics';
 import type { WhereToWatchEntry } from '@/constants/records';
 
 const server = await startTestServer();
+const { API_APP_VERSION } = await import('@/api/appConfig');
 const { store } = await import('../store');
 const { askStore } = await import('../askStore');
 const { authStorage } = await import('@/api/authStorage');
@@ -109,7 +110,7 @@ test.each([
     'similar titles',
     () => askStore('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', { strimzo_id: 's1', type: 'movie', limit: 9 }),
     'GET /content/v2.1/mobile/mediaprogress/similar?strimzo_id=s1&type=movie&limit=9',
-    { client_id: 'kx-7', user_id: '', auth: '', appversion: '0.31.25(2)' },
+    { client_id: 'kx-7', user_id: '', auth: '', appversion: API_APP_VERSION },
   ],
   [
     'a like',
