@@ -11,7 +11,7 @@ import { loadDeletionInfo } from '@/account/accountDeletion';
 import { KXSSOProvider } from '@/account/KXSSOContext';
 import { showStoredUser } from '@/account/ownDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
-import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
+import { refreshPlans } from '@/account/plans/ownPlans';
 import { loadGenres } from '@/app/start/loadGenres';
 import { RootNavigator } from '@/app/RootNavigator';
 import { useBackKeyOfLastResort } from '@/app/useBackKeyOfLastResort';
@@ -54,7 +54,7 @@ function DeletionInfo() {
   useEffect(() => {
     if (page !== 'DeleteAccount') return;
     void loadDeletionInfo();
-    void getUserPlans().then(({ data }) => takeOverPlans(data.plans));
+    void refreshPlans();
   }, []);
   return null;
 }

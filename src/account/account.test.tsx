@@ -14,7 +14,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ leadAway })
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
-const { meansExpiredSignIn } = await import('./loginRequired');
+const { endExpiredSignInsWith, meansExpiredSignIn } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
 const { authStorage } = await import('@/api/authStorage');
 const { contextStore } = await import('@/context-store/contextStore');
@@ -130,6 +130,7 @@ test.each([
 });
 
 test('an expired sign-in asks the user to sign in again, and "OK" signs them out', async () => {
+  endExpiredSignInsWith(() => void page.endSession());
   server.answer(({ headers }) => ({ status: headers.auth ? 500 : 200 }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
@@ -146,10 +147,11 @@ test('an expired sign-in asks the user to sign in again, and "OK" signs them out
   // From here on this is a guest, who has no sign-in that could expire.
   vi.mocked(alert.showAlert).mockClear();
   server.answer({ status: 500 });
-  const heard = server.heard.length;
+  const asked = () => server.heard.filter(({ url }) => url.includes('getusersubscription'));
+  const before = asked().length;
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(server.heard.length).toBe(heard + 2));
-  expect(server.last().headers).toMatchObject({ client_id: '', auth: '' });
+  await vi.waitFor(() => expect(asked().length).toBe(before + 2));
+  expect(asked().at(-1)?.headers).toMatchObject({ client_id: '', auth: '' });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
 });

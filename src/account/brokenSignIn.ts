@@ -1,8 +1,7 @@
 import { authStorage } from '@/api/authStorage';
-import { currentClientId, isSignedIn, signedInUserId } from './currentUser';
+import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from './currentUser';
 import { forgetUser } from './forgetUser';
 import { showLoginRequired } from './loginRequired';
-import { isGuestAccount } from './plans/missingPlans';
 
 // The stores say who is signed in, and the phone keeps their token. A sign-in that breaks off, or a phone that has lost
 // something, leaves one without the other. Ask only when the last run's slices have really been read.

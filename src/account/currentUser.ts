@@ -33,3 +33,6 @@ export function storedUserInfo(): UserInfoRecord {
     return {};
   }
 }
+
+/** An account that a purchase in the app store has made. */
+export const isGuestAccount = (): boolean => Number(storedUserInfo().isUserDummy) === 1;

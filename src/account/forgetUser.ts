@@ -5,15 +5,15 @@ import * as moEngage from '@/platform/measuring/moEngage';
 import {
   clearSubscriptionListData,
   clearUserData,
-  setPremiumUser,
-  setSyncSubscriptionScreen,
   setUserInfo,
   setUserProfileId,
-  setuserHasPurchasedSubscription,
 } from '@/store/actions/user';
 import { writeWaiting } from '@/store/keepOnDevice';
 import { store } from '@/store/store';
+import { refreshAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
+import { reloadForPlans, takeOverPlans } from './plans/ownPlans';
+import { forgetPreferencesRead } from './preferences/ownPreferences';
 import { takeTitlesBack } from './titles/guestTitles';
 
 /** Makes the person a guest on this phone. Answers with the token of their session, which the servers still know. */
@@ -23,8 +23,6 @@ export async function forgetUser(): Promise<string> {
   // The next requests are a guest's, and the first of them follow at once.
   await authStorage.removeAuthData().catch(() => {});
   store.dispatch(setUserProfileId({ userProfileID: '' }));
-  store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: false }));
-  store.dispatch(setPremiumUser({ isPremiumUser: false }));
   store.dispatch(setUserInfo({ userInfoStore: '' }));
   actionDispatch('STORE_USER_INFORMATION', '');
   actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
@@ -33,13 +31,13 @@ export async function forgetUser(): Promise<string> {
     store.dispatch(clearUserData());
     dispatchBoth('FORGET_OWN_TITLES');
   }
+  forgetPreferencesRead();
   store.dispatch(clearSubscriptionListData());
-  dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
-  store.dispatch(setSyncSubscriptionScreen(true));
-  dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', []);
-  actionDispatch('UPDATE_IS_USER_SUBSCRIBED', { showHeaderTag: true, isUserSubscribed: false });
-  actionDispatch('SHOWHIDEHOMESCREENCTA', false);
+  // What the measuring services hear from here on is about a guest.
   moEngage.logout();
+  takeOverPlans([]);
+  reloadForPlans();
+  void refreshAdsStatus();
   if (hadAccount) await takeTitlesBack();
   writeWaiting();
   return token;

@@ -36,6 +36,13 @@ export async function meansExpiredSignIn(status: number | undefined): Promise<bo
 
 export const isSignInExpired = (error: unknown): Promise<boolean> => meansExpiredSignIn(refusalStatus(error));
 
+let endSession = () => {};
+
+/** The start of the app says how a sign-in is ended, which also leads away from the pages of the person. */
+export function endExpiredSignInsWith(end: () => void): void {
+  endSession = end;
+}
+
 let isShown = false;
 
 /** The one way out is "OK", which should sign the user out. Several requests can find out at once. */
@@ -55,7 +62,7 @@ export function showLoginRequired(onOk: () => void): void {
 }
 
 /** Asks the user to sign in again when that is why a request has failed. Answers whether it is. */
-export async function showIfSignInExpired(error: unknown, onOk: () => void): Promise<boolean> {
+export async function showIfSignInExpired(error: unknown, onOk = endSession): Promise<boolean> {
   const isExpired = await isSignInExpired(error);
   if (isExpired) showLoginRequired(onOk);
   return isExpired;

@@ -1,13 +1,8 @@
-import { useEffect } from 'react';
 import { createStackNavigator } from '@react-navigation/stack';
-import { signedInUserId, useIsSignedIn } from '@/account/currentUser';
-import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ROUTE_NAMES } from '@/constants/routeNames';
-import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { ROUTES } from './routes';
 import { screenLayout } from './screenLayout';
-import { refreshAdsStatus } from '@/account/adsStatus';
 
 const Stack = createStackNavigator();
 
@@ -18,15 +13,6 @@ const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 const screenOptions = { headerShown: false, animation, cardStyle: { flex: 1 } } as const;
 
 export function RootNavigator() {
-  const isSignedIn = useIsSignedIn();
-
-  useEffect(() => {
-    void refreshAdsStatus();
-    analyticsTracker.setAnalyticsUserProperties({
-      user_unique_id: signedInUserId() || deviceInfo.uniqueId(),
-    });
-  }, [isSignedIn]);
-
   return (
     <Stack.Navigator
       initialRouteName="SplashScreen"

@@ -20,7 +20,7 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
     REMOVE_DISLIKE_MOVIE: OWN_TITLES,
     HIDE_MOVIE: OWN_TITLES,
     UNHIDE_MOVIE: OWN_TITLES,
-    FORGET_OWN_TITLES: OWN_TITLES,
+    FORGET_OWN_TITLES: [...OWN_TITLES, 'onboardingMovies'],
     // Other devices may have changed the lists. Without this, the next start would bring back the old ones.
     FETCH_WATCHLIST_SUCCESS: ['watchlist'],
     FETCH_USER_LIKES_SUCCESS: ['userProfile'],

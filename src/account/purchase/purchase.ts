@@ -13,8 +13,7 @@ import { accountHeaders } from '../accountHeaders';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired } from '../loginRequired';
 import { isLive } from '../plans/isLive';
-import { welcomePlans } from '../plans/planChange';
-import { plansIfKnown } from '../plans/subscriptionService';
+import { plansIfKnown, welcomePlans } from '../plans/ownPlans';
 import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
 import {
   NO_PURCHASE,

@@ -11,6 +11,7 @@ import { keptTitles } from '@/store/keptTitles';
 import { storeTexts } from '@/store/storeTexts';
 import { signedInUserId } from '../currentUser';
 import { preferenceBody } from '../preferences/preferenceBody';
+import { untilDone } from '../untilDone';
 import { loadWholeList, ownTitles, type OwnListName } from './ownLists';
 
 // A guest's lists live on the device, those of everybody else on the server. Whoever signs in takes along what they have
@@ -31,58 +32,67 @@ const ADD: Record<OwnListName, (title: TitleRecord) => Promise<ApiResult<unknown
   hidden: (title) => corvidApi.addHide(preferenceBody(keysOf(title, 'hidden'), title)),
 };
 
-const keep = (titles: GuestTitles) => storeTexts([[KEY, JSON.stringify(titles)]]);
+/** The lists that have not come from the server yet, each with the titles that are still to go there. */
+let waiting: GuestTitles = {};
 
-async function kept(): Promise<GuestTitles | undefined> {
-  return readKept(KEY, await storage.get(KEY)) as GuestTitles | undefined;
+async function keep(titles: GuestTitles): Promise<void> {
+  waiting = titles;
+  if (Object.keys(titles).length > 0) await storeTexts([[KEY, JSON.stringify(titles)]]);
+  else await storage.remove(KEY).catch(() => {});
+}
+
+async function kept(): Promise<GuestTitles> {
+  const titles = readKept(KEY, await storage.get(KEY).catch(() => null)) as GuestTitles | undefined;
+  return { ...titles, ...waiting };
 }
 
 /** Whether the server has decided about the title. What it refuses once, it refuses the next time, too. */
 const isSettled = ({ data, syserror }: ApiResult<unknown>) =>
   !!data || [400, 404, 409, 422].includes(refusalStatus(syserror) ?? 0);
 
-/** Puts the titles on the person's lists, the newest last, because the server shows that first. */
-async function send(titles: GuestTitles, isStillHere: () => boolean): Promise<boolean> {
-  for (const name of NAMES) {
-    const waiting = [...(titles[name] ?? [])];
-    while (waiting.length > 0) {
-      if (!isStillHere() || !isSettled(await ADD[name](waiting.at(-1)!))) return false;
-      waiting.pop();
-      titles = { ...titles, [name]: [...waiting] };
-      await keep(titles);
-    }
+/** Puts the titles on the person's list, the newest last, because the server shows that first. */
+async function send(name: OwnListName, isStillHere: () => boolean): Promise<boolean> {
+  while (isStillHere() && waiting[name]?.length) {
+    const titles = waiting[name];
+    if (!isSettled(await ADD[name](titles.at(-1)!)) || !isStillHere()) return false;
+    await keep({ ...waiting, [name]: titles.slice(0, -1) });
   }
-  return true;
+  return isStillHere();
 }
 
-async function bringOwnTitles(titles: GuestTitles): Promise<void> {
+/** Brings the lists that are missing, one whatever becomes of the others. Answers whether all are here. */
+async function bringOwnTitles(): Promise<boolean> {
   const userId = signedInUserId();
   const isStillHere = () => signedInUserId() === userId;
-  if (!(await send(titles, isStillHere))) return;
-  for (const name of NAMES) if (!isStillHere() || !(await loadWholeList(name))) return;
-  await storage.remove(KEY).catch(() => {});
-  actionDispatch('MARK_TITLES');
+  for (const name of NAMES) {
+    if (!waiting[name] || !(await send(name, isStillHere))) continue;
+    if (!(await loadWholeList(name)) || !isStillHere()) continue;
+    const { [name]: _here, ...others } = waiting;
+    await keep(others);
+  }
+  if (isStillHere()) actionDispatch('MARK_TITLES');
+  return Object.keys(waiting).length === 0;
 }
 
 /** For somebody who has just signed in: their lists come from the server, and what the phone has goes there. */
 export async function takeTitlesAlong(): Promise<void> {
-  const titles = Object.fromEntries(NAMES.map((name) => [name, keptTitles(ownTitles(name))]));
-  await keep(titles);
-  await bringOwnTitles(titles);
+  await keep(Object.fromEntries(NAMES.map((name) => [name, keptTitles(ownTitles(name))])));
+  await untilDone(bringOwnTitles);
 }
 
 /** Goes on where the last run could not. */
 export async function takeTitlesAlongAtLast(): Promise<void> {
-  const titles = signedInUserId() && (await kept());
-  if (titles) await bringOwnTitles(titles);
+  if (!signedInUserId()) return;
+  waiting = await kept();
+  if (Object.keys(waiting).length > 0) await untilDone(bringOwnTitles);
 }
 
 const REACTION = { watchlist: 'ADD_TO_WATCHLIST', liked: 'LIKE_MOVIE', hidden: 'HIDE_MOVIE' } as const;
 
 /** When somebody signs out, what has not reached the server yet is a guest's again. */
 export async function takeTitlesBack(): Promise<void> {
-  const titles = (await kept().catch(() => undefined)) ?? {};
-  await storage.remove(KEY).catch(() => {});
+  const titles = await kept();
+  await keep({});
   for (const name of NAMES)
     for (const title of [...(titles[name] ?? [])].reverse()) dispatchBoth(REACTION[name], title);
 }

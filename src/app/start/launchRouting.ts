@@ -1,6 +1,6 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
-import { loadMissingPlans } from '@/account/plans/missingPlans';
+import { loadMissingPlans } from '@/account/plans/ownPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';

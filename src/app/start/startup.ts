@@ -1,13 +1,14 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { refreshAdsStatus } from '@/account/adsStatus';
 import { lookUpCountry } from '@/account/preferences/countryLookup';
 import { askForLostSignIn, endBrokenSignIn } from '@/account/brokenSignIn';
-import { signedInUserId } from '@/account/currentUser';
+import { currentClientId, signedInUserId } from '@/account/currentUser';
 import { showStoredUser } from '@/account/ownDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
+import { endExpiredSignInsWith } from '@/account/loginRequired';
+import { bringOwnData } from '@/account/markSignedIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
+import { refreshPlans } from '@/account/plans/ownPlans';
 import { reportKeptPayment } from '@/account/purchase/purchase';
-import { getAdsStatus } from '@/account/plans/subscriptionService';
 import { loadSupportPages } from '@/account/supportPages';
 import { takeTitlesAlongAtLast } from '@/account/titles/guestTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -15,6 +16,7 @@ import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
 import { appStateRestored } from '@/context-store/restoreAppState';
+import { onAppStateChange } from '@/platform/appState';
 import { config } from '@/platform/config';
 import { launchLink, onLink } from '@/platform/links';
 import { setAppStatus } from '@/platform/measuring/moEngage';
@@ -36,7 +38,6 @@ import { routeAfterLaunch, routeIncomingDeepLink } from './launchRouting';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
 import { selectRegionLanguages } from './selectRegionLanguages';
-import { syncSubscriptionStatus } from './syncSubscriptionStatus';
 
 type RootNavigation = NavigationProp<ParamListBase>;
 
@@ -59,10 +60,6 @@ async function selectFirstLanguages(userId: string) {
   if (!hasLanguages) await selectRegionLanguages(userId);
 }
 
-async function refreshMissingAdsStatus() {
-  if ((await getAdsStatus()) === undefined) await refreshAdsStatus();
-}
-
 /** A link leads past the first tab. Its list would be old by the time that somebody comes there. */
 async function askForFirstTab() {
   if (!(await launchLink())) askForWidgetsOfStart();
@@ -72,7 +69,8 @@ const inBackground = (task: Promise<unknown>) => void task.catch(() => {});
 
 function startForUser(endSession: () => void): void {
   inBackground(askForLostSignIn(endSession));
-  inBackground(syncSubscriptionStatus(endSession));
+  endExpiredSignInsWith(endSession);
+  bringOwnData();
   inBackground(reportKeptPayment());
   inBackground(appStateRestored().then(takeTitlesAlongAtLast));
   showStoredUser();
@@ -102,10 +100,11 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   actionDispatch(actions.CHANGE_ISSKIP, { data: true });
   onLink((url) => routeIncomingDeepLink(url, navigation));
   prepareStatusBar();
+  // A plan can have ended meanwhile, or have been bought elsewhere.
+  onAppStateChange((state) => state === 'active' && currentClientId() && void refreshPlans());
 
   inBackground(sendRetentionEvent(userId));
   inBackground(loadOptions('languages'));
-  inBackground(refreshMissingAdsStatus());
   inBackground(loadSupportPages());
   inBackground(selectFirstLanguages(userId));
   inBackground(loadGenres());

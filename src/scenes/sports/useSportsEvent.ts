@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useReducer, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
-import { notePresentPlan } from '@/account/plans/notePresentPlan';
 import { sportsRequest } from '@/account/sportsRequest';
 import { bodyInShape } from '@/api/plainRequest';
 import { reportSport } from '@/components/title/openSport';
@@ -39,7 +38,6 @@ export function useSportsEvent(page: SportsPage) {
       setOwn({ for: params, event });
       store.dispatch(page.eventArrived(event));
       if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
-      notePresentPlan();
     } catch {
       if (isNewest()) setFailedFor(params);
     }

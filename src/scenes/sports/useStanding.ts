@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
-import { lacksPlans, loadMissingPlans } from '@/account/plans/missingPlans';
+import { lacksPlans, loadMissingPlans } from '@/account/plans/ownPlans';
 import { useWhenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getIsPremiumUser } from '@/store/selectors';

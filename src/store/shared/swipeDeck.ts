@@ -50,5 +50,7 @@ export const swipeDeckCases = {
     }),
   SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
   ONBOARDING_LIKE: rate('likedMoviesOrShows'),
+  /** What somebody has rated is saved with their preferences, and must not be saved with the next person's. */
+  FORGET_OWN_TITLES: (state) => changeDeck(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
   ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows'),
 } satisfies Cases<State, SharedText>;

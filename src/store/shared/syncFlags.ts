@@ -28,6 +28,7 @@ const set =
 /** Which tabs show something that is out of date. */
 export const syncFlagCases = {
   ON_SUCCESS_LOGIN: raiseAll,
+  SYNC_USER_PREFERENCES: raiseAll,
   UPDATE_SELECTED_LANGUAGES: raiseAll,
   UPDATE_SELECTED_GENRES: raise('foryouSyncRequired'),
   UPDATE_SELECTED_CASTS: raise('foryouSyncRequired'),

@@ -1,20 +1,10 @@
-import { ownAnswer } from '@/account/ownAnswer';
 import { isLive } from '@/account/plans/isLive';
-import { reloadForPlans } from '@/account/plans/planChange';
-import { getUserPlans } from '@/account/plans/subscriptionService';
-import { corvidApi } from '@/api/corvidApi';
+import { refreshPlans } from '@/account/plans/ownPlans';
 import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
-import { setMySubscriptionPlans, setPremiumUser } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { SOMETHING_WENT_WRONG, showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
-import {
-  introduceToMarketing,
-  rememberClientId,
-  sessionBody,
-  trackSignIn,
-  type SignedInUser,
-} from '../kit/signInSteps';
+import { trackSignIn, type SignedInUser } from '../kit/signInSteps';
 import { wantsFreePack, type CodeRoad } from './codeRoad';
 import { leadToFreePack, openPremium } from './freePack';
 import { signInVerifiedUser } from './verifiedUser';
@@ -22,18 +12,13 @@ import { saveWhatsappConsent } from './whatsappConsent';
 
 /** The sign-in of somebody whose code was right, and the way back to what they wanted. */
 export async function completeCodeSignIn(road: CodeRoad, user: SignedInUser): Promise<void> {
-  if (!(await ownAnswer(corvidApi.saveAuthData(sessionBody(user))))) return;
-  rememberClientId(user.clientId);
-  introduceToMarketing(signInVerifiedUser(user));
+  if (!(await signInVerifiedUser(user))) return;
   trackSignIn('mobile+otp');
   if (road.isInFront()) await leadOn(road, user.clientId);
 }
 
 async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
-  if (wantsFreePack(road)) {
-    const plans = (await getUserPlans()).data.plans ?? [];
-    return leadToFreePack(road, plans, plans.length > 0);
-  }
+  if (wantsFreePack(road)) return leadToFreePack(road, await refreshPlans());
   if (road.navigatedFrom === 'EnterNoPage') return switchAlertsOn(road, clientId);
   // Without a plan to buy, the plans themselves are the next page.
   if (!road.isSubscriptionFlow) return openPremium(road);
@@ -64,10 +49,7 @@ async function switchAlertsOn({ navigation, isInFront, enableWhatsapp = false }:
 /** The App Store would sell the same plan twice. */
 async function buyInAppStore(road: CodeRoad, purchase: PurchaseParams): Promise<void> {
   const { navigation, isInFront } = road;
-  const plans = await getUserPlans().then(
-    ({ data }) => data.plans ?? [],
-    () => undefined,
-  );
+  const plans = await refreshPlans();
   if (!isInFront()) return;
   if (!plans) {
     // They are signed in now, and Premium shows the plans for the next try.
@@ -76,8 +58,5 @@ async function buyInAppStore(road: CodeRoad, purchase: PurchaseParams): Promise<
   }
   if (!isLive(plans[0])) return navigation.navigate('InApp', purchase);
   showInfoMessage("You're already Subscribed with this Number.");
-  reloadForPlans();
-  store.dispatch(setPremiumUser({ isPremiumUser: true }));
-  store.dispatch(setMySubscriptionPlans(plans));
   navigation.resetTo('MainStack');
 }

@@ -1,20 +1,17 @@
 import { isLive } from '@/account/plans/isLive';
-import { reloadForPlans } from '@/account/plans/planChange';
-import { getUserPlans } from '@/account/plans/subscriptionService';
+import { bringPlans, plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { corvidApi } from '@/api/corvidApi';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { FREE_PACK } from '@/constants/planCodes';
 import type { UserSubscription } from '@/constants/records';
-import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { setFreeTrialModelStatus, setPremiumUser } from '@/store/actions/user';
+import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
-import { rememberClientId, sessionBody, type SignedInUser } from '../kit/signInSteps';
+import type { SignedInUser } from '../kit/signInSteps';
 import type { CodeRoad } from './codeRoad';
 import { signInVerifiedUser } from './verifiedUser';
 
@@ -26,10 +23,9 @@ export function openPremium({ navigation, isInFront }: CodeRoad, showModal = fal
 }
 
 /** The Premium tab congratulates those who have the free pack. */
-export function leadToFreePack(road: CodeRoad, [plan]: UserSubscription[], isPremiumUser: boolean): void {
+export function leadToFreePack(road: CodeRoad, [plan]: UserSubscription[] = []): void {
   const hasFreePack = plan?.plan_code === FREE_PACK && isLive(plan);
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: hasFreePack }));
-  store.dispatch(setPremiumUser({ isPremiumUser }));
   openPremium(road, hasFreePack);
 }
 
@@ -52,12 +48,8 @@ async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' |
 
 /** Signs in somebody whose code was right, and gives them the free pack. */
 export async function activateFreePack(road: CodeRoad, user: SignedInUser): Promise<void> {
+  if (!(await signInVerifiedUser(user))) return;
   const isStillHere = noteAsker();
-  await corvidApi.saveAuthData({ ...sessionBody(user), platform: platformName() });
-  if (!isStillHere()) return;
-  rememberClientId(user.clientId);
-  signInVerifiedUser(user);
-
   const outcome = await askForFreePack(user);
   if (!isStillHere()) return;
   if (outcome === 'failed') showErrorMessage(SOMETHING_WENT_WRONG);
@@ -66,26 +58,22 @@ export async function activateFreePack(road: CodeRoad, user: SignedInUser): Prom
     await new Promise((resolve) => setTimeout(resolve, READING_TIME));
   }
 
-  const plans = await getUserPlans().then(
-    ({ data }) => data.plans ?? [],
-    () => {
-      if (outcome !== 'failed' && isStillHere()) showErrorMessage(SOMETHING_WENT_WRONG);
-      return [];
-    },
-  );
+  const plans = await plansIfKnown();
   if (!isStillHere()) return;
-  const [plan] = plans;
-  reloadForPlans();
-  dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', plans);
+  if (plans) welcomePlans(plans);
+  else {
+    if (outcome !== 'failed') showErrorMessage(SOMETHING_WENT_WRONG);
+    void bringPlans();
+  }
   if (outcome === 'given') {
+    const plan = plans?.[0];
     analyticsTracker.track('free_trial_availed', {
       eventAction: `/${plan?.name ?? ''}`,
       eventLabel: `/${plan?.plan_code ?? ''}`,
     });
-    leadToFreePack(road, plans, isLive(plan));
+    leadToFreePack(road, plans);
   } else {
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
-    store.dispatch(setPremiumUser({ isPremiumUser: !!plan }));
     openPremium(road);
   }
 }

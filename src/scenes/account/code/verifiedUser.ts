@@ -1,16 +1,13 @@
-import { setSyncSubscriptionScreen } from '@/store/actions/user';
-import { store } from '@/store/store';
-import type { LoginRecord } from '@/store/types';
+import { markSignedIn } from '@/account/markSignedIn';
+import { noteAsker } from '@/api/authStorage';
 import { showSuccessMessage } from '@/utils/flashMessages';
-import { markSignedIn, ownLogin, showUser, tellPhoneVersion, type SignedInUser } from '../kit/signInSteps';
+import { openSessionInTime, ownLogin, type SignedInUser } from '../kit/signInSteps';
 
-/** Signs in somebody whose code was right, once the content API has heard of them. */
-export function signInVerifiedUser(user: SignedInUser): LoginRecord {
-  const login = ownLogin(user, user.cellNumber);
-  showUser(login);
-  store.dispatch(setSyncSubscriptionScreen(true));
-  markSignedIn(login);
-  showSuccessMessage('Verified Successfully.');
-  tellPhoneVersion();
-  return login;
+/** Signs in somebody whose code was right. Answers whether they are still here once the content API has heard of them. */
+export async function signInVerifiedUser(user: SignedInUser): Promise<boolean> {
+  const isStillHere = noteAsker();
+  markSignedIn(ownLogin(user));
+  await openSessionInTime(user);
+  if (isStillHere()) showSuccessMessage('Verified Successfully.');
+  return isStillHere();
 }

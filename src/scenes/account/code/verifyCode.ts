@@ -1,4 +1,4 @@
-import { storedUserInfo } from '@/account/currentUser';
+import { markSignedIn } from '@/account/markSignedIn';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
@@ -10,15 +10,7 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { hasBoughtAsGuest, joiningBody } from '../kit/guestPurchase';
-import { ssoNumber } from '../kit/phoneNumbers';
-import {
-  markSignedIn,
-  ownLogin,
-  rememberClientId,
-  showUser,
-  signedInUser,
-  type SignedInUser,
-} from '../kit/signInSteps';
+import { openSessionInTime, ownLogin, signedInUser } from '../kit/signInSteps';
 import { agreed } from '../kit/refusal';
 import {
   addressOf,
@@ -40,12 +32,13 @@ export type NextStep = () => Promise<void>;
 const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
 
 /**
- * Buyers are followed closely: both services hear whether the code was right, AppsFlyer by the name of the event. Only
- * for guests who have bought already it has one name for both.
+ * AppsFlyer hears on every road whether the code was right, by the name of the event. Only for guests who have bought
+ * already it has one name for both. Buyers are followed by the other services as well.
  */
-function trackCode(result: SsoResult, hasBoughtAsGuest = false): void {
+function trackCode(result: SsoResult, { navigatedFrom }: CodeRoad, hasBoughtAsGuest = false): void {
   const eventAction = result.data?.data.success ? 'success' : 'failure';
-  analyticsTracker.track('subscription_otp_provided', { eventAction, eventLabel: '', eventValue: '' });
+  if (navigatedFrom !== 'EnterNoPage')
+    analyticsTracker.track('subscription_otp_provided', { eventAction, eventLabel: '', eventValue: '' });
   const outcome = hasBoughtAsGuest ? '' : `_${eventAction}`;
   analyticsTracker.trackAppsFlyerEvents(`subscription_otp_provided${outcome}`, { eventAction });
 }
@@ -69,20 +62,12 @@ async function leadToSignIn({ navigation, isInFront, ...road }: CodeRoad): Promi
   navigation.navigate('SSOSignIn', { emailOrNumber, isMobileNumber, source });
 }
 
-/** Signs the user in on this phone, as far as a right code goes. */
-function welcomeUser(user: SignedInUser, fullName?: string): void {
-  const login = ownLogin({ ...user, name: fullName || user.name }, ssoNumber(user.cellNumber ?? ''));
-  rememberClientId(user.clientId);
-  markSignedIn(login);
-  showUser({ ...login, profile_url: storedUserInfo().userImage ?? '' });
-}
-
 async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<NextStep> {
   const verify = road.isMobile
     ? ssoApi.mobileRegistrationOtpVerification
     : ssoApi.emailRegistrationOtpVerification;
   const result = await verify(registrationBody(road, otp));
-  if (road.isMobile && isBuying(road)) trackCode(result);
+  if (road.isMobile && (isBuying(road) || road.navigatedFrom === 'EnterNoPage')) trackCode(result, road);
   if (isOldNumber(result.data) && !result.data?.headers.authorization) return () => leadToSignIn(road);
   if (wantsFreePack(road)) {
     const buyer = signedInUser(agreed(result));
@@ -91,10 +76,11 @@ async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<Next
 
   const known = await alreadyRegistered(result);
   const user = signedInUser(known ?? agreed(result));
-  if (known) return () => completeCodeSignIn(road, user);
+  if (known || road.isSubscriptionFlow) return () => completeCodeSignIn(road, user);
   return async () => {
-    welcomeUser(user);
-    if (road.isSubscriptionFlow) return completeCodeSignIn(road, user);
+    // Whoever makes up no password is signed in all the same.
+    markSignedIn(ownLogin(user));
+    void openSessionInTime(user);
     if (road.isInFront()) road.navigation.navigate('CreatePassword', { source: road.flow });
   };
 }
@@ -114,14 +100,11 @@ async function signInWithCode(road: CodeRoad, otp: string): Promise<NextStep> {
   const result = isJoining
     ? await corvidApi.mobileLoginViaOtpDummy({ ...joiningBody(road.emailOrPhone ?? ''), otp })
     : await ssoApi.mobileLoginViaOtp(body);
-  if (road.navigatedFrom !== 'EnterNoPage') trackCode(result, isJoining);
+  trackCode(result, road, isJoining);
 
   const user = signedInUser(agreed(result));
   if (wantsFreePack(road) && !isJoining) return () => activateFreePack(road, user);
-  return () => {
-    welcomeUser(user, body.full_name);
-    return completeCodeSignIn(road, user);
-  };
+  return () => completeCodeSignIn(road, user);
 }
 
 async function verifyDeviceCode(road: CodeRoad, otp: string): Promise<NextStep> {

@@ -1,5 +1,4 @@
-import { storedUserInfo } from '@/account/currentUser';
-import { isGuestAccount } from '@/account/plans/missingPlans';
+import { isGuestAccount, storedUserInfo } from '@/account/currentUser';
 import { authStorage } from '@/api/authStorage';
 import { platformName } from '@/platform/platformName';
 import { ssoNumber } from './phoneNumbers';

@@ -1,3 +1,4 @@
+import { markSignedIn } from '@/account/markSignedIn';
 import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
@@ -5,7 +6,7 @@ import { isOnlyNumber } from '@/utils/formValidators';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { localNumber } from '../kit/phoneNumbers';
-import { markSignedIn, ownLogin, rememberClientId, showUser, signedInUser } from '../kit/signInSteps';
+import { ownLogin, signedInUser } from '../kit/signInSteps';
 import { Refusal } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
@@ -26,12 +27,9 @@ export function CreatePasswordScreen() {
       });
       // The service's own words are for developers here.
       if (!answer?.data.success) throw new Refusal();
-      const { clientId, ...user } = signedInUser(answer);
-      const login = ownLogin({ clientId, ...user }, user.cellNumber);
+      const user = signedInUser(answer);
       showSuccessMessage('Your Strimzo account is successfully registered!');
-      rememberClientId(clientId);
-      markSignedIn(login);
-      showUser(login);
+      markSignedIn(ownLogin(user));
       // This page stays open below the next one.
       password.type('');
       if (!isInFront()) return;

@@ -1,36 +1,17 @@
 import { useRef } from 'react';
 import { askForLostSignIn } from '@/account/brokenSignIn';
-import { currentClientId, signedInUserId } from '@/account/currentUser';
-import { showIfSignInExpired } from '@/account/loginRequired';
-import { getUserPlans } from '@/account/plans/subscriptionService';
+import { currentClientId } from '@/account/currentUser';
+import { markSignedIn } from '@/account/markSignedIn';
+import { refreshPlans } from '@/account/plans/ownPlans';
+import { ownPreferences } from '@/account/preferences/ownPreferences';
 import { useLogout } from '@/account/useLogout';
 import { authStorage, noteAsker } from '@/api/authStorage';
 import type { SsoAnswer } from '@/api/signOnClient';
-import { deviceInfo } from '@/platform/deviceInfo';
-import {
-  setPremiumUser,
-  setSyncSubscriptionScreen,
-  setuserHasPurchasedSubscription,
-} from '@/store/actions/user';
-import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { askToSignIn, type Credentials } from './askToSignIn';
-import { ssoNumber } from '../kit/phoneNumbers';
-import { restoreStoredPreferences } from '../kit/restoreStoredPreferences';
-import {
-  introduceToMarketing,
-  markSignedIn,
-  openSession,
-  ownLogin,
-  rememberClientId,
-  showPlans,
-  showUser,
-  signedInUser,
-  tellPhoneVersion,
-  trackSignIn,
-} from '../kit/signInSteps';
+import { openSession, ownLogin, signedInUser, trackSignIn } from '../kit/signInSteps';
 import { agreed, Refusal } from '../kit/refusal';
 
 type SignInPage = {
@@ -45,10 +26,11 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
 
-  async function leadOn(hasPreferences: boolean): Promise<void> {
+  async function leadOn(): Promise<void> {
     const isOnboarding = source === 'LanguageSelectionScreen';
+    const plansAreHere = refreshPlans();
+    await ownPreferences();
     if (isOnboarding) {
-      if (hasPreferences) void storeTexts([['isLoginFromLanguageScreen', 'true']]);
       emptyForm();
       if (isInFront()) {
         navigation.navigate('RecommendationsLoadingScreen', {
@@ -57,21 +39,7 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
         });
       }
     }
-    const plans = await getUserPlans().then(
-      ({ data }) => data.plans ?? [],
-      async (error: unknown) => {
-        await showIfSignInExpired(error, endSession);
-        return undefined;
-      },
-    );
-    if (plans) {
-      const hasBought = plans.length > 0;
-      showPlans(plans);
-      // Somebody whose plan has ended counts as well, until the plans are next checked.
-      store.dispatch(setPremiumUser({ isPremiumUser: hasBought }));
-      if (hasBought) store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: true }));
-    }
-    store.dispatch(setSyncSubscriptionScreen(true));
+    const plans = await plansAreHere;
     const isElsewhere = !isOnboarding && !isInFront();
     if (isElsewhere || (isOnboarding && !plans?.length)) return;
     navigation.navigate('MainStack', { screen: 'Premium' });
@@ -90,14 +58,12 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
 
   return async (given: Credentials, isCode: boolean): Promise<void> => {
     const method = `${given.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
-    tellPhoneVersion();
     const before = await authStorage.getAuthData();
     const answer = await identify(given, isCode);
     // Whoever goes back while this hangs can sign in anew.
     const isStillHere = noteAsker();
 
     const user = signedInUser(answer);
-    const login = ownLogin(user, ssoNumber(user.cellNumber ?? ''));
     const hasSession = await openSession(user);
     if (!isStillHere()) return;
     if (!hasSession) {
@@ -109,16 +75,10 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
       throw new Refusal();
     }
 
-    const uniqueId = signedInUserId() || deviceInfo.uniqueId();
-    const hasPreferences = await restoreStoredPreferences(user.clientId, uniqueId);
-    if (!isStillHere()) return;
     void storeTexts([['isOnboarded', 'true']]);
-    rememberClientId(user.clientId);
-    introduceToMarketing(login);
     trackSignIn(method);
     showSuccessMessage('Signed in successfully.');
-    markSignedIn(login);
-    showUser(login);
-    await leadOn(hasPreferences);
+    markSignedIn(ownLogin(user));
+    await leadOn();
   };
 }

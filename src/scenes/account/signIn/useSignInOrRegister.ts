@@ -1,13 +1,9 @@
 import { useState } from 'react';
-import { signedInUserId } from '@/account/currentUser';
 import { useKXSSO } from '@/account/KXSSOContext';
+import { hasStoredPreferences, ownPreferences } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
-import { deviceInfo } from '@/platform/deviceInfo';
-import { setSyncSubscriptionScreen } from '@/store/actions/user';
-import { store } from '@/store/store';
-import { storeTexts } from '@/store/storeTexts';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { handleIdentifierValidation } from '@/utils/formValidators';
 import {
@@ -18,7 +14,6 @@ import {
   type Identifier,
 } from './identifier';
 import { ssoAddress, usePhoneHint } from '../kit/phoneNumbers';
-import { restoreStoredPreferences } from '../kit/restoreStoredPreferences';
 import { agreed } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
 
@@ -53,20 +48,16 @@ export function useSignInOrRegister() {
       }
     });
 
-  const signInOutside = (signIn: () => Promise<string>) =>
+  const signInOutside = (signIn: () => Promise<void>) =>
     run(async () => {
-      // The measuring services still know the person as the guest of this phone.
-      const uniqueId = signedInUserId() || deviceInfo.uniqueId();
-      const hasPreferences = await restoreStoredPreferences(await signIn(), uniqueId);
+      await signIn();
+      await ownPreferences();
       analyticsTracker.trackAppsFlyerEvents('logged_in');
-      if (hasPreferences) void storeTexts([['isOnboarded', 'true']]);
-      store.dispatch(setSyncSubscriptionScreen(true));
       if (!isInFront()) return;
 
       if (source !== 'LanguageSelectionScreen') {
         navigation.navigate('HomeScreen', { source });
-      } else if (hasPreferences) {
-        void storeTexts([['isLoginFromLanguageScreen', 'true']]);
+      } else if (hasStoredPreferences()) {
         navigation.navigate('RecommendationsLoadingScreen', { userPreferences: true });
       } else {
         navigation.navigate('LanguageSelectionScreen', { userPreferences: false });
@@ -83,6 +74,6 @@ export function useSignInOrRegister() {
       setField({ ...field, errorText });
       if (!errorText) void register();
     },
-    signInOutside: (signIn: () => Promise<string>) => void signInOutside(signIn),
+    signInOutside: (signIn: () => Promise<void>) => void signInOutside(signIn),
   };
 }

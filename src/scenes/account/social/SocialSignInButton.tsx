@@ -32,12 +32,12 @@ const SERVICES = {
     text: color.ink,
     signIn: signInWithApple,
   },
-} satisfies Record<string, Look & { signIn: () => Promise<string> }>;
+} satisfies Record<string, Look & { signIn: () => Promise<void> }>;
 
 type SocialSignInButtonProps = {
   service: keyof typeof SERVICES;
-  /** Gets the function that signs in with this service and answers the user's client id. */
-  onPress: (signIn: () => Promise<string>) => void;
+  /** Gets the function that signs in with this service. */
+  onPress: (signIn: () => Promise<void>) => void;
 };
 
 export function SocialSignInButton({ service, onPress }: SocialSignInButtonProps) {

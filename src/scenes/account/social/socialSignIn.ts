@@ -1,4 +1,4 @@
-import { refreshAdsStatus } from '@/account/adsStatus';
+import { markSignedIn } from '@/account/markSignedIn';
 import { authStorage } from '@/api/authStorage';
 import { HttpError } from '@/api/plainRequest';
 import { ssoApi, type SsoResponse, type SsoResult } from '@/api/signOnClient';
@@ -6,16 +6,9 @@ import { LOGIN_TYPE } from '@/constants/loginTypes';
 import { appleSignIn, type AppleProfile } from '@/platform/signIn/appleSignIn';
 import { facebookLogin } from '@/platform/signIn/facebookLogin';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
-import { setSyncSubscriptionScreen } from '@/store/actions/user';
-import { store } from '@/store/store';
 import type { LoginRecord } from '@/store/types';
 import {
-  introduceToMarketing,
-  keepOnboarded,
-  markSignedIn,
-  openSession,
-  rememberClientId,
-  showUser,
+  openSessionInTime,
   signedInUser,
   trackFailedSignIn,
   trackSignIn,
@@ -44,24 +37,17 @@ function savedUser({ data: answer }: SsoResult, method: Method): SignedInUser {
   return signedInUser(answer);
 }
 
-async function startSession(user: SignedInUser): Promise<void> {
-  void refreshAdsStatus(user.clientId);
-  if (!(await openSession(user))) await keepOnboarded(false);
-}
+type Person = Pick<LoginRecord, 'loginType' | 'name' | 'email'> & { profile_url?: string };
 
-function welcome(login: LoginRecord & { userId: string }, method: Method): string {
-  showUser(login);
-  rememberClientId(login.userId);
-  introduceToMarketing(login);
-  store.dispatch(setSyncSubscriptionScreen(true));
-  markSignedIn(login);
+function welcome(user: SignedInUser, { profile_url = '', ...person }: Person, method: Method): void {
+  markSignedIn({ ...person, profile_url, userId: user.clientId });
+  void openSessionInTime(user);
   trackSignIn(method);
-  return login.userId;
 }
 
-// Each function answers the client id of the person who has signed in, and otherwise rejects with a `Refusal`.
+// Each function ends when the person has signed in, and otherwise rejects with a `Refusal`.
 
-export async function signInWithGoogle(): Promise<string> {
+export async function signInWithGoogle(): Promise<void> {
   const account = await googleSignIn.signIn();
   if (account.status !== 'signedIn') return fail('google', CANCELLED, account.error);
 
@@ -69,18 +55,10 @@ export async function signInWithGoogle(): Promise<string> {
   const name = account.profile.name ?? undefined;
   const profile = { referrer: REFERRER, source: SOURCE_TYPE.GMAIL, email, name, userId };
   const user = savedUser(await ssoApi.saveLoginData(profile), 'google');
-  void startSession(user);
-  const login = {
-    loginType: LOGIN_TYPE.GOOGLE,
-    name,
-    email,
-    profile_url: photo ?? '',
-    userId: user.clientId,
-  };
-  return welcome(login, 'google');
+  welcome(user, { loginType: LOGIN_TYPE.GOOGLE, name, email, profile_url: photo ?? '' }, 'google');
 }
 
-export async function signInWithFacebook(): Promise<string> {
+export async function signInWithFacebook(): Promise<void> {
   const account = await facebookLogin.signIn();
   switch (account.status) {
     case 'cancelled':
@@ -94,10 +72,8 @@ export async function signInWithFacebook(): Promise<string> {
   const { id: userId, email, name, picture } = account.profile;
   const profile = { referrer: REFERRER, source: SOURCE_TYPE.FACEBOOK, email, name, userId };
   const user = savedUser(await ssoApi.saveLoginData(profile), 'facebook');
-  void startSession(user);
-  const profile_url = picture?.data?.url ?? '';
-  const login = { loginType: LOGIN_TYPE.FACEBOOK, name, email, profile_url, userId: user.clientId };
-  return welcome(login, 'facebook');
+  const profile_url = picture?.data?.url;
+  welcome(user, { loginType: LOGIN_TYPE.FACEBOOK, name, email, profile_url }, 'facebook');
 }
 
 /** Apple tells the name only the first time, and only as far as the person allows it. */
@@ -114,15 +90,14 @@ async function saveAppleUser({ user, email, fullName: names }: AppleProfile) {
     appleId: `${REFERRER}-${user}`,
   };
   const saved = savedUser(await ssoApi.saveLoginData(profile), 'apple');
-  void startSession(saved);
-  return { clientId: saved.clientId, name, email: email ?? undefined };
+  return { ...saved, name, email: email ?? undefined };
 }
 
 /** The service refuses to answer for Apple users whom it does not know. */
 const saysUnknown = (error: object | null) =>
   error instanceof HttpError && (error.response?.data as SsoResponse | undefined)?.success === false;
 
-export async function signInWithApple(): Promise<string> {
+export async function signInWithApple(): Promise<void> {
   const account = await appleSignIn.signIn();
   if (account.status !== 'signedIn') return fail('apple', CANCELLED, account.error);
 
@@ -130,6 +105,5 @@ export async function signInWithApple(): Promise<string> {
   const isKnown = known.data?.data.success && known.data.data.data?.clientId;
   if (!isKnown && !saysUnknown(known.error)) return fail('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
   const user = isKnown ? savedUser(known, 'apple') : await saveAppleUser(account.profile);
-  const { clientId: userId, name, email } = user;
-  return welcome({ loginType: LOGIN_TYPE.APPLE, name, email, profile_url: '', userId }, 'apple');
+  welcome(user, { loginType: LOGIN_TYPE.APPLE, name: user.name, email: user.email }, 'apple');
 }

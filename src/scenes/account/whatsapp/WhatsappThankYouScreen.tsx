@@ -1,8 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { showIfSignInExpired } from '@/account/loginRequired';
-import { getUserPlans } from '@/account/plans/subscriptionService';
-import { useLogout } from '@/account/useLogout';
+import { refreshPlans } from '@/account/plans/ownPlans';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useBackKey } from '@/components/page/useBackKey';
 import { AppText } from '@/components/ui/text/AppText';
@@ -16,11 +14,9 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
-import { showPlans } from '../kit/signInSteps';
 
 export function WhatsappThankYouScreen() {
   const navigation = useAppNavigation();
-  const [endSession] = useLogout();
   const [isBusy, setIsBusy] = useState(false);
 
   const openPremium = () => navigation.navigate('MainStack', { screen: 'Premium' });
@@ -28,17 +24,13 @@ export function WhatsappThankYouScreen() {
   async function goHome() {
     setIsBusy(true);
     store.dispatch(setSyncSubscriptionScreen(true));
-    try {
-      const { data } = await getUserPlans();
-      // The sign-in that came with the alerts may have brought plans along.
-      if (data.plans?.length) showPlans(data.plans);
-      // The back key may have led away meanwhile.
-      if (navigation.isFocused()) openPremium();
-    } catch (error) {
-      const isExpired = await showIfSignInExpired(error, endSession);
-      if (!isExpired && navigation.isFocused()) showErrorMessage(SOMETHING_WENT_WRONG);
-    }
+    // The sign-in that came with the alerts may have brought plans along.
+    const plans = await refreshPlans();
     setIsBusy(false);
+    // The back key may have led away meanwhile.
+    if (!navigation.isFocused()) return;
+    if (plans) openPremium();
+    else showErrorMessage(SOMETHING_WENT_WRONG);
   }
   // The page below has had its code. Without a connection, this is the way out.
   useBackKey(openPremium);

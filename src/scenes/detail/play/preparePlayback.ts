@@ -1,6 +1,5 @@
-import { isSignedIn } from '@/account/currentUser';
-import { isGuestAccount, loadMissingPlans } from '@/account/plans/missingPlans';
-import { notePresentPlan } from '@/account/plans/notePresentPlan';
+import { isGuestAccount, isSignedIn } from '@/account/currentUser';
+import { loadMissingPlans } from '@/account/plans/ownPlans';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getIsPremiumUser, getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -54,7 +53,6 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   const account = accountNow();
   page.decidedFor = standingOf(account);
   page.tell({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
-  notePresentPlan();
   if (!service) return;
   actionDispatch(
     'STORE_PROVIDER_ID',

@@ -1,4 +1,4 @@
-import { userPlanInfo } from '@/account/plans/subscriptionService';
+import { userPlanInfo } from '@/account/plans/ownPlans';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { UserSubscription } from '@/constants/records';

@@ -1,7 +1,6 @@
 import { storedUserInfo } from '@/account/currentUser';
 import { isLive } from '@/account/plans/isLive';
-import { reloadForPlans, welcomePlans } from '@/account/plans/planChange';
-import { plansIfKnown, takeOverPlans } from '@/account/plans/subscriptionService';
+import { plansIfKnown, reloadForPlans, takeOverPlans, welcomePlans } from '@/account/plans/ownPlans';
 import { accountHeaders } from '@/account/accountHeaders';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';

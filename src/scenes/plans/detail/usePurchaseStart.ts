@@ -1,17 +1,14 @@
 import { useState } from 'react';
 import { currentClientId, isSignedIn } from '@/account/currentUser';
 import { isLive } from '@/account/plans/isLive';
-import { reloadForPlans, welcomePlans } from '@/account/plans/planChange';
-import { plansIfKnown } from '@/account/plans/subscriptionService';
+import { plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
 import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { bodyOfAnyAnswer, plainRequest } from '@/api/plainRequest';
-import type { SubscriptionPlan } from '@/constants/records';
+import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { flag, record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
-import { setPremiumUser } from '@/store/actions/user';
-import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { useClosedByLinks } from '@/utils/linkArrival';
@@ -34,9 +31,9 @@ async function purchaseCheck() {
   }
 }
 
-function tellAlreadySubscribed(): void {
+function tellAlreadySubscribed(plans: UserSubscription[]): void {
   showInfoMessage('You are already Subscribed with this number.');
-  reloadForPlans();
+  welcomePlans(plans);
 }
 
 /** Where the price of a plan leads: whoever is signed in pays as themselves, and only a guest is asked who they are. */
@@ -66,10 +63,8 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (hasLeft()) return;
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const [owned] = plans;
-    if (isLive(owned) && owned.price !== 0) {
-      tellAlreadySubscribed();
-      store.dispatch(setPremiumUser({ isPremiumUser: true }));
-    } else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
+    if (isLive(owned) && owned.price !== 0) tellAlreadySubscribed(plans);
+    else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
     else askWhoBuys();
   }
 

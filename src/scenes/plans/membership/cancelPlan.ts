@@ -1,5 +1,5 @@
 import { accountHeaders } from '@/account/accountHeaders';
-import { plansIfKnown } from '@/account/plans/subscriptionService';
+import { plansIfKnown } from '@/account/plans/ownPlans';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';

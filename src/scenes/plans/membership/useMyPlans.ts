@@ -1,10 +1,8 @@
 import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { showIfSignInExpired } from '@/account/loginRequired';
 import { reportKeptPayment } from '@/account/purchase/purchase';
-import { getUserPlans, takeOverPlans } from '@/account/plans/subscriptionService';
-import { useLogout } from '@/account/useLogout';
+import { refreshPlans } from '@/account/plans/ownPlans';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -20,23 +18,16 @@ const biggerPlans = (catalogue: SubscriptionPlan[], current?: UserSubscription):
 
 /** The user's plans, asked for anew whenever somebody comes to the page. What is known already stands at once. */
 export function useMyPlans() {
-  const [endSession] = useLogout();
   const catalogue = useSelector(getPlansOnSale);
   const [plans, setPlans] = useState(() => store.getState().plansReducer.mySubscriptionPlans);
   const [answer, setAnswer] = useState<'waiting' | 'arrived' | 'failed'>('waiting');
 
   const load = useCallback(async () => {
     setAnswer('waiting');
-    try {
-      const { plans: newest = [] } = (await getUserPlans()).data;
-      takeOverPlans(newest);
-      setPlans(newest);
-      setAnswer('arrived');
-    } catch (error) {
-      setAnswer('failed');
-      await showIfSignInExpired(error, endSession);
-    }
-  }, [endSession]);
+    const newest = await refreshPlans();
+    if (newest) setPlans(newest);
+    setAnswer(newest ? 'arrived' : 'failed');
+  }, []);
   useFocusEffect(
     useCallback(() => {
       void load();

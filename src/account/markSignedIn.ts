@@ -1,0 +1,78 @@
+import { getUserType } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { deviceInfo } from '@/platform/deviceInfo';
+import * as moEngage from '@/platform/measuring/moEngage';
+import { platformName } from '@/platform/platformName';
+import {
+  clearSubscriptionListData,
+  setLoginSuccessData,
+  setSyncSubscriptionScreen,
+  setUserInfo,
+  setUserProfileId,
+} from '@/store/actions/user';
+import { store } from '@/store/store';
+import type { LoginRecord, UserInfoRecord } from '@/store/types';
+import { refreshAdsStatus } from './adsStatus';
+import { signedInUserId } from './currentUser';
+import { showStoredUser } from './ownDetails';
+import { bringPlans } from './plans/ownPlans';
+import { forgetPreferencesRead, ownPreferences } from './preferences/ownPreferences';
+import { reportKeptPayment } from './purchase/purchase';
+import { takeTitlesAlong } from './titles/guestTitles';
+import { untilDone } from './untilDone';
+
+/**
+ * From now on the app counts the person as signed in. Every way to sign in ends here, and from here comes all that the
+ * servers know of the person; what fails is asked for again.
+ */
+export function markSignedIn(login: LoginRecord & { userId: string }): void {
+  const before = signedInUserId();
+  const isSomebodyElse = before !== login.userId;
+  if (isSomebodyElse && before) dispatchBoth('FORGET_OWN_TITLES');
+  store.dispatch(setUserProfileId({ userProfileID: login.userId }));
+  store.dispatch(setLoginSuccessData(login));
+  showUser(login);
+  introduce(login);
+  // These rows show what a guest, or the person before, can watch.
+  store.dispatch(clearSubscriptionListData());
+  store.dispatch(setSyncSubscriptionScreen(true));
+
+  if (isSomebodyElse) {
+    forgetPreferencesRead();
+    void takeTitlesAlong();
+  }
+  bringOwnData();
+  void reportKeptPayment();
+}
+
+/** Asks for the plans, the preferences and the ad switches of whoever is here. */
+export function bringOwnData(): void {
+  void refreshAdsStatus();
+  void bringPlans();
+  void untilDone(ownPreferences);
+}
+
+function showUser({ name, email, contactNumber, profile_url }: LoginRecord): void {
+  const user: UserInfoRecord = {
+    userName: name,
+    userEmail: email,
+    userNumber: contactNumber ?? '',
+    userImage: profile_url,
+  };
+  store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(user) }));
+  showStoredUser();
+}
+
+/** Tells the measuring services who is here. */
+function introduce({ userId, email, contactNumber, name }: LoginRecord & { userId: string }): void {
+  analyticsTracker.setAnalyticsUserProperties({ userType: getUserType(true), user_unique_id: userId });
+  moEngage.setUserUniqueId(userId);
+  if (email) moEngage.setUserEmail(email);
+  if (contactNumber) moEngage.setUserContactNumber(contactNumber);
+  if (name) moEngage.setUserFirstName(name);
+  // A blank clears the version of the phone that the person had before.
+  const isAndroid = platformName() === 'android';
+  moEngage.setUserAttribute('Android Version', isAndroid ? deviceInfo.osVersion() : ' ');
+  moEngage.setUserAttribute('iOS Version', isAndroid ? ' ' : deviceInfo.osVersion());
+}

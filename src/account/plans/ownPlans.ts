@@ -1,0 +1,180 @@
+import { getUserType } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { noteAsker } from '@/api/authStorage';
+import { constUrls } from '@/api/constUrls';
+import { bodyInShape, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
+import { FREE_PACK } from '@/constants/planCodes';
+import { userSubscription, type UserSubscription } from '@/constants/records';
+import { listOf, record, type ValueOf } from '@/constants/shapes';
+import { actionDispatch } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { currentPlanExpired } from '@/store/actions/titles';
+import {
+  setPremiumUser,
+  setSyncSubscriptionScreen,
+  setuserHasPurchasedSubscription,
+} from '@/store/actions/user';
+import { store } from '@/store/store';
+import { getFormattedDateToDisplay } from '@/utils/dates';
+import { accountHeaders } from '../accountHeaders';
+import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
+import { showIfSignInExpired } from '../loginRequired';
+import { untilDone } from '../untilDone';
+import { isLive } from './isLive';
+
+// What somebody has bought. The server knows it, and `takeOverPlans` alone brings the app in line with it.
+
+const userPlans = record({ plans: listOf(userSubscription) });
+type UserPlans = ValueOf<typeof userPlans>;
+
+async function askForPlans(
+  clientId: string,
+  more?: Record<string, string>,
+): Promise<HttpResponse<UserPlans>> {
+  const isStillHere = noteAsker();
+  // A guest who buys in the App Store gets an account without any sign-in.
+  const account = currentClientId();
+  const headers = { ...(await accountHeaders(clientId)), ...more };
+  const ask = () => plainRequest.get(constUrls.getusersubscription, { headers });
+  const answer = await ask().catch((error: unknown) => {
+    // With this status the server also refuses an expired sign-in, and that refusal would come again.
+    if (refusalStatus(error) === 500) return ask();
+    throw error;
+  });
+  if (!isStillHere() || account !== currentClientId())
+    throw new Error('Whoever asked for the plans has gone');
+  return { ...answer, data: bodyInShape(userPlans, answer) };
+}
+
+/**
+ * The user's plans as they are at this moment, the current one first. Rejects when they cannot be had, or are somebody
+ * else's by then. It is for whoever has just changed them; everybody else takes `refreshPlans`.
+ */
+export const getUserPlans = () => askForPlans(currentClientId(), { platform: platformName() });
+
+/** The same, but nothing when they cannot be had. */
+export const plansIfKnown = (): Promise<UserSubscription[] | undefined> =>
+  getUserPlans().then(
+    ({ data }) => data.plans ?? [],
+    () => undefined,
+  );
+
+/** The plans of a user who is just signing in. */
+export const userPlanInfo = (clientId: string) => askForPlans(clientId);
+
+const day = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';
+
+/** What the measuring services know about a plan. */
+const planProperties = (plan: UserSubscription) => ({
+  userPlanSubscribed: plan.name ?? ' ',
+  userSubscriptionAmount: String(plan.price ?? ' '),
+  userSubscriptionSttDate: day(plan.purchase_date),
+  userSubscriptionEndDate: day(plan.expiry),
+});
+const NO_PLAN = {
+  userPlanSubscribed: ' ',
+  userSubscriptionAmount: ' ',
+  userSubscriptionSttDate: ' ',
+  userSubscriptionEndDate: ' ',
+};
+
+/** Tells the measuring services who is here, and what they have bought. */
+function measureUser(plan?: UserSubscription): void {
+  const isSubscribed = isLive(plan);
+  analyticsTracker.setAnalyticsUserProperties({
+    userType: getUserType(isSignedIn()),
+    user_unique_id: signedInUserId() || deviceInfo.uniqueId(),
+    userSubscriptionStatus: isSubscribed ? 'subscribed' : plan ? 'expired' : 'non-subscribed',
+    ...(plan ? planProperties(plan) : NO_PLAN),
+    ...(isSubscribed &&
+      plan?.plan_code === FREE_PACK && {
+        userPlanSubscribed: 'Free Trial Plan',
+        userSubscriptionAmount: '0',
+      }),
+  });
+}
+
+/** The plans that were taken over last, and whose they are. An answer to a question from before is out of date. */
+let present: { owner?: string; plans: UserSubscription[] } = { plans: [] };
+
+/** Brings the app in line with the user's plans. The first one decides. Nothing else writes what follows from them. */
+export function takeOverPlans(plans: UserSubscription[] = []): void {
+  present = { owner: currentClientId(), plans };
+  const [plan] = plans;
+  const isSubscribed = isLive(plan);
+  store.dispatch(currentPlanExpired(!!plan && !isSubscribed));
+  store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed }));
+  store.dispatch(setuserHasPurchasedSubscription({ userHasPurchasedSubscription: isSubscribed }));
+  dispatchBoth('SAVE_MY_SUBSCRIPTION_PLANS', isSubscribed ? plans : []);
+  actionDispatch('SHOWHIDEHOMESCREENCTA', isSubscribed);
+  actionDispatch('UPDATE_IS_USER_SUBSCRIBED', {
+    showHeaderTag: isSubscribed || !plan,
+    isUserSubscribed: isSubscribed,
+  });
+  measureUser(plan);
+}
+
+/** Home, Premium and the lists of services show what the user's plans open, so they load again. */
+export function reloadForPlans(): void {
+  dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
+  actionDispatch('FETCH_CHANNELS_DATA_SUCCESS', []);
+  store.dispatch(setSyncSubscriptionScreen(true));
+}
+
+/** The user's plans have changed at the server. */
+export function welcomePlans(plans: UserSubscription[]): void {
+  takeOverPlans(plans);
+  reloadForPlans();
+}
+
+type Refresh = { isStillHere: () => boolean; plans: Promise<UserSubscription[] | undefined> };
+let running: Refresh | undefined;
+
+/**
+ * Asks the server for the user's plans and takes them over. One request serves all who wait. Answers the plans, or
+ * undefined when they cannot be had; whoever has to sign in again for them is told so.
+ */
+export function refreshPlans(): Promise<UserSubscription[] | undefined> {
+  if (running?.isStillHere()) return running.plans;
+  const isOfAsker = noteAsker();
+  const account = currentClientId();
+  const isStillHere = () => isOfAsker() && account === currentClientId();
+  const refresh: Refresh = { isStillHere, plans: askAndTakeOver() };
+  running = refresh;
+  void refresh.plans.then(() => {
+    if (running === refresh) running = undefined;
+  });
+  return refresh.plans;
+}
+
+const textOf = (plans: UserSubscription[]) =>
+  plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`).join();
+
+async function askAndTakeOver(): Promise<UserSubscription[] | undefined> {
+  const before = present;
+  try {
+    const { plans = [] } = (await getUserPlans()).data;
+    if (present !== before) return present.plans;
+    takeOverPlans(plans);
+    // One has ended while the app ran, or has been bought on another device.
+    if (before.owner === currentClientId() && textOf(before.plans) !== textOf(plans)) reloadForPlans();
+    return plans;
+  } catch (error) {
+    void showIfSignInExpired(error);
+    return undefined;
+  }
+}
+
+/** The same, again and again until the server has answered. */
+export const bringPlans = () => untilDone(async () => !!(await refreshPlans()));
+
+/** Whether the person may hold plans that the app does not know of. */
+export const lacksPlans = (): boolean =>
+  (isSignedIn() || isGuestAccount()) && store.getState().plansReducer.mySubscriptionPlans.length === 0;
+
+/** Somebody who has opened the app by a link may be on a page before their plans are there. */
+export async function loadMissingPlans(): Promise<void> {
+  if (lacksPlans()) await refreshPlans();
+}
