@@ -45,7 +45,7 @@ test('news, an interview, a review and a list article open from Home', async ({ 
     .first()
     .click();
   await expect(headline(page, /A good pause costs nothing/)).toBeVisible();
-  await expect(page.getByText('What we know so far')).toBeVisible();
+  await expect(page.getByText('In their own words')).toBeVisible();
 
   await openWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
@@ -87,7 +87,7 @@ test('a review opens from the page of its title, and leads back there', async ({
   // The card knows the headline, so it is there before the text.
   await expect(headline(page, name)).toBeVisible();
   await slow.release();
-  await expect(page.getByText('What we know so far')).toBeVisible();
+  await expect(page.getByText('What works, and what does not')).toBeVisible();
   await goBack(page);
   await expect(review).toBeInViewport();
 });

@@ -135,12 +135,11 @@ test('reviews lead to where they were written, or to our own page', async ({ pag
     await page.locator('iframe').waitFor();
     await device((phone) => phone.backKey.press());
   }
-  const site = `${server.url}/site`;
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened))
     .toEqual([
       expect.stringMatching(/site\/reviews\/.*\/\?isSubscribedFromApp=false$/),
-      `${site}/review`,
+      expect.stringMatching(/site\/reviews\//),
       expect.stringMatching(/site\/reviews\//),
     ]);
   const { body } = await server.requestTo('content/v2.1/web/analytics/events/update');

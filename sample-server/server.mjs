@@ -12,6 +12,7 @@ import { createRequestLog } from './http/requestLog.mjs';
 import { asReply, createRouter, reply } from './http/router.mjs';
 import { neighbourRoutes } from './neighbours.mjs';
 import { pictureRoutes } from './art/pictures.mjs';
+import { siteRoutes } from './site/routes.mjs';
 import { signOnRoutes } from './signOn.mjs';
 import { createState } from './state.mjs';
 
@@ -39,6 +40,7 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false } = {
     ...contentRoutes,
     ...signOnRoutes,
     ...neighbourRoutes,
+    ...siteRoutes,
     ...pictureRoutes,
     ...controlRoutes({ overrides, requestLog, state, files }),
   });

@@ -48,6 +48,24 @@ test('every Home widget finds rows, and every picture in them is there', async (
   }
 }, 60_000);
 
+test('whatever Home opens on the web has a page there', async () => {
+  const pages = ['/site/quiz/ten-stills', '/site/faq', '/site/privacy'];
+  for (const section of ['News', 'widget_quiz', 'Interviews', 'Listicles', 'Reviews']) {
+    const { body } = await ask(`content/v2.1/mobile/ranking?module_name=Home&section=${section}&limit=20`);
+    pages.push(
+      ...body.rank.map(
+        (row: Record<string, { permalink: string }>) =>
+          `/site/${(row.news ?? row.listicle ?? row.review).permalink}/?isSubscribedFromApp=false`,
+      ),
+    );
+  }
+  for (const page of pages) {
+    const text = await (await fetch(server.url + page)).text();
+    expect(text, page).toContain('<h1>');
+    expect(text, page).not.toMatch(/outside the app|undefined/);
+  }
+});
+
 test('a title is found by the last part of its key, whatever kind the link names', async () => {
   const { body } = await ask('content/v3.1/mobile/show?limit=1');
   const [show] = body.shows;

@@ -41,11 +41,11 @@ const HEADLINES = {
     'How {title} built a flooded street in a dry month',
   ],
   quiz: [
-    'Which character of {title} would share your umbrella?',
-    'Ten stills, ten seconds: how well do you know {title}?',
-    'Match the dialogue to the villain',
+    'Ten stills, ten seconds: can you name them all?',
+    'Who plays whom in {title}?',
+    'Guess the title from one line of its plot',
     'Only true fans of {person} score eight out of eight',
-    'Guess the film from its worst review',
+    'Which came first? A quiz for those who queue early',
   ],
   podcast: [
     'The Second Reel: inside the sound of {title}',
@@ -63,39 +63,109 @@ const HEADLINES = {
     '{person} talks about the year of saying no',
   ],
 };
-/** What a list promises, and what it holds. */
+/** What a list promises, what it holds, and why. */
 const LISTS = [
-  ['11 rainy-day films that smell of wet earth', isFilm],
-  ['7 series to finish before your tea gets cold', isSeries],
-  ['9 heists that went wrong in the right way', isGenre('Crime')],
-  ['Best courtroom scenes of the year, ranked by shouting', isGenre('Drama')],
-  ['8 short films for a long commute', isOfKind('short_film')],
-  ['10 villains with better manners than the hero', isGenre('Thriller')],
-  ['Grandmothers who stole the film', (title) => isFilm(title) && isGenre('Family')(title)],
-  ['7 title songs you will not skip', isGenre('Musical')],
-];
-const PARAGRAPHS = [
-  'It began with a phone call at an hour when nobody calls about good things. By noon there was a title, by evening a crew, and by the weekend a street had been borrowed from a very patient town.',
-  'People who were there remember the waiting: for clouds, for a goat, for the one light bulb that looked right. What ended up on screen lasts nine seconds and feels like an afternoon.',
-  'The makers do not promise an answer to every question that the story asks. They do promise that the last shot was the first one they wrote down.',
-  'Early viewers laughed in places where no joke had been planned. The team took notes, left everything as it was, and moved the chairs closer together.',
+  [
+    '11 rainy-day films that smell of wet earth',
+    isFilm,
+    'Close the window, or leave it open. These films go well with water on the roof.',
+  ],
+  [
+    '7 series to finish before your tea gets cold',
+    isSeries,
+    'Short seasons, quick episodes, and no cliff that lasts until next year.',
+  ],
+  [
+    '9 heists that went wrong in the right way',
+    isGenre('Crime'),
+    'Every plan was perfect until somebody brought a cousin.',
+  ],
+  [
+    'Best courtroom scenes of the year, ranked by shouting',
+    isGenre('Drama'),
+    'Order was called for. It did not come.',
+  ],
+  [
+    '8 short films for a long commute',
+    isOfKind('short_film'),
+    'Each of them ends before your stop. Some will make you miss it.',
+  ],
+  [
+    '10 villains with better manners than the hero',
+    isGenre('Thriller'),
+    'They hold the door, they remember birthdays, and then there is the other thing.',
+  ],
+  [
+    'Grandmothers who stole the film',
+    (title) => isFilm(title) && isGenre('Family')(title),
+    'They had four scenes and one raised eyebrow. It was enough.',
+  ],
+  [
+    '7 title songs you will not skip',
+    isGenre('Musical'),
+    'Press "Skip Intro" if you must. You will hum it anyway.',
+  ],
 ];
 
-const body = (chance, title) => [
-  { type: 'paragraph', content: chance.pick(PARAGRAPHS) },
-  { type: 'heading', content: 'What we know so far' },
-  {
-    type: 'image',
-    content: `/images/stills/4-${title.seo_url.split('/')[0]}.webp`,
-    caption: `A still from ${title.name}`,
+/** What stands under a headline: a heading for the middle, and paragraphs to choose from. */
+const TEXTS = {
+  news: {
+    heading: 'What we know so far',
+    paragraphs: [
+      'It began with a phone call at an hour when nobody calls about good things. By noon there was a title, by evening a crew, and by the weekend a street had been borrowed from a very patient town.',
+      'People who were there remember the waiting: for clouds, for a goat, for the one light bulb that looked right. What ended up on screen lasts nine seconds and feels like an afternoon.',
+      'The makers do not promise an answer to every question that the story asks. They do promise that the last shot was the first one they wrote down.',
+      'Early viewers laughed in places where no joke had been planned. The team took notes, left everything as it was, and moved the chairs closer together.',
+    ],
   },
-  ...chance.some(PARAGRAPHS, 2).map((content) => ({ type: 'paragraph', content })),
-  { type: 'video', content: title.videos_trailers[0].video_url, caption: title.videos_trailers[0].title },
-  {
-    type: 'paragraph',
-    content: `<p>Where to watch it, and who is in it: <a href="https://www.strimzo.example/${title.permalink}">${title.name}</a></p>`,
+  interview: {
+    heading: 'In their own words',
+    paragraphs: [
+      'We meet on a balcony that is being painted, and nobody minds. The first answer takes a minute, and so does the tea.',
+      'On success: "It comes while you are asleep and leaves before breakfast. I try to be polite to it."',
+      'On the hardest day: "It was the quiet one. Everybody was kind, so I knew that we had got it wrong. We went back at night and did it again."',
+      'What comes next? "A long walk. Then a very small part in something without any rain."',
+    ],
   },
-];
+  podcast: {
+    heading: 'In this episode',
+    paragraphs: [
+      'Forty minutes with the people who were in the room, recorded in one go because somebody else had booked it for the evening.',
+      'The first half is about where the story came from, what it cost, and who said no three times before saying yes.',
+      'Then listeners write in: with a wrong guess that turned out right, a complaint about a hat, and a recipe nobody had asked for.',
+      'Best heard with headphones. The rain in the background is real, and so is the dog.',
+    ],
+  },
+  review: {
+    heading: 'What works, and what does not',
+    paragraphs: [
+      'The first half hour lays its cards on the table slowly and face up. It takes a while to notice that one of them is missing.',
+      'What stays are the faces. The camera trusts them, lets them finish, and looks away when anybody decent would.',
+      'Not everything lands. One parcel is still on its way when the credits roll, and the uncle explains the ending twice.',
+      'See it late, with the lights off and with somebody who does not ask who that was.',
+    ],
+  },
+};
+
+function body(kind, chance, title) {
+  const { heading, paragraphs } = TEXTS[kind] ?? TEXTS.news;
+  const [first, ...others] = chance.some(paragraphs, 3).map((content) => ({ type: 'paragraph', content }));
+  return [
+    first,
+    { type: 'heading', content: heading },
+    {
+      type: 'image',
+      content: `/images/stills/4-${title.seo_url.split('/')[0]}.webp`,
+      caption: `A still from ${title.name}`,
+    },
+    ...others,
+    { type: 'video', content: title.videos_trailers[0].video_url, caption: title.videos_trailers[0].title },
+    {
+      type: 'paragraph',
+      content: `<p>Where to watch it, and who is in it: <a href="https://www.strimzo.example/${title.permalink}">${title.name}</a></p>`,
+    },
+  ];
+}
 
 /** The titles that people talk about. */
 const FRONT_PAGE = titles.slice(0, 110);
@@ -113,6 +183,9 @@ function makeArticle(kind, headline, index) {
   const picture = `/images/covers/${key}.webp`;
   const published = `${dayFromToday(-Math.floor(index * 0.6))}T0${chance.whole(1, 9)}:30:00.000Z`;
   const content_type = kind === 'interview' ? 'interviews' : 'news';
+  const permalink = `${kind === 'quiz' ? 'quiz' : content_type}/${key}/${strimzo_id}`;
+  const content = body(kind, chance, title);
+  const isOnWeb = kind === 'quiz' || index % 3 === 1;
   return {
     _id: idFor('article', text),
     strimzo_id,
@@ -129,12 +202,12 @@ function makeArticle(kind, headline, index) {
     source: { name: source.name, logo_url: `/images/publishers/${source.code}.png` },
     publisher: source.publisher,
     publisherShort: source.code,
-    permalink: `${content_type}/${key}/${strimzo_id}`,
-    // Articles of partners open on the partner's page, some of ours inside the app.
-    canonical_url: index % 3 === 1 && source.name !== 'Strimzo' ? `/site/${content_type}/${key}` : '',
-    is_open_in_webview: index % 3 === 1,
-    short_description: chance.pick(PARAGRAPHS).split('. ')[0],
-    content: body(chance, title),
+    permalink,
+    // Quizzes are played on the web. Of the articles some are read there, the others inside the app.
+    canonical_url: isOnWeb ? `/site/${permalink}` : '',
+    is_open_in_webview: isOnWeb,
+    short_description: content[0].content.split('. ')[0],
+    content,
     movies: [titleCard(title)],
     author: { name: chance.pick(people).name },
   };
@@ -152,7 +225,7 @@ export const quizzes = once(makeAll('quiz'));
 export const podcasts = once(makeAll('podcast'));
 export const interviews = once(makeAll('interview', 2));
 
-export const listicles = LISTS.map(([name, isListed], index) => {
+export const listicles = LISTS.map(([name, isListed, description], index) => {
   const key = slug(name);
   const length = parseInt(name) || 9;
   const fitting = titles.filter((title) => isOut(title) && isListed(title));
@@ -167,7 +240,7 @@ export const listicles = LISTS.map(([name, isListed], index) => {
     seo_url: `${key}/${strimzo_id}`,
     permalink: `listicles/${key}/${strimzo_id}`,
     category: 'movies_shows',
-    description: PARAGRAPHS[index % PARAGRAPHS.length],
+    description,
     list: chanceFor(name)
       .some(fitting.slice(0, 2 * length), length)
       .map((title, place) => ({
@@ -193,6 +266,8 @@ function makeReview(title, index) {
   const headline = verdict.replace('{title}', title.name).replace('{person}', lead);
   const key = slug(headline);
   const strimzo_id = idFor('review-strimzo', headline);
+  const permalink = `reviews/${key}/${strimzo_id}`;
+  const content = body('review', chance, title);
   const source = publisherAt(index);
   return {
     _id: idFor('review', headline),
@@ -204,20 +279,20 @@ function makeReview(title, index) {
     [title.episodes ? 'shows' : 'movies']: [titleCard(title)],
     source: {
       name: source.name,
-      url: `/site/reviews/${key}`,
+      url: `/site/${permalink}`,
       logo_url: `/images/publishers/${source.code}.png`,
     },
     publisher: source.publisher,
     // Some publishers send the score as text.
     rating: index % 4 === 1 ? String(rating) : rating,
     seo_url: `${key}/${strimzo_id}`,
-    permalink: `reviews/${key}/${strimzo_id}`,
-    canonical_url: index % 3 === 2 ? `/site/reviews/${key}` : '',
+    permalink,
+    canonical_url: index % 3 === 2 ? `/site/${permalink}` : '',
     is_open_in_webview: index % 3 === 2,
     languages: [{ name: title.primary_language.name }],
     published_on: `${dayFromToday(-index)}T06:00:00.000Z`,
-    short_description: chance.pick(PARAGRAPHS),
-    content: body(chance, title),
+    short_description: content[0].content,
+    content,
   };
 }
 

@@ -29,10 +29,7 @@ const OWN_SOURCE = { name: 'Strimzo' };
 const REVIEW_KINDS = [
   { listed: { content_type: 'critics' } },
   { listed: { content_type: 'critics' }, original: { is_open_in_webview: true, source: OWN_SOURCE } },
-  {
-    listed: { content_type: 'reviews' },
-    original: { is_open_in_webview: true, canonical_url: '/site/review' },
-  },
+  { listed: { content_type: 'reviews' }, original: { is_open_in_webview: true } },
   { listed: { content_type: 'critics', seo_url: '' }, original: { seo_url: '' } },
   { listed: { content_type: 'aggregated' } },
 ];
@@ -40,8 +37,9 @@ const REVIEW_KINDS = [
 const reviewsOf = (title) =>
   reviewsAbout(title).map(({ movies: _movies, shows: _shows, ...review }, index) => {
     const { listed, original } = REVIEW_KINDS[index];
-    const inApp = { is_open_in_webview: false, canonical_url: '' };
-    return { ...review, ...listed, critic_review: { ...review, ...inApp, ...original } };
+    const canonical_url = original?.is_open_in_webview ? `/site/${review.permalink}` : '';
+    const critic_review = { ...review, is_open_in_webview: false, canonical_url, ...original };
+    return { ...review, ...listed, critic_review };
   });
 
 /** Links open series under the address of films too, so the answer says which of the two it found. */

@@ -1,0 +1,78 @@
+import { articleWithKey, listicleWithKey, reviewWithKey } from '../catalogue/editorial.mjs';
+import { services } from '../catalogue/services.mjs';
+import { sportWithId } from '../catalogue/sports.mjs';
+import { titleWithKey } from '../catalogue/titles.mjs';
+import { plain, webPage } from './webPage.mjs';
+
+const APP_SITE = 'https://www.strimzo.example/';
+
+const cover = (address) => `<img class="cover" src="${address}" alt="">`;
+const byline = ({ source, published_on }) => {
+  const day = new Date(published_on).toLocaleDateString('en-IN', { dateStyle: 'medium' });
+  return `<small>${[source?.name ?? 'Strimzo', day].join(' · ')}</small>`;
+};
+
+/** Paragraphs bring their own links, which lead to the pages of this site. */
+const BLOCKS = {
+  paragraph: ({ content }) => `<p>${content.replaceAll(APP_SITE, '/site/')}</p>`,
+  heading: ({ content }) => `<h2>${plain(content)}</h2>`,
+  image: ({ content, caption }) =>
+    `<figure><img src="${content}" alt=""><small>${plain(caption)}</small></figure>`,
+};
+
+export function articlePage(key) {
+  const article = articleWithKey(key) ?? reviewWithKey(key);
+  if (!article) return undefined;
+  const text = article.content.map((block) => BLOCKS[block.type]?.(block) ?? '').join('');
+  const score = article.rating ? `<h2>★ ${article.rating} / 5</h2>` : '';
+  return webPage(
+    article.headline,
+    `${cover(article.cover_image.url)}<h1>${plain(article.headline)}</h1>${byline(article)}${score}${text}`,
+  );
+}
+
+export function listPage(key) {
+  const list = listicleWithKey(key);
+  if (!list) return undefined;
+  const entries = list.list.map(
+    ({ order, movie }) =>
+      `<section class="entry"><img src="${movie.posters[0]}" alt=""><div><h2>${order}. ${plain(movie.name)}</h2>
+<small>${plain([movie.release_year, movie.primary_language.name, ...servicesOf(movie)].join(' · '))}</small>
+<p>${plain(movie.short_synopsis)} <a href="/site/${movie.permalink}">Read more</a></p></div></section>`,
+  );
+  return webPage(
+    list.name,
+    `${cover(list.images[0].url)}<h1>${plain(list.name)}</h1>${byline(list)}<p>${plain(list.description)}</p>${entries.join('')}`,
+  );
+}
+
+const servicesOf = (title) =>
+  title.where_to_watch.filter(({ provider }) => provider.status).map(({ provider }) => provider.name);
+
+/** Where a link leads that somebody has shared. */
+export function titlePage(key) {
+  const title = titleWithKey(key);
+  if (!title) return undefined;
+  const services = servicesOf(title);
+  const link = encodeURIComponent(APP_SITE + title.permalink);
+  return webPage(
+    title.name,
+    `${cover(title.backdrops[0].url)}<h1>${plain(title.name)}</h1>
+<small>${plain([title.release_year, title.primary_language.name, ...title.genres.map(({ name }) => name)].join(' · '))}</small>
+${title.full_synopsis}${services.length ? `<p>On ${plain(services.join(', '))}</p>` : ''}
+<a class="button" target="_blank" href="/?link=${link}">Open in the app</a>`,
+  );
+}
+
+/** Some services play in an app or on a site of their own: "zee5/5f456c2aff9c". */
+export function partnerPage(address) {
+  const [key, id] = address.split('/');
+  const service = services.find((one) => one.key === key);
+  if (!service) return undefined;
+  const shown = titleWithKey(id) ?? sportWithId(id);
+  return webPage(
+    service.name,
+    `<h1>${plain(shown?.name ?? service.name)}</h1><p>${plain(service.name)} plays this on a site of its own.</p>
+<video controls src="/media/trailer.mp4" style="width: 100%"></video>`,
+  );
+}

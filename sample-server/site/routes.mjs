@@ -1,0 +1,32 @@
+import { plainPath } from '../http/router.mjs';
+import { quizPage } from './quiz.mjs';
+import { articlePage, listPage, partnerPage, titlePage } from './reading.mjs';
+import { supportPage } from './support.mjs';
+import { plain, webPage } from './webPage.mjs';
+
+/** What a page shows, by the first word of its address. */
+const PAGES = {
+  news: articlePage,
+  interviews: articlePage,
+  reviews: articlePage,
+  listicles: listPage,
+  quiz: quizPage,
+  movie: titlePage,
+  show: titlePage,
+  partner: partnerPage,
+};
+
+function sitePage({ path }) {
+  const [, kind, ...rest] = plainPath(path).split('/');
+  const page = Object.hasOwn(PAGES, kind) ? PAGES[kind](rest.join('/')) : supportPage(kind);
+  return page ?? otherPage({ path });
+}
+
+/** Every other address outside the app has a plain page, so that a link has somewhere to lead. */
+function otherPage({ path }) {
+  const words = plain(plainPath(path).split('/').slice(1).join(' · ').replaceAll('-', ' ')) || 'Strimzo';
+  return webPage(words, `<h1>${words}</h1><p>This page lies outside the app.</p>`);
+}
+
+/** The web site that links and articles lead to, and the stores of the phones. */
+export const siteRoutes = { 'GET site/*': sitePage, 'GET store/*': otherPage };

@@ -1,0 +1,57 @@
+import { plans } from '../catalogue/plans.mjs';
+import { plain, webPage } from './webPage.mjs';
+
+const SAMPLE =
+  'Strimzo is shown here with invented titles, people and offers. Nothing is sold, and nobody is charged.';
+
+/** Heading, then pairs of a question and its answer. */
+const PAGES = {
+  faq: [
+    'Questions and answers',
+    [
+      'Which services come with a plan?',
+      plans
+        .map(({ name, providers }) => `${name}: ${providers.map((one) => one.name).join(', ')}.`)
+        .join(' '),
+    ],
+    [
+      'How many devices can I use?',
+      'As many as the services of your plan allow. You find yours under "Manage Devices".',
+    ],
+    ['Can I change my plan?', 'Yes, at any time. The new one begins at once and the old one ends.'],
+  ],
+  about: [
+    'About us',
+    [
+      'What shall we watch, and where?',
+      'Strimzo knows where a title is shown, and bundles several services in one plan.',
+    ],
+    ['This site', SAMPLE],
+  ],
+  privacy: [
+    'Privacy policy',
+    [
+      'What is kept',
+      'Your number or address, what you like, save and hide, and how far you have watched. It is used to recommend titles to you.',
+    ],
+    ['For how long', 'Until you delete your account. This sample forgets everything when its server stops.'],
+  ],
+  terms: [
+    'Terms & conditions',
+    ['Plans', 'A plan runs for the time that it names. You can stop its renewal in the app.'],
+    ['This site', SAMPLE],
+  ],
+  agreement: [
+    'Subscriber agreement',
+    ['Your plan', 'It is yours alone, on the number of devices that its services allow.'],
+    ['This site', SAMPLE],
+  ],
+  contact: ['Contact us', ['By e-mail', 'help@strimzo.example'], ['This site', SAMPLE]],
+};
+
+export function supportPage(name) {
+  if (!Object.hasOwn(PAGES, name)) return undefined;
+  const [heading, ...parts] = PAGES[name];
+  const text = parts.map(([question, answer]) => `<h2>${plain(question)}</h2><p>${plain(answer)}</p>`);
+  return webPage(heading, `<h1>${plain(heading)}</h1>${text.join('')}`);
+}
