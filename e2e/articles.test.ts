@@ -1,5 +1,15 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, SITE, startWithLink, test, type SampleServer, type SeenRequest } from './app';
+import {
+  answerLate,
+  expect,
+  openHome,
+  SITE,
+  startWithLink,
+  test,
+  withPatience,
+  type SampleServer,
+  type SeenRequest,
+} from './app';
 import { scrollTo } from './screen';
 
 const LIST = 'content/v2.1/mobile/widget/list';
@@ -184,6 +194,44 @@ test('the news room goes on page by page, and keeps what it has when one fails',
     expect(pages(await server.requests(NEWS_ROOM))).toContain(3);
   }).toPass();
   consoleErrors.length = 0;
+});
+
+test('news and reviews can be narrowed to one publisher, on every page', async ({ page, server }) => {
+  await withPatience(page);
+  const pill = page.getByRole('button', { name: 'Masala Reel', exact: true });
+  const by = (name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
+  const scrollOn = async (source: string) => {
+    await page.mouse.move(180, 500);
+    await expect(async () => {
+      await page.mouse.wheel(0, 3000);
+      const bodies = (await server.requests(NEWS_ROOM)).map(({ body }) => body);
+      expect(bodies).toContainEqual(expect.objectContaining({ content_type: 'review', source, page: 2 }));
+    }).toPass();
+    await page.mouse.wheel(0, -9000);
+  };
+
+  await openWidget(page, server, 'Reviews', 'reviews_widget');
+  await page.getByText('See All').click();
+  await expect(by('DailyQuill').first()).toBeVisible();
+  // A further page of everybody's is still on its way when somebody chooses a publisher.
+  const late = await server.override({ path: NEWS_ROOM, hold: true, times: 1 });
+  await scrollOn('');
+  await pill.click();
+  await expect(pill).toHaveAttribute('aria-selected', 'true');
+  await expect(by('DailyQuill')).toHaveCount(0);
+  await expect(by('Masalareel')).not.toHaveCount(0);
+  await answerLate(page, late);
+  await scrollOn('MR');
+  await expect(by('DailyQuill')).toHaveCount(0);
+  await pill.click();
+  await expect(pill).toHaveAttribute('aria-selected', 'false');
+  await expect(by('DailyQuill')).not.toHaveCount(0);
+
+  await openWidget(page, server, 'News', 'news_widget');
+  await page.getByText('See All').click();
+  await pill.click();
+  await expect(by('DailyQuill')).toHaveCount(0);
+  await expect(by('Masalareel')).not.toHaveCount(0);
 });
 
 for (const [section, template] of [

@@ -283,6 +283,7 @@ function makeReview(title, index) {
       logo_url: `/images/publishers/${source.code}.png`,
     },
     publisher: source.publisher,
+    publisherShort: source.code,
     // Some publishers send the score as text.
     rating: index % 4 === 1 ? String(rating) : rating,
     seo_url: `${key}/${strimzo_id}`,

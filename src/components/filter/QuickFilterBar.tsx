@@ -15,12 +15,12 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { DotSeparator } from '@/components/ui/DotSeparator';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { SortSheet } from '@/components/ui/popup/SortSheet';
 import { clearChoices, narrow, sortList, type ShownService } from './filteredList';
 import { appliedFilter, countOfChoices, filterAfterPill, filterWithoutChoices } from './filterPayload';
 import { filterPage } from './filterPages';
+import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import { trackPill, trackPillInForce } from './quickFilterEvents';
 import { activePill, calendarPill, PILLS, type PillName } from './quickPills';
 import { useExitReport } from './useExitReport';
@@ -103,17 +103,13 @@ export const QuickFilterBar = memo(function QuickFilterBar({
           textStyle={styles.filterText}
         />
         {pills.map((name) => (
-          <AppButton
+          <FilterPill
             key={name}
             text={name}
-            fontStyle="medium"
-            isChosen={name === lit}
-            onClick={() => press(name)}
-            buttonStyle={[styles.pill, name.startsWith('My') && styles.widePill, name === lit && styles.on]}
-            textStyle={styles.pillText}
-          >
-            {name === lit && <DotSeparator />}
-          </AppButton>
+            isOn={name === lit}
+            onPress={() => press(name)}
+            isWide={name.startsWith('My')}
+          />
         ))}
       </ScrollView>
       {end === 'clear' ? (
@@ -166,24 +162,17 @@ const useActivePill = (pageName: string): PillName | undefined =>
       : activePill(filterPage(pageName).refined(preferred).filter, !!getUserData(state).userId);
   });
 
-const HEIGHT = moderateScale(30);
-
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', minHeight: HEIGHT },
+  bar: { flexDirection: 'row', alignItems: 'center', minHeight: PILL_HEIGHT },
   strip: { flex: 1 },
   pills: { alignItems: 'center', gap: moderateScale(8), paddingHorizontal: PAGE_EDGE },
   filter: {
     width: moderateScale(94),
-    height: HEIGHT,
+    height: PILL_HEIGHT,
     paddingHorizontal: moderateScale(6),
     backgroundColor: color.activeText,
   },
   filterText: { color: color.background, fontSize: moderateScale(12) },
-  // So wide that on usual phones the last one in sight is cut, and tells that the row goes on.
-  pill: { width: moderateScale(76), height: HEIGHT, paddingHorizontal: moderateScale(6), opacity: 0.5 },
-  widePill: { width: moderateScale(125) },
-  on: { opacity: 1 },
-  pillText: { fontSize: moderateScale(11) },
   end: { marginLeft: moderateScale(10), marginRight: PAGE_EDGE, backgroundColor: color.card },
-  circle: { width: HEIGHT, height: HEIGHT, borderRadius: HEIGHT / 2 },
+  circle: { width: PILL_HEIGHT, height: PILL_HEIGHT, borderRadius: PILL_HEIGHT / 2 },
 });

@@ -10,12 +10,23 @@ import { PageContainer } from '@/components/page/PageContainer';
 import { Loader } from '@/components/ui/loading/Loader';
 import { SkeletonList } from '@/components/ui/loading/SkeletonList';
 import { moderateScale } from '@/theme/scale';
+import { PublisherPills } from './PublisherPills';
 import { useArticleList } from './useArticleList';
 
 /** All news, reviews, interviews or list articles. */
 export function ArticleListScreen() {
-  const { kind, header, titleOfWidget, isLoading, isLoadingMore, hasFailed, entries, load, loadNext } =
-    useArticleList();
+  const {
+    kind,
+    header,
+    titleOfWidget,
+    isLoading,
+    isLoadingMore,
+    hasFailed,
+    entries,
+    load,
+    loadNext,
+    ...list
+  } = useArticleList();
   const placeholder = kind === 'Reviews' ? <SkeletonList /> : <ArticleListSkeleton />;
   const empty = isLoading ? (
     placeholder
@@ -43,6 +54,9 @@ export function ArticleListScreen() {
               titleOfWidget={kind === 'Interviews' ? undefined : titleOfWidget}
             />
           ),
+        ListHeaderComponent: list.hasPublishers ? (
+          <PublisherPills chosen={list.publisher} onPress={list.choosePublisher} />
+        ) : null,
         ListEmptyComponent: empty,
         ListFooterComponent:
           entries.length > 0 ? (

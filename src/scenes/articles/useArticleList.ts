@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
+import { CONTENT_PUBLISHERS_CODE } from '@/constants/publishers';
 import type { PageCounters } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -16,25 +17,38 @@ import { rankedRecords } from '@/utils/rankedRecords';
 type ListKind = 'News' | 'Reviews' | 'Interviews' | 'Listicles';
 type ListPage = PageCounters & { news: (Article | undefined)[] };
 
+export type Publisher = keyof typeof CONTENT_PUBLISHERS_CODE;
+
 const PAGE_SIZE = 10;
 
-const newsRoom = async (content_type: 'news' | 'review', page: number) =>
-  (await corvidApi.getNewsForHome({ content_type, source: '', responseType: 'full', limit: PAGE_SIZE, page }))
-    .data?.data;
+async function newsRoom(content_type: 'news' | 'review', page: number, publisher?: Publisher) {
+  const source = publisher ? CONTENT_PUBLISHERS_CODE[publisher] : '';
+  const wish = { content_type, source, responseType: 'full', limit: PAGE_SIZE, page };
+  return (await corvidApi.getNewsForHome(wish)).data?.data;
+}
+
+type List = {
+  header: string;
+  /** The list can be narrowed to what one of them has written. */
+  hasPublishers?: boolean;
+  ask: (page: number, publisher?: Publisher) => Promise<ListPage | undefined>;
+};
 
 /** Whom to ask for the next page of a list, and what stands in it. */
-const LISTS: Record<ListKind, { header: string; ask: (page: number) => Promise<ListPage | undefined> }> = {
+const LISTS: Record<ListKind, List> = {
   News: {
     header: 'The Newsroom',
-    ask: async (page) => {
-      const answer = await newsRoom('news', page);
+    hasPublishers: true,
+    ask: async (page, publisher) => {
+      const answer = await newsRoom('news', page, publisher);
       return answer && { ...answer, news: getNews(answer.result ?? []) };
     },
   },
   Reviews: {
     header: 'Reviews',
-    ask: async (page) => {
-      const answer = await newsRoom('review', page);
+    hasPublishers: true,
+    ask: async (page, publisher) => {
+      const answer = await newsRoom('review', page, publisher);
       return answer && { ...answer, news: answer.result ?? [] };
     },
   },
@@ -71,9 +85,10 @@ export function useArticleList() {
   const { name: routeName } = useRoute();
   const { source = 'News', contentType = 'news', titleOfWidget = '' } = usePageParams<'NewsRoom'>();
   const kind = LIST_OF_ROUTE[routeName] ?? source;
-  const { header, ask } = LISTS[kind];
+  const { header, hasPublishers, ask } = LISTS[kind];
   const { loading, loadMore, data, nextPage } = useContextStore((state) => state.newsRoomContents);
   const [hasFailed, setHasFailed] = useState(false);
+  const [publisher, setPublisher] = useState<Publisher>();
   const [loads] = useState(newestRun);
 
   // All lists share one place in the store: none may show what another has left there, or get its late answer.
@@ -88,14 +103,16 @@ export function useArticleList() {
   async function load() {
     const isNewest = loads.begin();
     setHasFailed(false);
+    // A next page that is still on its way belongs to the list before, and will not say that it has come.
+    actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
-    const page = await ask(1);
+    const page = await ask(1, publisher);
     if (!isNewest()) return;
     if (page) actionDispatch('FETCH_NEWS_ROOM_CONTENTS_SUCCESS', page);
     else actionDispatch('FETCH_NEWS_ROOM_CONTENTS_FAILURE');
     setHasFailed(!page);
   }
-  usePageLoad(load);
+  usePageLoad(load, publisher);
   useEffect(() => {
     void analyticsTracker.screenView(`/seeall/${contentType}`, `/seeall/${contentType}`);
   }, [contentType]);
@@ -108,13 +125,17 @@ export function useArticleList() {
     isLoadingMore: loadMore,
     hasFailed,
     entries: data,
+    hasPublishers,
+    publisher,
+    /** Shows everybody's again when it is the one that is chosen. */
+    choosePublisher: (name: Publisher) => setPublisher(name === publisher ? undefined : name),
     load,
     async loadNext() {
       if (loading || loadMore || !nextPage) return;
       actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');
       // What is on the screen stays there when the next page cannot be had, and the end of the list asks again.
       const isNewest = loads.current();
-      const page = (await ask(nextPage)) ?? { news: [], nextPage };
+      const page = (await ask(nextPage, publisher)) ?? { news: [], nextPage };
       if (!isNewest()) return;
       actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
     },

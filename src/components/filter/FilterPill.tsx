@@ -1,0 +1,30 @@
+import { StyleSheet } from 'react-native';
+import { AppButton } from '@/components/ui/button/AppButton';
+import { DotSeparator } from '@/components/ui/DotSeparator';
+import { moderateScale } from '@/theme/scale';
+
+type FilterPillProps = { text: string; isOn: boolean; onPress: () => void; isWide?: boolean };
+
+/** One of several ways to narrow the list below it. */
+export const FilterPill = ({ text, isOn, onPress, isWide = false }: FilterPillProps) => (
+  <AppButton
+    text={text}
+    fontStyle="medium"
+    isChosen={isOn}
+    onClick={onPress}
+    buttonStyle={[styles.pill, isWide && styles.wide, isOn && styles.on]}
+    textStyle={styles.text}
+  >
+    {isOn && <DotSeparator />}
+  </AppButton>
+);
+
+export const PILL_HEIGHT = moderateScale(30);
+
+const styles = StyleSheet.create({
+  // So wide that on usual phones the last one in sight is cut, and tells that the row goes on.
+  pill: { width: moderateScale(76), height: PILL_HEIGHT, paddingHorizontal: moderateScale(6), opacity: 0.5 },
+  wide: { width: moderateScale(125) },
+  on: { opacity: 1 },
+  text: { fontSize: moderateScale(11) },
+});
