@@ -51,9 +51,8 @@ test('a service shows its films, then its series, and can be refined and cleared
 
   await server.forgetRequests();
   await button(page, 'Clear').click();
-  const cleared = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
-  expect(cleared.body).toMatchObject({ genresRefine: '', content_type: 'show' });
   await expect(heading(page, count!)).toBeVisible();
+  expect(await queries(server, SHOWS)).toEqual([{ limit: '10', provider: 'Lumora', content_type: 'show' }]);
 
   // The next visit begins with everything.
   await device((phone) => phone.backKey.press());
@@ -112,8 +111,7 @@ test('a service shows what is to come, and the next visit begins with it', async
   });
 });
 
-test('a service whose filter is taken back goes on with the same list', async ({ page, server }) => {
-  const FEED = 'content/v2.1/mobile/re/filter/foryou';
+test('a service whose filter is taken back goes on with all its titles', async ({ page, server }) => {
   await signIn(page, server);
   await openLumora(page);
   const filter = text(page, 'Filter').last();
@@ -124,22 +122,15 @@ test('a service whose filter is taken back goes on with the same list', async ({
   await expect(button(page, 'Clear')).toBeVisible();
   await expect(cards(page).first()).toBeVisible();
 
+  // Everything has been there all along, and is not asked for again.
   await server.forgetRequests();
   await button(page, 'Clear').click();
   await expect(cards(page).first()).toBeVisible();
   await page.mouse.move(180, 500);
-  const asked = async () =>
-    (await server.requests(FEED))
-      .map(({ body }) => body as Record<string, string>)
-      .filter((body) => body.providersRefine);
   await expect(async () => {
     await page.mouse.wheel(0, 700);
-    expect(await asked()).toHaveLength(2);
+    expect(await queries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora', page: '2' }]);
   }).toPass();
-  const [first, second] = await asked();
-  expect(first).toMatchObject({ content_type: 'movie', genresRefine: '' });
-  expect(second).toEqual({ ...first, page: 2 });
-  expect(await queries(server, MOVIES)).toEqual([]);
 });
 
 test('a service whose only film is disliked has more to offer, whatever the person prefers', async ({

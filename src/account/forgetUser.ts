@@ -1,4 +1,5 @@
 import { authStorage } from '@/api/authStorage';
+import { SCREENS } from '@/constants/screens';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import * as moEngage from '@/platform/measuring/moEngage';
@@ -30,6 +31,8 @@ export async function forgetUser(): Promise<string> {
   if (hadAccount) {
     store.dispatch(clearUserData());
     dispatchBoth('FORGET_OWN_TITLES');
+    // Pills speak of services and plans that the next person does not have.
+    dispatchBoth('APPLY_REFINE_FILTER', { pageName: SCREENS.FOR_YOU });
   }
   forgetPreferencesRead();
   store.dispatch(clearSubscriptionListData());

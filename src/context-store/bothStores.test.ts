@@ -72,17 +72,24 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
     expect(chosen('Profile', 2, 2)).toEqual({ id: 2 });
   });
 
-  test('"select all" ticks four pages, "clear" unticks one', () => {
+  test('"select all" and "clear" are about one page', () => {
     const services = [{ strimzo_id: 's1' }];
     const pane = { pageName: 'ForYou', selectedRefineType: 'Streaming Services' };
-    const state = after(
-      ['SELECT_ALL_CHOSEN_VALUES', { ...pane, listOfProviders: services }],
-      ['CLEAR_ALL_CHOSEN_VALUES', pane],
-    );
-    const ticked = Object.entries(pagesOf(state)).filter(
-      ([, page]) => page.selectedStreamingServices?.length,
-    );
-    expect(ticked.map(([name]) => name)).toEqual(['Providers', 'SimilarMovies', 'Profile']);
+    const selectAll: Event = ['SELECT_ALL_CHOSEN_VALUES', { ...pane, listOfProviders: services }];
+    const ticked = (...events: Event[]) =>
+      Object.entries(pagesOf(after(...events)))
+        .filter(([, page]) => page.selectedStreamingServices?.length)
+        .map(([name]) => name);
+    expect(ticked(selectAll)).toEqual(['ForYou']);
+    expect(ticked(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
+  });
+
+  test('the Refine pages begin with the languages of the account', () => {
+    const { forYou } = after(
+      ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Kannada' }]],
+      ['SYNC_USER_PREFERENCES', { language_pref: [{ language: 'Tamil' }] }],
+    ).refine;
+    expect(forYou.selectedLanguages).toEqual([{ language: 'Tamil' }]);
   });
 
   test('clearing the New tab leaves a person their services; skipping the service picker does not', () => {

@@ -16,29 +16,17 @@ const answer = (id: string, nextPage?: number) => ({
 const ids = (titles: { _id?: string }[]) => titles.map(({ _id }) => _id).join(' ');
 const narrow: Event = ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByGenres: [{ _id: 'g1' }] }];
 const plain: Event = ['FETCH_RECOMMENDATIONS_SUCCESS', { response: answer('plain', 2) }];
-const refined = (isFiltered: boolean): Event => [
+const filtered: Event = [
   'FILTERED_RECOMMENDATIONS_SUCCESS',
-  { pageName: 'ForYou', response: answer('filtered', 3), isFiltered },
+  { pageName: 'ForYou', response: answer('filtered', 3) },
 ];
-const filtered = refined(true);
-// A list of streaming services sends it when it appears, on whatever page.
-const forgetFilter: Event = ['INITIATE_FETCH_RECOMMENDATIONS'];
 
-test.each([
-  ['beside the plain feed while a filter is applied', [plain, narrow, filtered], 'plain', 'filtered', 2, 3],
-  [
-    'there too when the filter was reset meanwhile',
-    [plain, narrow, forgetFilter, filtered],
-    'plain',
-    'filtered',
-    2,
-    3,
-  ],
-  ['into the plain feed otherwise', [plain, refined(false)], 'filtered', '', 3, 0],
-])('filtered titles go %s', (_where, events, data, filteredData, nextPage, nextPageForRefine) => {
-  const feed = after(...(events as Event[])).recommendations;
-  expect([ids(feed.data), ids(feed.filteredData)]).toEqual([data, filteredData]);
-  expect(feed).toMatchObject({ nextPage, nextPageForRefine, loading: false });
+test('plain and filtered titles lie beside each other, each with pages of their own', () => {
+  const feed = after(plain, filtered).recommendations;
+  expect([ids(feed.data), ids(feed.filteredData)]).toEqual(['plain', 'filtered']);
+  expect(feed).toMatchObject({ nextPage: 2, nextPageForRefine: 3, loading: false });
+  const anew = after(plain, filtered, ['INITIATE_FETCH_RECOMMENDATIONS', { pageName: 'ForYou' }]);
+  expect(anew.recommendations).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
 });
 
 test('a further page marks all titles anew', () => {
@@ -64,7 +52,7 @@ test.each([
   ['plain', ['INITIATE_MORE_RECOMMENDATIONS'], [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]],
   [
     'filtered',
-    ['INITIATE_MORE_FILTERED_RECOMMENDATIONS', 'ForYou'],
+    ['INITIATE_MORE_FILTERED_RECOMMENDATIONS', { pageName: 'ForYou' }],
     ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
   ],
 ])('a further %s page that fails ends the loader and takes no title away', (_what, asked, failed) => {

@@ -16,7 +16,6 @@ const emptyFeed: RecommendationList = {
   nextPageForRefine: 0,
   lastPageForRefine: 0,
   currentPageForRefine: 0,
-  defaultFilterPageIndex: 0,
   userFirstLikeOrDislikeClick: false,
 };
 

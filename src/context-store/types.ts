@@ -15,6 +15,7 @@ import type {
   Picker,
   ProviderOption,
   RecommendationOption,
+  RefinePage,
   ReleaseYearOption,
   SyncFlags,
   UserInfoRecord,
@@ -30,16 +31,33 @@ export type PagedList<Entry> = {
   loadMore: boolean;
 };
 
+/** What a list was asked for. It holds all that is shown above its titles, and so tells whether they still fit. */
+export type ListRequest = {
+  source: 'recommendations' | 'movies' | 'shows';
+  /** The plain titles and those that a filter has let through lie beside each other. */
+  isFiltered: boolean;
+  params: Record<string, unknown>;
+  /** What the person likes in general, which no bar shows. */
+  taste: Record<string, unknown>;
+  sort: Pick<RefinePage, 'sortIndex' | 'sortType'>;
+  /** The person and the plan by which the server answered; no plan while it is not known. */
+  userId?: string;
+  plan?: string;
+};
+/** `refreshCount`: the how manieth pull brought these titles. */
+export type AnsweredRequest = ListRequest & { refreshCount?: number; hasFailed?: boolean };
+
 /** A feed with two lists that page apart from each other: the plain one and the filtered one. */
 export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecord>, 'data'> & {
   data: Data;
+  /** What `data` was asked for. Nothing while another first page is on its way. */
+  asked?: AnsweredRequest;
   filteredData: TitleRecord[];
+  askedForRefine?: AnsweredRequest;
   refresh: boolean;
   nextPageForRefine?: number;
   lastPageForRefine?: number;
   currentPageForRefine?: number;
-  /** 0 while the first filtered page is on its way, 1 once it is there. */
-  defaultFilterPageIndex: number;
   /** The feed still owes its hint about the first like or dislike. */
   userFirstLikeOrDislikeClick: boolean;
   totalCount?: number;

@@ -7,7 +7,7 @@ import {
 } from '@/store/actions/preferences';
 import { store } from '@/store/store';
 
-type RecommendationAnswer = {
+export type RecommendationAnswer = {
   type?: string;
   userpref?: { language?: string; genreIds?: string[]; providerIds?: string[] };
 };

@@ -7,7 +7,7 @@ import { SORT_BY } from '@/constants/sortAndRefine';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
-import { getOnboardingData, getUserData } from '@/store/selectors';
+import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -17,12 +17,12 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { SortSheet } from '@/components/ui/popup/SortSheet';
-import { clearChoices, narrow, sortList, type ShownService } from './filteredList';
-import { appliedFilter, countOfChoices, filterAfterPill, filterWithoutChoices } from './filterPayload';
+import { countOfChoices, filterAfterPill, filterWithoutChoices } from './filterPayload';
 import { filterPage } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
+import type { ShownService } from './listRequest';
 import { trackPill, trackPillInForce } from './quickFilterEvents';
-import { activePill, calendarPill, PILLS, type PillName } from './quickPills';
+import { activePill, calendarPill, hasOwnServices, PILLS, type PillName } from './quickPills';
 import { useExitReport } from './useExitReport';
 
 type QuickFilterBarProps = {
@@ -34,9 +34,7 @@ type QuickFilterBarProps = {
 
 const preferences = () => getOnboardingData(store.getState());
 
-/**
- * Narrows and sorts the list below it. The bar asks for the new list itself; the page draws what the stores hold.
- */
+/** Says how the list below it is narrowed and sorted. The list itself sees to its titles. */
 export const QuickFilterBar = memo(function QuickFilterBar({
   pageName = '',
   selectedService,
@@ -58,25 +56,17 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
 
   const openRefine = () => navigation.navigate('Refine', { pageName, selectedService });
-  const clear = () =>
-    clearChoices(filterWithoutChoices(preferences(), pageName), active !== undefined, selectedService);
+  const clear = () => dispatchBoth('APPLY_REFINE_FILTER', filterWithoutChoices(preferences(), pageName));
 
   const press = (name: PillName) => {
     const { calendarEvent } = PILLS[name];
-    narrow(filterAfterPill(preferences(), pageName, name, name === active), {
-      service: selectedService,
-      needsList: true,
-    });
+    dispatchBoth('APPLY_REFINE_FILTER', filterAfterPill(preferences(), pageName, name, lit));
     if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
     trackPill(name, pageName, eventName);
   };
 
-  const sort = (sortType: string, place: number) => {
-    const filter = appliedFilter(preferences(), pageName);
-    // Without a filter it is the same list in another order.
-    const is_subscribed = filter.isRefine ? filter.is_subscribed : active === 'My Subscription';
-    sortList({ ...filter, is_subscribed, sortType }, place, selectedService);
-  };
+  const sort = (sortType: string, sortIndex: number) =>
+    dispatchBoth('SORT_DATA', { pageName, sortType, sortIndex });
   const handleSort = (sortType: string, place: number) => {
     sort(sortType, place);
     if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);
@@ -145,22 +135,18 @@ const firstPill = ({ isAboutShows }: ShownService): PillName => (isAboutShows ? 
 /** The pills that mean something to this person. */
 function usePills(pageName: string): PillName[] {
   const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
-  const hasOwnServices = useSelector(
-    (state: RootState) =>
-      !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0,
-  );
+  const hasServices = useSelector(hasOwnServices);
   return filterPage(pageName).pills.filter(
-    (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasOwnServices),
+    (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),
   );
 }
 
 const useActivePill = (pageName: string): PillName | undefined =>
-  useSelector((state: RootState) => {
-    const preferred = getOnboardingData(state);
-    return pageName === SCREENS.NEW
-      ? calendarPill(preferred.newRefine.streamingNow)
-      : activePill(filterPage(pageName).refined(preferred).filter, !!getUserData(state).userId);
-  });
+  useSelector((state: RootState) =>
+    pageName === SCREENS.NEW
+      ? calendarPill(getOnboardingData(state).newRefine.streamingNow)
+      : activePill(state, pageName),
+  );
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', minHeight: PILL_HEIGHT },

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { onBoardingReducer } from '@/store/reducers/onboarding';
-import { getParamsForFilteredRecommendations } from '@/store/shared/requestParams';
 import type { OnboardingRefineState } from '@/store/types';
 import {
   appliedFilter,
@@ -35,25 +34,31 @@ test('ticks count once they are applied, and pills join them', () => {
   const applied = after(...ticks, apply(tickedFilter(ticked, PAGE)));
   expect(countOfChoices(applied, PAGE)).toBe(3);
 
-  const body = getParamsForFilteredRecommendations(filterAfterPill(applied, PAGE, 'Movies', false));
-  expect(body).toMatchObject({
-    providersRefine: 'z',
-    genresRefine: 'd',
-    runtime_from: 60,
-    runtime_to: 90,
-    content_type: 'movie',
-    isRefine: true,
+  expect(filterAfterPill(applied, PAGE, 'Movies')).toMatchObject({
+    filterByStreamingServices: [zee],
+    filterByGenres: [drama],
+    filterByMovies: true,
   });
 });
 
 test.each([
-  ['Free', false, { filterByFreeProviders: true, isRefine: true }],
-  ['Free', true, { filterByFreeProviders: false, isRefine: false }],
-  ['Movies', true, { filterByMovies: true, isRefine: true }],
-  ['My Subscription', false, { is_subscribed: true, isRefine: true }],
-] as const)('a tap on "%s" while it is on (%s)', (pill, wasOn, payload) => {
+  ['Free', 'Shows', { filterByFreeProviders: true, is_subscribed: undefined }],
+  ['Free', 'Free', { filterByFreeProviders: false, is_subscribed: undefined }],
+  ['Free', 'My Subscription', { filterByFreeProviders: true, is_subscribed: false }],
+  ['Movies', 'Movies', { filterByMovies: true }],
+  ['My Subscription', 'Shows', { is_subscribed: true }],
+  ['My Subscription', 'My Subscription', { is_subscribed: false }],
+] as const)('a tap on "%s" while "%s" is lit', (pill, lit, payload) => {
   const shows = after(apply({ pageName: PAGE, filterByShows: true }));
-  expect(filterAfterPill(shows, PAGE, pill, wasOn)).toMatchObject({ filterByShows: false, ...payload });
+  expect(filterAfterPill(shows, PAGE, pill, lit)).toMatchObject({ filterByShows: false, ...payload });
+});
+
+test('services that are ticked after "My Providers" take its place, and count', () => {
+  const mine = apply({ pageName: PAGE, filterByMyProviders: true, filterByStreamingServices: [] });
+  const ticked = tickedFilter(after(mine, ticks[0]), PAGE);
+  expect(ticked).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
+  expect(countOfChoices(after(mine, ticks[0], apply(ticked)), PAGE)).toBe(1);
+  expect(tickedFilter(after(mine, ticks[1]), PAGE).filterByMyProviders).toBe(true);
 });
 
 test('taking back the choices leaves the pill, and a reset leaves nothing', () => {

@@ -1,22 +1,9 @@
-import { applyFilter, usualLanguages } from '@/store/shared/requestParams';
 import type { OnboardingRefineState, RefineFilterPayload, RefinePage } from '@/store/types';
 import { filterPage } from './filterPages';
 import { PILLS, type PillName } from './quickPills';
 
 type State = OnboardingRefineState;
 type Payload = RefineFilterPayload & { pageName: string };
-
-/** What the person likes in general. The server weighs it, whatever the filter is. */
-export const tasteOf = (state: State): RefineFilterPayload => ({
-  likedMoviesOrShows: state.onboardingMovies.likedMoviesOrShows,
-  dislikedMoviesOrShows: state.onboardingMovies.dislikedMoviesOrShows,
-  isOnboarding: false,
-  defaultSelectedProviders: state.ottProviders.selectedProviders,
-  defaultSelectedLanguages: state.languages.selectedLanguages,
-  defaultSelectedGenres: state.onboardGenres.selectedGenres,
-  defaultSelectedCast: state.onboardCasts.selectedCasts,
-  defaultSelectedCrew: state.onboardCrews.selectedCrews,
-});
 
 const pillsAndSort = ({ filter, applySort, sortType }: RefinePage): RefineFilterPayload => ({
   filterByMovies: !!filter.filterByMovies,
@@ -28,17 +15,12 @@ const pillsAndSort = ({ filter, applySort, sortType }: RefinePage): RefineFilter
   sortType,
 });
 
-const complete = (state: State, pageName: string, choices: RefineFilterPayload): Payload => {
-  const defaultSelectedLanguages = usualLanguages(state, pageName);
-  const payload = { pageName, ...choices, ...tasteOf(state), defaultSelectedLanguages };
-  return { ...payload, isRefine: applyFilter(payload) };
-};
-
 /** The filter in force on a page. */
 export function appliedFilter(state: State, pageName: string): Payload {
   const page = filterPage(pageName).refined(state);
   const { filter } = page;
-  return complete(state, pageName, {
+  return {
+    pageName,
     filterByStreamingServices: filter.streamingServices ?? [],
     filterByLanguages: filter.filteredLanguages ?? [],
     filterByGenres: filter.filteredGenres ?? [],
@@ -51,14 +33,17 @@ export function appliedFilter(state: State, pageName: string): Payload {
     filteredByCertifications: filter.filteredCertifications ?? [],
     filteredByRuntime: filter.filteredRuntime ?? {},
     ...pillsAndSort(page),
-  });
+  };
 }
 
 /** The filter that the ticks of the Refine screen make, beside the pills in force. */
 export function tickedFilter(state: State, pageName: string): Payload {
   const page = filterPage(pageName).refined(state);
-  return complete(state, pageName, {
-    filterByStreamingServices: page.selectedStreamingServices ?? [],
+  const filterByStreamingServices = page.selectedStreamingServices ?? [];
+  const pills = pillsAndSort(page);
+  return {
+    pageName,
+    filterByStreamingServices,
     filterByLanguages: page.selectedLanguages ?? [],
     filterByGenres: page.selectedGenres ?? [],
     filterByReleaseYears: page.selectedReleaseYears ?? [],
@@ -69,8 +54,10 @@ export function tickedFilter(state: State, pageName: string): Payload {
     filteredByContentTypes: page.selectedContentTypes ?? {},
     filteredByCertifications: page.selectedCertifications ?? [],
     filteredByRuntime: page.selectedRuntime ?? {},
-    ...pillsAndSort(page),
-  });
+    ...pills,
+    // Services that were ticked after the pill are what the person wants now.
+    filterByMyProviders: pills.filterByMyProviders && !filterByStreamingServices.length,
+  };
 }
 
 const NO_PILLS: RefineFilterPayload = {
@@ -78,21 +65,19 @@ const NO_PILLS: RefineFilterPayload = {
   filterByShows: false,
   filterByMyProviders: false,
   filterByFreeProviders: false,
-  is_subscribed: false,
 };
 
-/** The filter in force after a tap on a pill: only one of them is on at a time. */
-export function filterAfterPill(state: State, pageName: string, name: PillName, wasOn: boolean): Payload {
+/** The filter in force after a tap on a pill: only one of them is on at a time. `lit` was on before. */
+export function filterAfterPill(state: State, pageName: string, name: PillName, lit?: PillName): Payload {
   const { flag, staysOn, isAboutServices } = PILLS[name];
-  const isOn = staysOn || !wasOn;
-  const filter = appliedFilter(state, pageName);
-  const payload = {
-    ...filter,
+  return {
+    ...appliedFilter(state, pageName),
     ...NO_PILLS,
+    // Somebody who has not seen it lit has not turned it off.
+    ...(lit === 'My Subscription' && { is_subscribed: false }),
     ...(isAboutServices && { filterByStreamingServices: [] }),
-    [flag]: isOn,
+    [flag]: staysOn || name !== lit,
   };
-  return { ...payload, isRefine: isOn || applyFilter(payload) };
 }
 
 const NO_CHOICES: RefineFilterPayload = {
@@ -109,13 +94,11 @@ const NO_CHOICES: RefineFilterPayload = {
 
 /** Takes back what the Refine screen has narrowed, and leaves the pills. */
 export const filterWithoutChoices = (state: State, pageName: string): Payload => ({
-  ...complete(state, pageName, {
-    ...NO_CHOICES,
-    filterStrimzoRatingFrom: 0,
-    filterStrimzoRatingTo: 10,
-    ...pillsAndSort(filterPage(pageName).refined(state)),
-  }),
-  isRefine: true,
+  pageName,
+  ...NO_CHOICES,
+  filterStrimzoRatingFrom: 0,
+  filterStrimzoRatingTo: 10,
+  ...pillsAndSort(filterPage(pageName).refined(state)),
 });
 
 /** Takes back everything but the sort. */

@@ -1,4 +1,7 @@
-import type { CalendarPills, RefineFilter, RefineFilterPayload } from '@/store/types';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData, getUserData } from '@/store/selectors';
+import type { CalendarPills, RefineFilterPayload } from '@/store/types';
+import { filterPage } from './filterPages';
 
 export type PillName = 'My Subscription' | 'Free' | 'All' | 'Movies' | 'Shows' | 'My Providers';
 
@@ -60,14 +63,19 @@ const CALENDAR_PILLS = { movie: 'Movies', show: 'Shows', all: 'All', '': undefin
 export const calendarPill = (pills: CalendarPills): PillName | undefined =>
   CALENDAR_PILLS[calendarKind(pills)];
 
+/** Whether the person has services of their own to speak of. */
+export const hasOwnServices = (state: RootState): boolean =>
+  !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
+
 /**
  * The pill that is on everywhere else. People who are signed in get what their services have, as long as they have not
  * chosen otherwise.
  */
-export function activePill(filter: RefineFilter, isSignedIn: boolean): PillName | undefined {
+export function activePill(state: RootState, pageName: string): PillName | undefined {
+  const { filter } = filterPage(pageName).refined(getOnboardingData(state));
   if (filter.filterByFreeProviders) return 'Free';
   if (filter.filterByMovies) return 'Movies';
   if (filter.filterByShows) return 'Shows';
-  if (filter.filterByMyProviders) return 'My Providers';
-  return (filter.is_subscribed ?? isSignedIn) ? 'My Subscription' : undefined;
+  if (filter.filterByMyProviders && hasOwnServices(state)) return 'My Providers';
+  return (filter.is_subscribed ?? !!getUserData(state).userId) ? 'My Subscription' : undefined;
 }

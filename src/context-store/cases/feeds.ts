@@ -6,13 +6,12 @@ import { unrefinedPage } from '@/store/shared/preferencesStart';
 import { processMovieData } from '@/store/shared/titleFlags';
 import type { PageAnswer, RefinePage } from '@/store/types';
 import { actions, type ContextText } from '../actions';
-import type { RecommendationList, StoreState } from '../types';
+import type { AnsweredRequest, RecommendationList, StoreState } from '../types';
 
 /** An answer of any feed: its titles lie under one of three names. */
 type FeedAnswer = PageAnswer & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
-type FeedPage = { response: FeedAnswer; pageName?: string };
-/** The store's own filter does not tell: it may have been reset while the answer was under way. */
-type RefinedPage = FeedPage & { isFiltered: boolean };
+type FeedPage = { response: FeedAnswer; pageName?: string; asked?: AnsweredRequest };
+type Failure = Pick<FeedPage, 'pageName' | 'asked'>;
 type FeedKey = 'recommendations' | 'recommendationsForShowsAndMovies';
 
 const NO_REFINED_PAGES = {
@@ -43,21 +42,31 @@ const refinedPagesOf = (answer: FeedAnswer) => ({
   totalCountForRefine: answer.totalDocuments,
 });
 
-const firstPageAsked: Partial<RecommendationList> = {
-  refresh: false,
+const noTitles = (loading: boolean, asked?: AnsweredRequest): Partial<RecommendationList> => ({
   data: [],
-  loading: true,
+  asked,
+  loading,
   loadMore: false,
+  totalCount: 0,
   ...NO_PAGES,
-  ...NO_REFINED_PAGES,
-};
-const failed: Partial<RecommendationList> = {
-  data: [],
-  loading: false,
+});
+const noRefinedTitles = (loading: boolean, asked?: AnsweredRequest): Partial<RecommendationList> => ({
+  filteredData: [],
+  askedForRefine: asked,
+  loading,
   loadMore: false,
-  ...NO_PAGES,
   ...NO_REFINED_PAGES,
-};
+});
+
+const firstPage = (state: StoreState, feed: FeedKey, { response, asked }: FeedPage) =>
+  change(state, feed, {
+    data: marked(state, titlesOf(response)),
+    asked,
+    loading: false,
+    loadMore: false,
+    ...countersOf(response),
+    totalCount: response.totalDocuments,
+  });
 
 const MARKS = ['liked', 'hidden', 'addedToWatchList'] as const;
 const hasSameMarks = (title: TitleRecord, other: TitleRecord) =>
@@ -86,80 +95,40 @@ export const withFeedsMarked = (state: StoreState): StoreState =>
   }, state);
 
 /** A page that nobody has narrowed or sorted; a choice here is an empty list rather than an empty record. */
-const resetPage = (page: RefinePage, filter: RefinePage['filter']): RefinePage => ({
+const resetPage = (page: RefinePage): RefinePage => ({
   ...page,
   ...unrefinedPage,
   selectedContentTypes: [],
-  sortType: page.sortType,
-  filter: { ...unrefinedPage.filter, filteredContentTypes: [], ...filter },
+  filter: { ...unrefinedPage.filter, filteredContentTypes: [] },
 });
-
-/** What the servers filtered or sorted goes where the page looks for it: beside the plain feed, or into it. */
-function refined(
-  state: StoreState,
-  { response, pageName = '', isFiltered }: RefinedPage,
-  titles?: TitleRecord[],
-): StoreState {
-  const feed = FEEDS[pageName];
-  if (!feed) return state;
-  return change(state, feed, {
-    loading: false,
-    ...(isFiltered
-      ? { filteredData: marked(state, titles), ...refinedPagesOf(response) }
-      : { data: marked(state, titles), ...countersOf(response), totalCount: response.totalDocuments }),
-  });
-}
 
 /** The For You feed, the New tab's calendar and the titles of one streaming service. */
 export const feedCases = {
   /** Asked without a page, it only forgets how For You was narrowed: the feed itself is still to come. */
   INITIATE_FETCH_RECOMMENDATIONS: (state, { pageName }: { pageName?: string } = {}) =>
     pageName === SCREENS.FOR_YOU
-      ? change(state, 'recommendations', firstPageAsked)
+      ? change(state, 'recommendations', noTitles(true))
       : {
           ...state,
           refine: {
             ...state.refine,
-            forYou: { ...resetPage(state.refine.forYou, {}), sortType: unrefinedPage.sortType },
+            forYou: resetPage(state.refine.forYou),
           },
         },
-  FETCH_RECOMMENDATIONS_SUCCESS: (state, { response }: FeedPage) =>
-    change(state, 'recommendations', {
-      data: marked(state, response.result),
-      loading: false,
-      loadMore: false,
-      ...countersOf(response),
-    }),
-  FETCH_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', failed),
+  FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => firstPage(state, 'recommendations', page),
+  FETCH_RECOMMENDATIONS_FAILURE: (state, { asked }: Failure = {}) =>
+    change(state, 'recommendations', noTitles(false, asked)),
   INITIATE_MORE_RECOMMENDATIONS: (state) => change(state, 'recommendations', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => joined(state, 'recommendations', page),
   [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
     change(state, 'recommendations', { loadMore: false }),
 
-  INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS: (state, { isMovies }: { isMovies?: boolean } = {}) => ({
-    ...change(state, 'recommendationsForShowsAndMovies', firstPageAsked),
-    refine: {
-      ...state.refine,
-      forYouMoviesAndShows: resetPage(state.refine.forYouMoviesAndShows, {
-        filterByMovies: !!isMovies,
-        filterByShows: !isMovies,
-        is_subscribed: false,
-      }),
-    },
-  }),
-  FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS: (state, { response }: FeedPage) => {
-    const data = marked(state, titlesOf(response));
-    return change(state, 'recommendationsForShowsAndMovies', {
-      data,
-      filteredData: data,
-      loading: false,
-      loadMore: false,
-      ...countersOf(response),
-      totalCount: response.totalDocuments,
-    });
-  },
-  FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state) =>
-    change(state, 'recommendationsForShowsAndMovies', { ...failed, filteredData: [], totalCount: 0 }),
+  INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS: (state) =>
+    change(state, 'recommendationsForShowsAndMovies', noTitles(true)),
+  FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS: (state, page: FeedPage) =>
+    firstPage(state, 'recommendationsForShowsAndMovies', page),
+  FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state, { asked }: Failure = {}) =>
+    change(state, 'recommendationsForShowsAndMovies', noTitles(false, asked)),
   INITIATE_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS: (state) =>
     change(state, 'recommendationsForShowsAndMovies', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_SUCCESS: (state, page: FeedPage) =>
@@ -190,28 +159,27 @@ export const feedCases = {
     },
   }),
 
-  INITIATE_FILTERED_RECOMMENDATIONS: (state, pageName: string) => {
+  INITIATE_FILTERED_RECOMMENDATIONS: (state, { pageName = '' }: Failure) => {
     const feed = FEEDS[pageName];
-    return feed
-      ? change(state, feed, {
-          filteredData: [],
-          loading: true,
-          ...NO_REFINED_PAGES,
-          defaultFilterPageIndex: 0,
-        })
-      : state;
+    return feed ? change(state, feed, noRefinedTitles(true)) : state;
   },
-  FILTERED_RECOMMENDATIONS_SUCCESS: (state, page: RefinedPage) => {
-    const feed = FEEDS[page.pageName ?? ''];
-    const next = refined(state, page, titlesOf(page.response));
-    return feed && page.isFiltered ? change(next, feed, { defaultFilterPageIndex: 1 }) : next;
-  },
-  FILTERED_RECOMMENDATIONS_FAILURE: (state, { pageName = '' }: { pageName?: string }) => {
+  FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '', asked }: FeedPage) => {
     const feed = FEEDS[pageName];
-    return feed ? change(state, feed, { filteredData: [], loading: false }) : state;
+    if (!feed) return state;
+    return change(state, feed, {
+      filteredData: marked(state, titlesOf(response)),
+      askedForRefine: asked,
+      loading: false,
+      loadMore: false,
+      ...refinedPagesOf(response),
+    });
+  },
+  FILTERED_RECOMMENDATIONS_FAILURE: (state, { pageName = '', asked }: Failure) => {
+    const feed = FEEDS[pageName];
+    return feed ? change(state, feed, noRefinedTitles(false, asked)) : state;
   },
 
-  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, pageName: string) => {
+  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, { pageName = '' }: Failure) => {
     const feed = FEEDS[pageName];
     return feed ? change(state, feed, { loadMore: true }) : state;
   },
@@ -229,12 +197,6 @@ export const feedCases = {
     change(change(state, 'recommendations', { loadMore: false }), 'recommendationsForShowsAndMovies', {
       loadMore: false,
     }),
-
-  INITIATE_SORT_RECOMMENDATIONS: (state, pageName: string) =>
-    pageName === SCREENS.FOR_YOU ? change(state, 'recommendations', { loading: true }) : state,
-  SORT_RECOMMENDATIONS_SUCCESS: (state, page: RefinedPage) =>
-    change(refined(state, page, page.response.result), 'recommendations', { loadMore: false }),
-  SORT_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', { loading: false }),
 
   USER_FIRST_LIKE_DISLIKE_CLICK: (state, userFirstLikeOrDislikeClick: boolean) =>
     change(state, 'recommendations', { userFirstLikeOrDislikeClick }),

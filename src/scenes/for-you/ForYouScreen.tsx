@@ -2,10 +2,12 @@ import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { listReactions } from '@/account/titles/listReactions';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
+import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
+import { useFilteredList } from '@/components/filter/useFilteredList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { MainHeader } from '@/components/page/header/MainHeader';
@@ -16,7 +18,6 @@ import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { useForYouFeed } from './useForYouFeed';
 import { useForYouVisit } from './useForYouVisit';
 
 const ERROR_KEY = 'recommendationsforyouerror';
@@ -37,39 +38,42 @@ export function ForYouScreen() {
 }
 
 function ForYouFeed() {
-  const { view, load, loadFiltered, refresh, ...feed } = useForYouFeed();
-  const { isUpdateDue, update, withdrawUpdate } = useForYouVisit(load);
+  const { status, isNarrowed, feed, tryAgain, renew } = useFilteredList(SCREENS.FOR_YOU);
+  const { isUpdateDue, update, withdrawUpdate } = useForYouVisit(renew);
+  const { handleOnRefresh: refresh } = feed;
   const handleOnRefresh = useCallback(() => {
     withdrawUpdate();
-    refresh();
+    void refresh();
+    analyticsTracker.trackAppsFlyerEvents('searched');
   }, [withdrawUpdate, refresh]);
 
   const retry = () => {
-    void load();
+    tryAgain();
     void trackErrorEvent(ERROR_KEY, NOTHING_YET, 'there is no data found for the selected Preference');
   };
+  // Where there is nothing at all, nothing can be narrowed either.
+  const hasBar = isNarrowed || status === 'waiting' || status === 'titles';
 
   return (
     <View style={styles.page}>
-      {view !== 'failed' && view !== 'empty' && <QuickFilterBar pageName={SCREENS.FOR_YOU} />}
+      {hasBar && <QuickFilterBar pageName={SCREENS.FOR_YOU} />}
       <View style={styles.body}>
-        {view === 'waiting' && <FeedSkeleton filter />}
-        {view === 'failed' && (
-          <ErrorView errorKey={ERROR_KEY} reason="Undefined" handleTryAgain={() => void load()} />
+        {status === 'waiting' && <FeedSkeleton filter />}
+        {status === 'failed' && (
+          <ErrorView errorKey={ERROR_KEY} reason="Undefined" handleTryAgain={tryAgain} />
         )}
-        {view === 'filterFailed' && <ErrorView errorKey={ERROR_KEY} handleTryAgain={loadFiltered} />}
-        {view === 'empty' && (
+        {status === 'empty' && isNarrowed && <NoResults />}
+        {status === 'empty' && !isNarrowed && (
           <EmptyMessage text={NOTHING_YET}>
             <MainButton isQuiet text="Retry" onPress={retry} style={styles.retry} />
           </EmptyMessage>
         )}
-        {view === 'noResults' && <NoResults />}
-        {view === 'titles' && (
+        {status === 'titles' && (
           <RecommendationFeedList
             pageName={SCREENS.FOR_YOU}
             showWatchListButton
-            handleOnRefresh={handleOnRefresh}
             {...feed}
+            handleOnRefresh={handleOnRefresh}
             {...reactions}
           />
         )}

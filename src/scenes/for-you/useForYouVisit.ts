@@ -1,12 +1,11 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
-import { useSelector } from 'react-redux';
-import { useIsSignedIn } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { pillWord } from '@/components/filter/quickFilterEvents';
 import { activePill } from '@/components/filter/quickPills';
 import { useTabVisit } from '@/components/page/useTabVisit';
+import { SCREENS } from '@/constants/screens';
 import { restartQuickFilterCount } from '@/store/forYouPlace';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import {
@@ -15,27 +14,21 @@ import {
   storeAutoRefreshTime,
 } from '@/context-store/deviceFlags';
 import { preferencesToSave } from '@/context-store/preferencesToSave';
-import { useContextStore } from '@/context-store/StoreProvider';
 import { onAppStateChange } from '@/platform/appState';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { whenConnected } from '@/platform/whenConnected';
-import type { RootState } from '@/store/rootReducers';
-import { getOnboardingData, getSync, getUserData } from '@/store/selectors';
+import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 
 /** After so long in front of the same feed, a new one is offered. */
 const UPDATE_AFTER = 900_000;
 
 const markTime = () => storeAutoRefreshTime(new Date().toString());
-const isDue = () => getSync(store.getState()).foryouSyncRequired;
 
-/** Keeps the feed up to date: when preferences change, after a quarter of an hour away, and on request. */
-export function useForYouVisit(load: (wish?: { clears: boolean }) => unknown) {
+/** Brings new titles after a quarter of an hour away, and on request. */
+export function useForYouVisit(renew: () => void) {
   const isFocused = useIsFocused();
-  const isSyncRequired = useSelector((state: RootState) => getSync(state).foryouSyncRequired);
-  const isLogin = useIsSignedIn();
-  const isNonOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded);
   const [isUpdateDue, setIsUpdateDue] = useState(false);
 
   useTabVisit({ eventAction: 'ForYou', screenName: '/ForYou', screenClass: '/ForYou' });
@@ -43,7 +36,7 @@ export function useForYouVisit(load: (wish?: { clears: boolean }) => unknown) {
   const loadAnew = () => {
     setIsUpdateDue(false);
     void markTime();
-    void load({ clears: true });
+    renew();
   };
 
   const loadWhenOld = useEffectEvent(async () => {
@@ -52,7 +45,7 @@ export function useForYouVisit(load: (wish?: { clears: boolean }) => unknown) {
     whenConnected(() => {
       const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
       // A feed that is on its way is new.
-      if (hasLanguage && !isDue() && !contextStore.getState().recommendations.loading) loadAnew();
+      if (hasLanguage && !contextStore.getState().recommendations.loading) loadAnew();
     });
   });
 
@@ -75,22 +68,14 @@ export function useForYouVisit(load: (wish?: { clears: boolean }) => unknown) {
     };
   }, [isFocused]);
 
-  const loadWhenRequired = useEffectEvent(() => {
-    if (!isFocused || !isSyncRequired) return;
-    // Titles that are there stay until others can be had. Without any, the page has to say what is wrong.
-    if (contextStore.getState().recommendations.data.length > 0) return whenConnected(() => void load());
-    void load();
-  });
-  useEffect(() => loadWhenRequired(), [isFocused, isSyncRequired, isLogin, isNonOnboarded]);
-
   const withdrawUpdate = useCallback(() => setIsUpdateDue(false), []);
   return { isUpdateDue, update: loadAnew, withdrawUpdate };
 }
 
 function reportFocus(): void {
   const state = store.getState();
-  const { applyFilter, filter } = getOnboardingData(state).refine.forYou;
-  const word = applyFilter ? `${pillWord(activePill(filter, !!getUserData(state).userId))}/` : '';
+  const { applyFilter } = getOnboardingData(state).refine.forYou;
+  const word = applyFilter ? `${pillWord(activePill(state, SCREENS.FOR_YOU))}/` : '';
   void analyticsTracker.screenView(`/recommendedforyou/${word}`, '/recommendedforyou');
   smartlook.navigation('ForYou', 'enter');
   void restartQuickFilterCount();

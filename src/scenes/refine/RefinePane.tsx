@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { filterPage } from '@/components/filter/filterPages';
-import type { ShownService } from '@/components/filter/filteredList';
+import type { ShownService } from '@/components/filter/listRequest';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
@@ -21,7 +21,7 @@ type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: S
 /** The options of one type. Each choice goes to both stores at once, and waits there for "Filter". */
 export function RefinePane(pane: RefinePaneProps) {
   if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
-  if (pane.type === TYPES.LANGUAGES) return <LanguagesPane {...pane} />;
+  if (pane.type === TYPES.LANGUAGES) return <ListPane {...pane} list="languages" />;
   if (pane.type === TYPES.GENRE) return <ListPane {...pane} list="onboardGenres" />;
   return <Choices {...pane} />;
 }
@@ -59,14 +59,6 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
       {isWaiting && <LoaderOverlay />}
     </View>
   );
-}
-
-function LanguagesPane(pane: RefinePaneProps) {
-  useEffect(() => {
-    // The pane begins with the languages in force, whatever was ticked here before and never applied.
-    dispatchBoth('LOAD_SELECTED_LANGUAGES');
-  }, []);
-  return <ListPane {...pane} list="languages" />;
 }
 
 function Choices({ type, pageName }: RefinePaneProps) {

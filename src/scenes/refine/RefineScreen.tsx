@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { narrow } from '@/components/filter/filteredList';
 import { tickedFilter } from '@/components/filter/filterPayload';
 import { filterPage } from '@/components/filter/filterPages';
 import { BaseContainer } from '@/components/page/BaseContainer';
@@ -41,7 +40,11 @@ export function RefineScreen() {
   const trackOpening = useEffectEvent(() =>
     analyticsTracker.screenView(`/refine/${type}`, `/refine/${type}`),
   );
-  useEffect(() => void trackOpening(), []);
+  useEffect(() => {
+    void trackOpening();
+    // Languages begin with those in force, whatever was ticked here before and never applied.
+    dispatchBoth('LOAD_SELECTED_LANGUAGES');
+  }, []);
 
   const chooseType = (name: string) => dispatchBoth('SELECTED_REFINE_TYPE', name);
   useEffect(() => {
@@ -72,7 +75,7 @@ export function RefineScreen() {
 
   const apply = () => {
     const filter = tickedFilter(getOnboardingData(store.getState()), pageName);
-    narrow(filter, { service: selectedService });
+    dispatchBoth('APPLY_REFINE_FILTER', filter);
     // The calendar loads by itself when it is seen again.
     if (pageName === SCREENS.NEW) dispatchBoth('APPLY_FILTER_FOR_STREAMING_NOW');
     trackApply(filter);

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
 import { filterPage } from '@/components/filter/filterPages';
-import type { ShownService } from '@/components/filter/filteredList';
+import type { ShownService } from '@/components/filter/listRequest';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';

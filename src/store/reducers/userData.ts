@@ -49,13 +49,13 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
   CLEAR_USER_DATA: () => ({ userData: userProfileAtStart }),
   SET_PROFILE_PIC: (state, profile_image_url: string) => change(state, { profile_image_url }),
 
-  SORT_DATA: (state, { pageName, sortType }: { pageName?: string; sortType: string }) =>
+  SORT_DATA: (state, { pageName, sortType }: { pageName?: string; sortType?: string | null }) =>
     pageName === SCREENS.PROFILE_LIKED_MOVIES
       ? change(state, {
           likedMoviesOrShows:
             sortType === SORT_BY.RELEVANCE
               ? [...(state.userData.actualData ?? [])]
-              : sortedTitles(state.userData.likedMoviesOrShows ?? [], sortType),
+              : sortedTitles(state.userData.likedMoviesOrShows ?? [], sortType ?? ''),
         })
       : state,
 

@@ -75,7 +75,7 @@ type Choices = {
 const choose = (state: State, choices: Choices): State => {
   const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = choices;
   return {
-    ...state,
+    ...changePages(state, TASTE_PAGES, { selectedLanguages }),
     languages: { ...state.languages, selectedLanguages },
     ottProviders: { ...state.ottProviders, selectedProviders },
     onboardGenres: { ...state.onboardGenres, selectedGenres },

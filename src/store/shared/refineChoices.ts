@@ -150,10 +150,10 @@ export const refineChoiceCases = {
       selectedStrimzoRatingTo: range.ottRatingRangeTo,
     }),
 
-  SELECT_ALL_CHOSEN_VALUES: (state, { selectedRefineType = '', listOfProviders = [] }: BulkChoice) => {
-    const all = BULK_CHOICES[selectedRefineType]?.all;
-    return all ? changePages(state, TITLE_PAGES, all(state, listOfProviders)) : state;
-  },
+  SELECT_ALL_CHOSEN_VALUES: (
+    state,
+    { pageName, selectedRefineType = '', listOfProviders = [] }: BulkChoice,
+  ) => changeChoices(state, pageName, BULK_CHOICES[selectedRefineType]?.all?.(state, listOfProviders) ?? {}),
   UNSELECT_ALL_CHOSEN_VALUES: clearPane,
   // The New tab is cleared by the two events that empty its services and its languages.
   CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>

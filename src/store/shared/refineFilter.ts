@@ -82,16 +82,10 @@ export const refineFilterCases = {
     return page ? changePages(state, [page], pageAfterApply(payload, state)) : state;
   },
 
-  /** Only a filtered list has filtered pages to come. */
-  MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
-    const page = filteredPage(pageName);
-    return page && page !== 'streamingNow' ? changePages(state, [page], { applyFilter: true }) : state;
-  },
-
   // The servers sort; the New tab keeps its sort to itself.
   SORT_DATA: (
     state,
-    { pageName, sortType, sortIndex }: { pageName?: string; sortType: string; sortIndex: number },
+    { pageName, sortType, sortIndex }: { pageName?: string } & Pick<RefinePage, 'sortType' | 'sortIndex'>,
   ) => {
     const page = filteredPage(pageName);
     return page && page !== 'streamingNow'

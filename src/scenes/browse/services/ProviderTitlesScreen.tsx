@@ -5,6 +5,8 @@ import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
+import { forgetList } from '@/components/filter/filteredList';
+import { useFilteredList } from '@/components/filter/useFilteredList';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { HeaderProfileButton } from '@/components/page/header/HeaderProfileButton';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
@@ -14,8 +16,8 @@ import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
-import { useProviderTitles } from './useProviderTitles';
 
+const PAGE = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 const reactions = listReactions('service');
 
 /** What a streaming service has to watch. */
@@ -30,20 +32,28 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
     () => ({ ...providerData, name, isAboutShows: !isMovies }),
     [providerData, name, isMovies],
   );
-  const { view, count, tryAgain, feed } = useProviderTitles(service);
+  const { status, count, tryAgain, feed, clearFilter } = useFilteredList(PAGE, service);
   useEffect(() => smartlook.navigation('Providers', 'enter'), []);
+  // A visit begins with everything that its service has, and not with the titles of the last one.
+  useEffect(
+    () => () => {
+      clearFilter();
+      forgetList(PAGE);
+    },
+    [clearFilter],
+  );
 
   return (
     <ScreenBackground>
       <ScreenHeader title={headingOf(count, title)}>
         <HeaderProfileButton />
       </ScreenHeader>
-      <QuickFilterBar pageName={SCREENS.FOR_YOU_SHOWS_AND_MOVIES} selectedService={service} />
+      <QuickFilterBar pageName={PAGE} selectedService={service} />
       <View style={styles.body}>
-        {view === 'waiting' && <FeedSkeleton filter />}
-        {view === 'failed' && <ErrorView errorKey="recommendationsforyouerror" handleTryAgain={tryAgain} />}
-        {view === 'noResults' && <NoResults />}
-        {view === 'titles' && (
+        {status === 'waiting' && <FeedSkeleton filter />}
+        {status === 'failed' && <ErrorView errorKey="recommendationsforyouerror" handleTryAgain={tryAgain} />}
+        {status === 'empty' && <NoResults />}
+        {status === 'titles' && (
           <RecommendationFeedList showWatchListButton hideBottomTab {...feed} {...reactions} />
         )}
       </View>

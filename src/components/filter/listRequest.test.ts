@@ -1,0 +1,84 @@
+import { expect, test, vi } from 'vitest';
+import { corvidApi } from '@/api/corvidApi';
+import { SCREENS } from '@/constants/screens';
+import { rootReducers, type RootState } from '@/store/rootReducers';
+import { askFor, fits, listRequest } from './listRequest';
+
+const { FOR_YOU, FOR_YOU_SHOWS_AND_MOVIES: SERVICE } = SCREENS;
+type Event = [type: string, payload: unknown];
+const after = (events: Event[]) =>
+  events.reduce(
+    (state: RootState, [type, payload]) => rootReducers(state, { type, payload }),
+    rootReducers(undefined, { type: '' }),
+  );
+
+const zee = { _id: 'z', provider: 'ZEE5' };
+const tamil = { strimzo_id: 'ta', language: 'Tamil' };
+const filter = (choices: object, pageName: string = FOR_YOU): Event => [
+  'APPLY_REFINE_FILTER',
+  { pageName, ...choices },
+];
+const signIn: Event = ['ON_SUCCESS_LOGIN', { userId: 'kx-7' }];
+const ownServices: Event = ['UPDATE_SELECTED_PROVIDERS', [zee]];
+const drama = filter({ filterByGenres: [{ _id: 'drama', name: 'Drama' }] });
+
+test.each<[string, Event[], object]>([
+  ['a guest', [], { is_subscribed: false, isRefine: false }],
+  ['somebody signed in', [signIn], { is_subscribed: true, isRefine: false }],
+  ['"My Subscription" turned off', [signIn, filter({ is_subscribed: false })], { is_subscribed: false }],
+  ['a filter beside it', [signIn, drama], { is_subscribed: true, isRefine: true, genresRefine: 'drama' }],
+  [
+    'another pill',
+    [signIn, filter({ filterByMovies: true })],
+    { is_subscribed: false, content_type: 'movie' },
+  ],
+  [
+    '"My Providers"',
+    [signIn, ownServices, filter({ filterByMyProviders: true })],
+    { content_type: 'provider', providersRefine: 'z' },
+  ],
+  [
+    '"My Providers" of somebody who has gone',
+    [ownServices, filter({ filterByMyProviders: true })],
+    { isRefine: false, providersRefine: '' },
+  ],
+])('For You for %s', (_who, events, params) => {
+  expect(listRequest(after(events), FOR_YOU).params).toMatchObject(params);
+});
+
+const plan = (...codes: string[]): Event => [
+  'SAVE_MY_SUBSCRIPTION_PLANS',
+  codes.map((plan_code) => ({ plan_code })),
+];
+const hasPlan: Event = ['SET_USER_HAS_PURCHASED_SUBSCRIPTION', { userHasPurchasedSubscription: true }];
+
+test.each<[string, Event[], Event[], boolean]>([
+  ['a filter', [], [drama], false],
+  ['a filter that is gone again', [], [drama, filter({})], true],
+  ['a sort', [], [['SORT_DATA', { pageName: FOR_YOU, sortIndex: 1, sortType: 'rating' }]], false],
+  ['a sort elsewhere', [], [['SORT_DATA', { pageName: SERVICE, sortIndex: 1, sortType: 'upcoming' }]], true],
+  ['other languages', [], [['UPDATE_SELECTED_LANGUAGES', [tamil]]], false],
+  ['a sign-in', [], [signIn], false],
+  ['a plan', [signIn], [hasPlan, plan('gold')], false],
+  ['another plan', [signIn, hasPlan, plan('gold')], [plan('gold', 'sports')], false],
+  ['the name of a plan that was there all along', [signIn, hasPlan], [plan('gold')], true],
+  ['a plan beside other titles', [signIn, drama, filter({ is_subscribed: false })], [plan('gold')], true],
+])('titles after %s', (_what, before, change, stillFit) => {
+  const asked = listRequest(after(before), FOR_YOU);
+  expect(fits(asked, listRequest(after([...before, ...change]), FOR_YOU))).toBe(stillFit);
+});
+
+test('a service has everything in every language, and its next pages are asked for like the first', () => {
+  const ask = vi.spyOn(corvidApi, 'getAllShows').mockResolvedValue({ error: {}, syserror: null });
+  const prefers: Event[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], ownServices];
+  const shows = { name: 'Lumora', isAboutShows: true };
+  const request = (...events: Event[]) => listRequest(after([...prefers, ...events]), SERVICE, shows);
+  const sent = () => JSON.parse(JSON.stringify(ask.mock.lastCall![0], (_key, value) => value ?? undefined));
+
+  void askFor({ ...request(), refreshCount: 3 }, 2);
+  expect(sent()).toEqual({ limit: 10, provider: 'Lumora', refresh: true, refreshCount: 3, page: 2 });
+
+  // The person's own language is a filter here like any other.
+  void askFor(request(filter({ filterByLanguages: [tamil], filterByShows: true }, SERVICE)));
+  expect(sent()).toEqual({ limit: 10, provider: 'Lumora', language: 'Tamil', content_type: 'show' });
+});

@@ -1,0 +1,132 @@
+import type { RecommendationAnswer } from '@/account/preferences/recommendationBasis';
+import { corvidApi } from '@/api/corvidApi';
+import type { ApiResult } from '@/api/httpClients';
+import { SCREENS } from '@/constants/screens';
+import type { AnsweredRequest, ListRequest } from '@/context-store/types';
+import { deviceInfo } from '@/platform/deviceInfo';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData, getUserData } from '@/store/selectors';
+import {
+  applyFilter,
+  getParamsForFilteredRecommendations,
+  getParamsForFilteredRecommendationsOfMoviesAndShows,
+  isLanguageFilterApplied,
+} from '@/store/shared/requestParams';
+import type { OnboardingRefineState, PageAnswer, RefineFilterPayload } from '@/store/types';
+import { commaSeparatedValues } from '@/utils/values';
+import { appliedFilter } from './filterPayload';
+import { filterPage } from './filterPages';
+import { activePill } from './quickPills';
+
+/** The service whose titles a page shows: its films, or its series. */
+export type ShownService = { _id?: string; name?: string; isAboutShows?: boolean };
+/** The pages that load what their bar speaks of. */
+export type ListPage = typeof SCREENS.FOR_YOU | typeof SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
+
+type Source = Pick<ListRequest, 'source' | 'params' | 'taste'>;
+
+/** What the person likes in general. The server weighs it, whatever the filter is. */
+const tasteOf = (state: OnboardingRefineState): RefineFilterPayload => ({
+  likedMoviesOrShows: state.onboardingMovies.likedMoviesOrShows,
+  dislikedMoviesOrShows: state.onboardingMovies.dislikedMoviesOrShows,
+  isOnboarding: false,
+  defaultSelectedProviders: state.ottProviders.selectedProviders,
+  defaultSelectedLanguages: state.languages.selectedLanguages,
+  defaultSelectedGenres: state.onboardGenres.selectedGenres,
+  defaultSelectedCast: state.onboardCasts.selectedCasts,
+  defaultSelectedCrew: state.onboardCrews.selectedCrews,
+});
+
+function recommendations(filter: RefineFilterPayload): Source {
+  const { sort: _sort, lang, ...body } = getParamsForFilteredRecommendations(filter);
+  const { movie_liked_ids, movie_unliked_ids, show_liked_ids, show_unliked_ids, ...others } = body;
+  const { providers, genres, casts, crews, ...params } = others;
+  const hasOwnLanguages = !isLanguageFilterApplied(filter);
+  return {
+    source: 'recommendations',
+    params: { ...params, ...(!hasOwnLanguages && { lang }) },
+    taste: {
+      ...{ movie_liked_ids, movie_unliked_ids, show_liked_ids, show_unliked_ids },
+      ...{ providers, genres, casts, crews },
+      ...(hasOwnLanguages && { lang }),
+    },
+  };
+}
+
+/** The page of a service is about that service, whatever the person prefers elsewhere. */
+function titlesOfService(filter: RefineFilterPayload, { name, isAboutShows }: ShownService): Source {
+  const { release_status: _sort, ...params } = getParamsForFilteredRecommendationsOfMoviesAndShows({
+    ...filter,
+    providers: commaSeparatedValues(filter.filterByStreamingServices, 'provider') || name,
+  });
+  const wantsShows = filter.filterByShows || (isAboutShows && !filter.filterByMovies);
+  return { source: wantsShows ? 'shows' : 'movies', params, taste: {} };
+}
+
+/** Nothing while the phone knows that there is a plan, but not yet which one. */
+function planOf({ plansReducer, userProfileReducer }: RootState): string | undefined {
+  const codes = commaSeparatedValues(plansReducer.mySubscriptionPlans, 'plan_code');
+  return codes || (userProfileReducer.userInfo.userHasPurchasedSubscription ? undefined : '');
+}
+
+/** What a page has to show now: all that its bar says, and for whom. */
+export function listRequest(state: RootState, pageName: ListPage, service: ShownService = {}): ListRequest {
+  const preferences = getOnboardingData(state);
+  const { sortIndex, sortType } = filterPage(pageName).refined(preferences);
+  const isForYou = pageName === SCREENS.FOR_YOU;
+  const pill = activePill(state, pageName);
+  const isAboutOwnServices = pill === 'My Providers';
+  const is_subscribed = pill === 'My Subscription';
+  const filter = {
+    ...appliedFilter(preferences, pageName),
+    ...(isForYou && tasteOf(preferences)),
+    is_subscribed,
+    filterByMyProviders: isAboutOwnServices,
+    ...(isAboutOwnServices && { filterByStreamingServices: preferences.ottProviders.selectedProviders }),
+  };
+  const isFiltered = applyFilter(filter);
+  return {
+    isFiltered,
+    sort: { sortIndex, sortType },
+    ...(isForYou ? recommendations({ ...filter, isRefine: isFiltered }) : titlesOfService(filter, service)),
+    userId: isForYou ? (getUserData(state).userId ?? '') : undefined,
+    plan: isForYou && is_subscribed ? planOf(state) : undefined,
+  };
+}
+
+const text = JSON.stringify;
+
+/** Whether titles that were asked for like that are those of the request; `but` is left out of account. */
+export function fits(
+  asked: AnsweredRequest | undefined,
+  request: ListRequest,
+  but?: 'sort' | 'taste',
+): boolean {
+  if (!asked) return false;
+  const keys = Object.keys(request) as (keyof ListRequest)[];
+  return keys.every(
+    (key) =>
+      key === but ||
+      // The server knew the plan all the same.
+      (key === 'plan' && asked.plan === undefined) ||
+      text(asked[key]) === text(request[key]),
+  );
+}
+
+/** Asks for the first page, or for a further one of the very same titles. */
+export function askFor(
+  { source, params, taste, sort, refreshCount }: AnsweredRequest,
+  page?: number,
+): Promise<ApiResult<PageAnswer & RecommendationAnswer>> {
+  const query = {
+    ...params,
+    ...taste,
+    ...(refreshCount && { refresh: true, refreshCount }),
+    ...(refreshCount && !page && { unique_id: deviceInfo.uniqueId() }),
+    ...(page && { page }),
+  };
+  if (source === 'recommendations')
+    return corvidApi.fetchRecommendationsV3({ ...query, sort: sort.sortType });
+  const ask = source === 'shows' ? corvidApi.getAllShows : corvidApi.getAllMovies;
+  return ask({ ...query, release_status: sort.sortType } as never);
+}

@@ -1,0 +1,163 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { corvidApi } from '@/api/corvidApi';
+import { SCREENS } from '@/constants/screens';
+import { contextStore } from '@/context-store/contextStore';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { StoreProvider } from '@/context-store/StoreProvider';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { onFlashMessage } from '@/utils/flashMessages';
+import { forgetList } from './filteredList';
+import { filterAfterPill, noFilter } from './filterPayload';
+import type { PillName } from './quickPills';
+import { useFilteredList } from './useFilteredList';
+
+(globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
+
+const screen = vi.hoisted(() => ({ isFocused: true }));
+vi.mock('@react-navigation/native', () => ({
+  useIsFocused: () => screen.isFocused,
+  useNavigation: () => ({ isFocused: () => screen.isFocused }),
+}));
+
+const PAGE = SCREENS.FOR_YOU;
+let list: ReturnType<typeof useFilteredList>;
+function List(_props: { isFocused: boolean }) {
+  list = useFilteredList(PAGE);
+  return null;
+}
+
+let root: ReturnType<typeof createRoot>;
+/** Covers the page, or uncovers it. */
+const draw = (isFocused = true) =>
+  act(async () => {
+    screen.isFocused = isFocused;
+    root.render(
+      <Provider store={store}>
+        <StoreProvider>
+          <List isFocused={isFocused} />
+        </StoreProvider>
+      </Provider>,
+    );
+  });
+
+const request = vi.spyOn(corvidApi, 'fetchRecommendationsV3');
+const answerWith = (name: string) =>
+  ({
+    data: {
+      status: 200,
+      headers: {},
+      data: { result: [{ name }], currentPage: 1, nextPage: 2, lastPage: 3 },
+    },
+  }) as never;
+const shown = () => [list.status, ...list.feed.data.map(({ name }) => name)];
+
+const preferences = () => getOnboardingData(store.getState());
+const press = (name: PillName, lit?: PillName) =>
+  act(async () => dispatchBoth('APPLY_REFINE_FILTER', filterAfterPill(preferences(), PAGE, name, lit)));
+const sort = (sortType: string, sortIndex: number) =>
+  act(async () => dispatchBoth('SORT_DATA', { pageName: PAGE, sortType, sortIndex }));
+
+const told = vi.fn();
+onFlashMessage(told);
+
+beforeEach(async () => {
+  request.mockResolvedValue(answerWith('Kadal'));
+  root = createRoot(document.createElement('div'));
+  await draw();
+  request.mockClear();
+  told.mockClear();
+});
+afterEach(async () => {
+  await act(async () => dispatchBoth('APPLY_REFINE_FILTER', noFilter(preferences(), PAGE)));
+  await sort('relevance', 0);
+  await act(async () => root.unmount());
+  forgetList(PAGE);
+});
+
+test('the plain titles come back without a request, and are asked for anew once they no longer fit', async () => {
+  request.mockResolvedValue(answerWith('Raat Pali'));
+  await press('Free');
+  expect(shown()).toEqual(['titles', 'Raat Pali']);
+  await press('Free', 'Free');
+  expect(shown()).toEqual(['titles', 'Kadal']);
+  expect(request).toHaveBeenCalledTimes(1);
+
+  await press('Free');
+  await sort('rating', 1);
+  request.mockResolvedValue(answerWith('Tin Drum Cinema'));
+  await press('Free', 'Free');
+  expect(shown()).toEqual(['titles', 'Tin Drum Cinema']);
+  expect(request).toHaveBeenLastCalledWith(expect.objectContaining({ sort: 'rating', price: '' }));
+});
+
+test('a further page is asked for as the first one was', async () => {
+  await press('Shows');
+  const first = request.mock.lastCall![0];
+  request.mockResolvedValue(answerWith('Raat Pali'));
+  await act(async () => list.feed.handleLoadMore());
+  expect(request.mock.lastCall![0]).toEqual({ ...first, page: 2 });
+  expect(shown()).toEqual(['titles', 'Kadal', 'Raat Pali']);
+});
+
+test('what changes under another page counts once the list is seen again', async () => {
+  await draw(false);
+  await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
+  await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));
+  await draw();
+  expect(request).not.toHaveBeenCalled();
+
+  await draw(false);
+  await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
+  expect(shown()).toEqual(['titles', 'Kadal']);
+  await draw();
+  expect(request).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ genres: 'drama' }));
+});
+
+test('a late answer to an older choice changes nothing', async () => {
+  let answer = (_result: never) => {};
+  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await press('Movies');
+  expect(shown()).toEqual(['waiting']);
+  await press('Shows', 'Movies');
+  await act(async () => answer(answerWith('Too late')));
+  expect(shown()).toEqual(['titles', 'Kadal']);
+});
+
+const failure = { error: {}, syserror: null };
+
+test.each([
+  ['a sort', () => sort('rating', 1)],
+  ['a pull', () => act(async () => list.feed.handleOnRefresh())],
+])('%s that fails leaves the titles, and is told only to somebody who sees them', async (_what, change) => {
+  request.mockResolvedValue(failure);
+  await change();
+  expect(shown()).toEqual(['titles', 'Kadal']);
+  expect(preferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
+  expect(told).toHaveBeenCalledOnce();
+
+  let answer = (_result: typeof failure) => {};
+  request.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  const changed = change();
+  await draw(false);
+  await act(async () => answer(failure));
+  await changed;
+  expect(told).toHaveBeenCalledOnce();
+  request.mockResolvedValue(answerWith('Kadal'));
+  await draw();
+  expect(list.status).toBe('titles');
+});
+
+test('a filter that fails can be tried again, and is not by itself', async () => {
+  request.mockResolvedValue(failure);
+  await press('Movies');
+  expect(shown()).toEqual(['failed']);
+  expect(request).toHaveBeenCalledTimes(1);
+  request.mockResolvedValue(answerWith('Raat Pali'));
+  await act(async () => list.tryAgain());
+  expect(shown()).toEqual(['titles', 'Raat Pali']);
+  expect(contextStore.getState().recommendations.data).toHaveLength(1);
+});

@@ -1,0 +1,112 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useSelector } from 'react-redux';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { useContextStore } from '@/context-store/StoreProvider';
+import type { ListRequest } from '@/context-store/types';
+import { whenConnected } from '@/platform/whenConnected';
+import type { RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { store } from '@/store/store';
+import { showErrorMessage } from '@/utils/flashMessages';
+import { unlessSame } from '@/utils/values';
+import { FEEDS, isUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
+import { noFilter } from './filterPayload';
+import { fits, listRequest, type ListPage, type ShownService } from './listRequest';
+
+/** What the page speaks of. While it is covered, pickers may change the stores back and forth: it stays as it is. */
+function useRequest(pageName: ListPage, service: ShownService | undefined, isFocused: boolean): ListRequest {
+  const now = useSelector(
+    (state: RootState) => listRequest(state, pageName, service),
+    (before, next) => unlessSame(before, next) === before,
+  );
+  const [seen, setSeen] = useState(now);
+  const request = isFocused ? unlessSame(seen, now) : seen;
+  if (request !== seen) setSeen(request);
+  return request;
+}
+
+/**
+ * The titles below a filter bar. Whoever changes what the bar says only tells the stores: the list knows what it was
+ * asked for, and loads anew once that is something else.
+ */
+export function useFilteredList(pageName: ListPage, service?: ShownService) {
+  const navigation = useNavigation();
+  const isFocused = useIsFocused();
+  const request = useRequest(pageName, service, isFocused);
+  const feed = useContextStore((state) => state[FEEDS[pageName]]);
+  const { titles, asked, count } = listIn(feed, request);
+  const [isRefresh, setIsRefresh] = useState(false);
+  const refreshCount = useRef(0);
+
+  const isInSight = useCallback(
+    (list: ListRequest) =>
+      navigation.isFocused() && fits(list, listRequest(store.getState(), pageName, service)),
+    [navigation, pageName, service],
+  );
+
+  const isRight = fits(asked, request);
+  const bringUpToDate = useEffectEvent(() => {
+    if (!isFocused || isRight || isUnderWay(pageName, request)) return;
+    const load = async () => {
+      const failure = await loadFirstPage(pageName, service, { keepsTitles: true });
+      if (!failure || !asked || !isInSight(failure)) return;
+      dispatchBoth('SORT_DATA', { pageName, ...asked.sort });
+      showErrorMessage('Your titles could not be sorted. Please try again.');
+    };
+    // Nobody sees that the titles go by an older taste. They stay until others can be had.
+    if (titles.length > 0 && fits(asked, request, 'taste')) return whenConnected(() => void load());
+    void load();
+  });
+  useEffect(() => bringUpToDate(), [isFocused, isRight, request]);
+
+  /** Shows the whole list again. The sort stays. */
+  const clearFilter = useCallback(
+    () => dispatchBoth('APPLY_REFINE_FILTER', noFilter(getOnboardingData(store.getState()), pageName)),
+    [pageName],
+  );
+
+  const refresh = useCallback(async () => {
+    clearFilter();
+    // Pulls at the top are counted from 1 to 10. The server answers each with other titles.
+    refreshCount.current = (refreshCount.current % 10) + 1;
+    setIsRefresh(true);
+    const wish = { keepsTitles: true, refreshCount: refreshCount.current };
+    const failure = await loadFirstPage(pageName, service, wish);
+    setIsRefresh(false);
+    if (failure && isInSight(failure)) showErrorMessage('New titles could not be loaded. Please try again.');
+  }, [clearFilter, isInSight, pageName, service]);
+
+  const askedBeyond = useRef<unknown>(undefined);
+  const handleLoadMore = useCallback(async () => {
+    // Titles that are about to be replaced have no next page, and the end of a list is reached many times.
+    if (isRefresh || feed.loadMore || askedBeyond.current === titles) return;
+    askedBeyond.current = titles;
+    if ((await loadNextPage(pageName, request)) && isInSight(request))
+      showErrorMessage('No more titles could be loaded. Pull the list down to load it anew.');
+  }, [isRefresh, feed.loadMore, titles, pageName, request, isInSight]);
+
+  const isShown = fits(asked, request, 'taste');
+  return {
+    status: !isShown ? 'waiting' : asked?.hasFailed ? 'failed' : titles.length ? 'titles' : 'empty',
+    /** Something narrows the list, so that there can be more than what it shows. */
+    isNarrowed: request.isFiltered || !!request.plan,
+    count,
+    clearFilter,
+    tryAgain: useCallback(() => void loadFirstPage(pageName, service), [pageName, service]),
+    /** Begins again with the whole list. */
+    renew: useCallback(() => {
+      clearFilter();
+      void loadFirstPage(pageName, service);
+    }, [clearFilter, pageName, service]),
+    feed: {
+      data: titles,
+      isRefresh,
+      handleOnRefresh: refresh,
+      handleLoadMore,
+      loadingMore: feed.loadMore,
+      currentPage: feed.currentPage,
+      firstLikeOrDislik: feed.userFirstLikeOrDislikeClick,
+    },
+  } as const;
+}
