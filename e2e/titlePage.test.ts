@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, SITE, startWithLink, test, type SampleServer } from './app';
-import { heading, scrollTo } from './screen';
+import { heading, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
+const PLANS = 'content/v2.1/web/subscriptionplans/getplans';
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -122,6 +123,24 @@ test('a title that its partner cannot play here names every service that has it'
   await server.override({ path: DETAIL, body: { movies: [{ ...title, where_to_watch }] } });
   await openTitle(page, 'movie/film/e1', 'Ekla');
   for (const service of [/ZEE5/, /Northlight/]) await expect(button(page, service)).toBeVisible();
+});
+
+test('a film that no plan on sale brings names its services, and the plans are asked for again', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await server.override({ path: PLANS, body: { subscriptionplans: [] } });
+  await film(page);
+  await expect(text(page, 'Where to Watch')).toBeVisible();
+  await expect(button(page, /^Watch Now, ShemarooMe/)).toBeVisible();
+
+  await server.control('DELETE', 'overrides');
+  await server.override({ path: PLANS, status: 500, times: 1 });
+  await film(page);
+  await expect(button(page, /Subscribe to Watch/)).toBeVisible();
+  await expect(text(page, 'Where to Watch')).toBeHidden();
+  expect(consoleErrors.splice(0)).toHaveLength(1);
 });
 
 test('an episode that somebody no longer waits for leaves the next page in peace', async ({

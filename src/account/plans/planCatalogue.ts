@@ -1,3 +1,4 @@
+import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
@@ -6,8 +7,9 @@ import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { connection } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
-import { whenConnected } from '@/platform/whenConnected';
+import { useWhenConnected, whenConnected } from '@/platform/whenConnected';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
+import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { priceOf } from './planOffer';
 
@@ -46,6 +48,17 @@ let running: Promise<boolean> | undefined;
  */
 export const loadPlansAndLowestPrice = (): Promise<boolean> =>
   (running ??= load().finally(() => (running = undefined)));
+
+/** Asks once more where the start could not bring the plans on sale. */
+export async function loadMissingPlansOnSale(): Promise<void> {
+  if (getPlansOnSale(store.getState()).length === 0) await loadPlansAndLowestPrice();
+}
+
+/** The plans on sale, for a component that offers them. */
+export function usePlansOnSale(): SubscriptionPlan[] {
+  useWhenConnected(loadMissingPlansOnSale);
+  return useSelector(getPlansOnSale);
+}
 
 async function load(): Promise<boolean> {
   const answer = plansOfStart ?? fetchPlans();

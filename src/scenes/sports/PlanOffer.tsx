@@ -1,4 +1,4 @@
-import { useSelector } from 'react-redux';
+import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { planOffer } from '@/account/plans/planOffer';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { openPlan } from '@/components/plan/openPlan';
@@ -6,7 +6,6 @@ import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord } from '@/constants/records';
-import { getPlansOnSale } from '@/store/selectors';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { providerNames } from '@/utils/title/titleOffers';
 import type { SportsPage } from './sportsPages';
@@ -16,7 +15,7 @@ type PlanOfferProps = { page: SportsPage; event: SportsRecord; kind: 'subscribe'
 /** The way to a plan with the partner that shows the event, or the place for what is still to come there. */
 export function PlanOffer({ page, event, kind }: PlanOfferProps) {
   const navigation = useAppNavigation();
-  const catalogue = useSelector(getPlansOnSale);
+  const catalogue = usePlansOnSale();
   const offer = planOffer(page.offerOf(event)?.provider?.name, catalogue);
   if (kind === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
   if (kind === 'upgrade')

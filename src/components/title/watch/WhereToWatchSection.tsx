@@ -21,6 +21,8 @@ type WhereToWatchSectionProps = {
   /** The offers in the order in which they are shown. */
   providers?: WhereToWatchEntry[];
   sectionTitle?: string;
+  /** Nothing else on the page leads to the title, so the list is open at once. */
+  isOnlyWay?: boolean;
   /** The page that shows the section. */
   source?: string;
   /** The page's own YouTube player is in use. */
@@ -36,12 +38,14 @@ export function WhereToWatchSection({
   movieData: title,
   providers: offers = NO_OFFERS,
   sectionTitle = 'More options to watch',
+  isOnlyWay = false,
   source = '',
   isVisiblePlayer = false,
   redirectFromScreen,
 }: WhereToWatchSectionProps) {
   const [isUnfolded, setIsUnfolded] = useState(
     () =>
+      isOnlyWay ||
       source === 'ForYou' ||
       !offers.some(({ provider, partner_title_id }) => partner_title_id && isPartnerService(provider?.name)),
   );

@@ -9,21 +9,23 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { isFreeOnYouTube, isPartnerService, isPartnerTitle, partnerEntry } from '@/utils/title/titleOffers';
+import { isFreeOnYouTube, isPartnerService, isPartnerTitle } from '@/utils/title/titleOffers';
+import { playBlockOf } from '../play/playButtonForm';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 const isOnlyFreeVideo = (title: TitleRecord) => title.where_to_watch?.length === 1 && isFreeOnYouTube(title);
 
-/** The services of a title that cannot be played here; the others are offered by the play block. */
+/** The services of a title for which the play block has no offer. */
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
-  const isOffered = usePageState(({ cheapestPlan, access }) => !!cheapestPlan || access === 'inPlan');
-  const isComplete = usePageState(({ isDataLoaded, isCardOnly }) => isDataLoaded && !isCardOnly);
+  const hasPlayBlock = usePageState((state) => !!playBlockOf(state));
+  const isDataLoaded = usePageState((state) => state.isDataLoaded);
+  const isCardOnly = usePageState((state) => state.isCardOnly);
   const offers = useOffers(title);
-  if (!title.where_to_watch?.length) return isComplete && <NowhereToWatch />;
+  if (!title.where_to_watch?.length) return isDataLoaded && !isCardOnly && <NowhereToWatch />;
   // A card may leave out what makes a title playable here.
-  const hasPlayBlock = isComplete ? !!partnerEntry(title) : isPartnerTitle(title);
-  if (isOffered || hasPlayBlock || isOnlyFreeVideo(title)) return null;
+  const mayBePlayable = !isDataLoaded && isPartnerTitle(title);
+  if (hasPlayBlock || mayBePlayable || isOnlyFreeVideo(title)) return null;
   return <Offers title={title} offers={offers} heading="Where to Watch" />;
 }
 
@@ -39,7 +41,7 @@ const NowhereToWatch = () => (
 /** The other services of a title that comes with one of our plans. */
 export function MoreServices() {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlan = usePageState(({ cheapestPlan }) => !!cheapestPlan);
+  const hasPlan = usePageState((state) => !!state.cheapestPlan && !!playBlockOf(state));
   const offers = useOffers(title).filter(({ provider }) => !isPartnerService(provider?.name));
   if (!hasPlan || !offers.length || !isPartnerTitle(title)) return null;
   return <Offers title={title} offers={offers} />;
@@ -54,6 +56,7 @@ function Offers({ title, offers, heading }: OffersProps) {
   return (
     <WhereToWatchSection
       sectionTitle={heading}
+      isOnlyWay={!!heading}
       movieData={title}
       providers={offers}
       source={page.routeName}

@@ -8,10 +8,9 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { isPartnerTitle, partnerEntry } from '@/utils/title/titleOffers';
 import { isSinglePiece } from './episodes';
 import { playTitle, resumeTitle, subscribeToPlay, upgradePlan } from './playActions';
-import { isOfferDisabled, minutesLeft, playButtonForm, progressBar } from './playButtonForm';
+import { isOfferDisabled, minutesLeft, playBlockOf, progressBar } from './playButtonForm';
 import { episodeLabel } from './playerTitles';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import type { TitlePageState } from '../titlePageState';
@@ -20,12 +19,11 @@ import type { TitlePageState } from '../titlePageState';
 export function PlayButton() {
   const page = useTitlePage();
   const state = usePageState((whole) => whole);
-  const { titleData, cheapestPlan, plansOnSale } = state;
-  if (!partnerEntry(titleData)) return null;
-  if (isUndecided(state)) return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
-
-  const form = playButtonForm({ ...state, isOnPartnerOtts: isPartnerTitle(titleData) });
-  switch (form) {
+  const { cheapestPlan, plansOnSale } = state;
+  switch (playBlockOf(state)) {
+    // The block keeps its place free.
+    case 'wait':
+      return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
     case 'signIn':
       return <SignInForm onPress={() => page.navigation.navigate('SignInOrRegister')} />;
     case 'upgrade':
@@ -64,13 +62,6 @@ export function PlayButton() {
       return null;
   }
 }
-
-/** The block keeps its place free until the person's plans and the partner's answer are known. */
-const isUndecided = (state: TitlePageState) =>
-  state.needsSignIn === null &&
-  !state.hasError &&
-  !state.isCardOnly &&
-  (!state.plansOnSale || state.isPlayerDataLoading || state.isResumePointLoading);
 
 function WhatPlays({ state, isResumed = false }: { state: TitlePageState; isResumed?: boolean }) {
   const { titleData, partnerLinks, resumePoint } = state;

@@ -1,6 +1,8 @@
 import type { ResumePoint } from '@/components/player/playerTypes';
 import type { SubscriptionPlan } from '@/constants/records';
+import { isPartnerTitle, partnerEntry } from '@/utils/title/titleOffers';
 import type { Playability } from './playability';
+import type { TitlePageState } from '../titlePageState';
 
 type PlayForm = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
 
@@ -22,6 +24,16 @@ export function playButtonForm(standing: Standing): PlayForm | undefined {
   if (!cheapestPlan) return undefined;
   if (access === 'needsPlan') return 'subscribe';
   return access === 'needsBiggerPlan' && !isBegun ? 'upgrade' : undefined;
+}
+
+/** The same for a page; `wait` until the person's plans and the partner's answer are known. */
+export function playBlockOf(state: TitlePageState): PlayForm | 'wait' | undefined {
+  const { titleData, needsSignIn, hasError, isCardOnly, plansOnSale } = state;
+  if (!partnerEntry(titleData)) return undefined;
+  if (needsSignIn === null && !hasError && !isCardOnly) {
+    if (!plansOnSale || state.isPlayerDataLoading || state.isResumePointLoading) return 'wait';
+  }
+  return playButtonForm({ ...state, isOnPartnerOtts: isPartnerTitle(titleData) });
 }
 
 /** A plan at exactly this price is shown but cannot be bought from here. */

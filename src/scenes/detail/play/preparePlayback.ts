@@ -1,5 +1,6 @@
 import { isGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadMissingPlans } from '@/account/plans/ownPlans';
+import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getIsPremiumUser, getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -48,6 +49,8 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   const { titleData } = page.now();
   const service = partnerEntry(titleData)?.provider;
   if (service) await loadMissingPlans();
+  // Whoever may watch needs no offer, and does not wait for one.
+  if (service && !isEntitled(accountNow(), service)) await loadMissingPlansOnSale();
   if (!isNewest()) return;
 
   const account = accountNow();

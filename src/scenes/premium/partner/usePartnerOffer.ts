@@ -1,12 +1,13 @@
 import { useMemo, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
+import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { openPlan } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
-import { getIsPremiumUser, getPlansOnSale } from '@/store/selectors';
+import { getIsPremiumUser } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { partnerOffer } from './partnerOffer';
@@ -14,7 +15,7 @@ import { partnerOffer } from './partnerOffer';
 /** Which plan the page of a service offers, if any: a first one, or a bigger one. */
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
-  const catalogue = useSelector(getPlansOnSale);
+  const catalogue = usePlansOnSale();
   const hasPlans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.length > 0);
   const isSignedIn = useIsSignedIn();
   const hasBoughtAsGuest = useContextStore((state) => !!state.userInfo.isUserDummy);
