@@ -31,6 +31,13 @@ test('keeps a video once, at its first place with its last name', () => {
   expect(trailersList.map(({ title }) => title)).toEqual(['Two trailer', 'One again trailer']);
 });
 
+test('a title that the list leaves out comes first, also when another trailer has its name', () => {
+  const twin = { name: 'Twin', videos_trailers: [{ video_url: 'v7', title: 'Four trailer' }] };
+  const { trailersList, ...rest } = trailerPlaylist(twin, rows, [...shown, twin]);
+  expect(urls(trailersList)).toEqual(['v7', 'v1', 'v2', 'v3', 'v4']);
+  expect(rest).toEqual({ selectedIndex: 0, selectedIndex2: 5, movieOrShowName: 'Four trailer' });
+});
+
 test('a list that never came leaves nothing to play', () => {
   expect(trailerPlaylist(three, [], shown)).toEqual({
     trailersList: [],

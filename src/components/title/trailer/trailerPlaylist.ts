@@ -1,4 +1,5 @@
 import type { RankingRow, TitleRecord, TrailerRecord } from '@/constants/records';
+import { fromPosition } from '@/utils/values';
 
 type PlaylistEntry = TrailerRecord & { isVisible: boolean };
 
@@ -21,24 +22,20 @@ export function trailerPlaylist(
   const trailers = [...byAddress.values()];
 
   const own = firstTrailer(tapped);
-  const start = own ? trailers.findIndex(({ video_url }) => video_url === own.video_url) : -1;
-  const marked = trailers.map((trailer, place): PlaylistEntry => ({
-    ...trailer,
-    isVisible: place !== start,
-  }));
-  const trailersList = start > 0 ? [...marked.slice(start), ...marked.slice(0, start)] : marked;
-
-  const selectedIndex = own ? trailersList.findIndex(({ title }) => title === own.title) : -1;
-  const first = trailersList[0];
+  const start = trailers.findIndex(({ video_url }) => video_url === own?.video_url);
+  // The server's list is in the person's languages, and may leave out the title that they have tapped.
+  const leftOut = own && start < 0 && trailers.length > 0 ? [own] : [];
+  const inTurn = [...leftOut, ...fromPosition(trailers, Math.max(start, 0))];
+  const first = inTurn.at(0);
   const place = first
     ? shown.findLastIndex(({ videos_trailers }) =>
         videos_trailers?.some(({ video_url }) => video_url === first.video_url),
       )
     : -1;
   return {
-    trailersList,
-    selectedIndex,
-    movieOrShowName: trailersList[selectedIndex]?.title,
+    trailersList: inTurn.map((trailer): PlaylistEntry => ({ ...trailer, isVisible: trailer !== first })),
+    selectedIndex: first ? 0 : -1,
+    movieOrShowName: first?.title,
     /** Where the first trailer's title stands among the shown ones. */
     selectedIndex2: place < 0 ? undefined : place,
   };
