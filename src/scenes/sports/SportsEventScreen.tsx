@@ -9,6 +9,7 @@ import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis'
 import { FactBoxes } from '@/components/title/facts/FactBoxes';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
+import { useShare } from '@/components/title/options/useShare';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { DotSeparatedText } from '@/components/title/facts/DotSeparatedText';
@@ -61,7 +62,7 @@ export function SportsEventScreen({
                 {children}
               </View>
               <Synopsis page={page} event={event} isLoaded={!!loaded} />
-              <Actions page={page} event={event} />
+              <Actions page={page} event={event} isLoaded={!!loaded} />
               <WhereToWatch page={page} event={event} isLoaded={!!loaded} />
             </>
           ) : (
@@ -124,14 +125,19 @@ function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean 
   );
 }
 
-const Actions = ({ page, event }: SectionProps) => (
-  <TitleActionRow
-    data={event}
-    onPressLike={() => void toggleLike(event, { keys: 'withSports' })}
-    onPressDisLike={() => void toggleDislike(event)}
-    onPressShare={() => shareCatalogDetail(event.name ?? '', event.permalink ?? '', page.pictureOf(event))}
-  />
-);
+function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
+  const share = useShare(isLoaded || !!event.permalink, () =>
+    shareCatalogDetail(event.name ?? '', event.permalink, page.pictureOf(event)),
+  );
+  return (
+    <TitleActionRow
+      data={event}
+      onPressLike={() => void toggleLike(event, { keys: 'withSports' })}
+      onPressDisLike={() => void toggleDislike(event)}
+      onPressShare={share}
+    />
+  );
+}
 
 /** Partners are offered by the buttons above. The list of a match that has no service yet says "Coming Soon". */
 function WhereToWatch({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {

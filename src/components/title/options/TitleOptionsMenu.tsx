@@ -32,7 +32,7 @@ export function TitleOptionsMenu({
     reportShare(title, routeName);
     onPressShare?.();
     // An iPhone would take away the share sheet together with the menu, and leave an invisible layer over the app.
-    setTimeout(() => shareCatalogDetail(title.name ?? '', title.permalink ?? '', title.posters?.[0]));
+    setTimeout(() => shareCatalogDetail(title.name ?? '', title.permalink, title.posters?.[0]));
   };
   const hide = () => {
     reportHide(title, routeName);

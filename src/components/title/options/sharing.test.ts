@@ -35,8 +35,18 @@ test('an article is reported by the start of its headline and shared with all of
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ title: headline }));
 });
 
-test('each store link stands behind the name of its phones', () => {
-  shareApp('https://apple', 'https://google');
-  const message = 'Download Strimzo app now on,\n      Android: https://google\n      iOS: https://apple';
+test.each([
+  ['https://apple', 'https://google', '\n      Android: https://google\n      iOS: https://apple'],
+  [undefined, 'https://google', '\n      Android: https://google'],
+  ['https://apple', undefined, '\n      iOS: https://apple'],
+])('the stores %s and %s stand behind the names of their phones', (apple, google, links) => {
+  shareApp(apple, google);
+  const message = `Download Strimzo app now on,${links}`;
+  expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));
+});
+
+test("a title without a page of its own does not lead to the web site's front page", () => {
+  shareCatalogDetail('Kadal', undefined);
+  const message = expect.stringMatching(/^Watch Kadal \nDownload Strimzo now /);
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));
 });

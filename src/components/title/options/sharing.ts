@@ -20,9 +20,10 @@ async function shareWithPicture(request: ShareRequest, picture?: string): Promis
 
 // Nobody waits for a share, and closing the sheet is no failure.
 
-/** Shares the page of a title or a sports event. `path` is the record's `permalink`. */
-export function shareCatalogDetail(name: string, path: string, picture?: string): void {
-  const message = `Watch ${name} ${shareLink(path)} \nDownload Strimzo now ${config.APP_DOWNLOAD_URL}`;
+/** Shares the page of a title or a sports event. `path` is the record's `permalink`, which not every one has. */
+export function shareCatalogDetail(name: string, path = '', picture?: string): void {
+  const link = path && `${shareLink(path)} `;
+  const message = `Watch ${name} ${link}\nDownload Strimzo now ${config.APP_DOWNLOAD_URL}`;
   void shareWithPicture({ title: ` Watch ${name}`, message }, picture);
 }
 
@@ -41,11 +42,12 @@ export function shareContentDetail(
   void shareWithPicture({ title: headline, message }, picture);
 }
 
-/** Shares the app itself. */
-export function shareApp(appStoreLink: string, playStoreLink: string): void {
+/** Shares the app itself, with the links that there are. */
+export function shareApp(appStoreLink?: string, playStoreLink?: string): void {
+  const links = [playStoreLink && `Android: ${playStoreLink}`, appStoreLink && `iOS: ${appStoreLink}`];
   void share({
     subject: 'App link',
     title: 'Strimzo',
-    message: `Download Strimzo app now on,\n      Android: ${playStoreLink}\n      iOS: ${appStoreLink}`,
+    message: ['Download Strimzo app now on,', ...links.filter(Boolean)].join('\n      '),
   });
 }
