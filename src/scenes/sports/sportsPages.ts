@@ -14,7 +14,7 @@ import {
 } from '@/store/actions/titles';
 import type { SportsState } from '@/store/reducers/sports';
 import type { QueryRecord } from '@/utils/encode';
-import { partnerEntry } from '@/utils/title/titleOffers';
+import { isPartnerService, partnerEntry } from '@/utils/title/titleOffers';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
 
@@ -99,5 +99,7 @@ export const MATCH_PAGE: SportsPage = {
   },
   certificatesOf: certificationText,
   shownBy: (match) => match,
-  offerOf: ({ where_to_watch }) => where_to_watch?.find(({ provider }) => provider),
+  offerOf: ({ where_to_watch = [] }) =>
+    where_to_watch.find(({ provider }) => isPartnerService(provider?.name)) ??
+    where_to_watch.find(({ provider }) => provider),
 };

@@ -69,6 +69,13 @@ test.each([
     'upgrade',
   ],
   [
+    'a plan with a service that is not the first of the match',
+    subscriber,
+    match({ where_to_watch: [{ provider: arena }, { provider: zee }, { provider: sony }] }),
+    ready,
+    'play',
+  ],
+  [
     'a plan with the service of the match, but not the sports partner',
     holding([zee]),
     match({ where_to_watch: [{ provider: zee }] }),

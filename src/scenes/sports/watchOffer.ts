@@ -1,5 +1,5 @@
 import type { PlanMark } from '@/components/title/card/WideTitleCard';
-import type { SportsRecord, UserSubscription } from '@/constants/records';
+import type { SportsRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { isAhead } from '@/utils/dates';
 import { isPartnerTitle } from '@/utils/title/titleOffers';
 import { timeSinceStart } from './eventDates';
@@ -20,11 +20,16 @@ export type Standing = {
   isUnknown?: boolean;
 };
 
-/** Plans name their services as the events do, capitals included. */
-function planLacksService({ plan }: Standing, event: SportsRecord): boolean {
-  const service = event.where_to_watch?.[0]?.provider?.name;
-  return !!plan && !!service && !plan.providers?.some(({ name }) => name === service);
-}
+/** The offer of a service that the plan has. Plans name their services as the events do, capitals included. */
+export const offerInPlan = ({ plan }: Standing, event: SportsRecord): WhereToWatchEntry | undefined =>
+  event.where_to_watch?.find(
+    ({ provider }) => provider?.name && plan?.providers?.some(({ name }) => name === provider.name),
+  );
+
+const planLacksService = (standing: Standing, event: SportsRecord): boolean =>
+  !!standing.plan &&
+  !!event.where_to_watch?.some(({ provider }) => provider?.name) &&
+  !offerInPlan(standing, event);
 
 /** Live sports need the sports partner in the plan besides the service of the match. */
 const planBringsMatch = (standing: Standing, match: SportsRecord) =>

@@ -2,13 +2,13 @@ import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { AppText } from '@/components/ui/text/AppText';
-import type { SportsRecord } from '@/constants/records';
+import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { PlanOffer } from '../PlanOffer';
 import { SportsEventScreen } from '../SportsEventScreen';
 import { MATCH_PAGE } from '../sportsPages';
 import { useSportsEvent } from '../useSportsEvent';
 import { useStanding } from '../useStanding';
-import { markOnMatch, matchOffer, type MatchOffer } from '../watchOffer';
+import { markOnMatch, matchOffer, offerInPlan, type MatchOffer } from '../watchOffer';
 import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchPlayback';
 
 /** The page of a match, which plays in the app of its partner. */
@@ -16,26 +16,29 @@ export function MatchDetailPage() {
   const shown = useSportsEvent(MATCH_PAGE);
   const standing = useStanding();
   const { event: match } = shown;
-  const playback = useMatchPlayback(match, standing.isPremium);
+  const entry = match && (offerInPlan(standing, match) ?? MATCH_PAGE.offerOf(match));
+  const playback = useMatchPlayback(match, entry, standing.isPremium);
   const offer = match && matchOffer(match, standing, playback);
   return (
     <>
       <SportsEventScreen {...shown} page={MATCH_PAGE} markOf={() => match && markOnMatch(match, standing)}>
-        {offer && <MatchButton match={match} offer={offer} />}
+        {offer && <MatchButton match={match} entry={entry} offer={offer} />}
       </SportsEventScreen>
-      <PartnerAppBanner offer={match && MATCH_PAGE.offerOf(match)} links={playback.links} />
+      <PartnerAppBanner offer={entry} links={playback.links} />
     </>
   );
 }
 
-function MatchButton({ match, offer }: { match: SportsRecord; offer: MatchOffer }) {
+type MatchButtonProps = { match: SportsRecord; entry?: WhereToWatchEntry; offer: MatchOffer };
+
+function MatchButton({ match, entry, offer }: MatchButtonProps) {
   if (offer !== 'play' && offer !== 'resume')
     return <PlanOffer page={MATCH_PAGE} event={match} kind={offer} />;
   const isBegun = offer === 'resume';
   return (
     <PlayCtaButton
       title={isBegun ? 'Resume' : 'Play'}
-      onPress={() => (isBegun ? resumeOnPartnerApp(match) : void playOnPartnerApp(match))}
+      onPress={() => (isBegun ? resumeOnPartnerApp(match, entry) : void playOnPartnerApp(match, entry))}
     >
       <AppText text={match.name} fontStyle="medium" numberOfLines={1} style={watchButtonStyles.name} />
     </PlayCtaButton>

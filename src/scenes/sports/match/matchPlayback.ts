@@ -7,7 +7,7 @@ import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp'
 import { playbackRequest } from '@/components/player/playbackRequest';
 import { playAction, playLabel } from '@/components/player/playPaths';
 import { resumePointOf, watchedSoFar } from '@/components/player/resumePoint';
-import type { PlaybackResponse, PlaybackSource, SportsRecord } from '@/constants/records';
+import type { PlaybackResponse, PlaybackSource, SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { useWhenConnected } from '@/platform/whenConnected';
 import { askStore } from '@/store/askStore';
 import { getDeepLinkData } from '@/store/actions/titles';
@@ -17,7 +17,6 @@ import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
-import { MATCH_PAGE } from '../sportsPages';
 
 // Matches play in the app of their partner. What it has answered is kept with the match it is about: the page goes on to
 // other matches.
@@ -36,8 +35,7 @@ const playbackNow = (match: SportsRecord): MatchPlayback | undefined =>
 const requests = newestRun();
 
 /** Asks the partner for the way to the match. A refusal is an answer, too. */
-async function requestMatchPlayerData(match: SportsRecord): Promise<void> {
-  const offer = MATCH_PAGE.offerOf(match);
+async function requestMatchPlayerData(match: SportsRecord, offer?: WhereToWatchEntry): Promise<void> {
   if (!offer) return;
   const isNewest = requests.begin();
   const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(offer, match)).catch(
@@ -46,11 +44,15 @@ async function requestMatchPlayerData(match: SportsRecord): Promise<void> {
   if (isNewest()) store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer }));
 }
 
-/** Whether the match can be played, and whether the person has begun to watch it. */
-export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boolean) {
+/** Whether the match can be played on the service of the offer, and whether the person has begun to watch it. */
+export function useMatchPlayback(
+  match: SportsRecord | undefined,
+  offer: WhereToWatchEntry | undefined,
+  isPremium: boolean,
+) {
   const id = match?.strimzo_id ?? '';
   // What a card knows of its match may leave out who shows it.
-  const partner = match && MATCH_PAGE.offerOf(match)?.provider;
+  const partner = offer?.provider;
   const playback = useSelector((state: RootState) => playbackOf(state.sportsTournamentDetailsReducer, match));
   /** By match. */
   const [begun, setBegun] = useState<Record<string, boolean>>({});
@@ -58,7 +60,7 @@ export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boo
   // Another match may have been opened over this one, and have left its own answer.
   const isFocused = useIsFocused();
   useWhenConnected(
-    () => match && isPremium && isFocused && void requestMatchPlayerData(match),
+    () => match && isPremium && isFocused && void requestMatchPlayerData(match, offer),
     [id, partner?._id ?? partner?.name, isPremium, isFocused].join(),
   );
   useWhenConnected(async () => {
@@ -77,19 +79,20 @@ export function useMatchPlayback(match: SportsRecord | undefined, isPremium: boo
 /** What the server is told of a match that plays where nobody counts the seconds. */
 const BEGUN = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
-export async function playOnPartnerApp(match: SportsRecord): Promise<void> {
-  if (!linksTo(match)) return tellWhyNot(match);
+export async function playOnPartnerApp(match: SportsRecord, offer?: WhereToWatchEntry): Promise<void> {
+  if (!linksTo(match)) return tellWhyNot(match, offer);
   await mediaProgressRuntime({
     ...BEGUN,
     strimzo_id: match.strimzo_id ?? '',
-    provider: match.where_to_watch?.[0]?.provider?._id,
+    provider: offer?.provider?._id,
     is_partner_content: true,
     content_type: match.content_type,
   });
-  openMatch(match, 'title_play');
+  openMatch(match, offer, 'title_play');
 }
 
-export const resumeOnPartnerApp = (match: SportsRecord) => openMatch(match, 'title_resume');
+export const resumeOnPartnerApp = (match: SportsRecord, offer?: WhereToWatchEntry) =>
+  openMatch(match, offer, 'title_resume');
 
 /** The ways into the partner's app, unless it refuses. */
 function linksTo(match: SportsRecord): PlaybackSource[] | undefined {
@@ -97,15 +100,19 @@ function linksTo(match: SportsRecord): PlaybackSource[] | undefined {
   return success !== false && playback?.length ? playback : undefined;
 }
 
-function tellWhyNot(match: SportsRecord): void {
+function tellWhyNot(match: SportsRecord, offer?: WhereToWatchEntry): void {
   showErrorMessage(playbackNow(match)?.answer?.message || UNAVAILABLE);
   // By the next press the reason may be gone.
-  void requestMatchPlayerData(match);
+  void requestMatchPlayerData(match, offer);
 }
 
-function openMatch(match: SportsRecord, event: 'title_play' | 'title_resume'): void {
+function openMatch(
+  match: SportsRecord,
+  offer: WhereToWatchEntry | undefined,
+  event: 'title_play' | 'title_resume',
+): void {
   const links = linksTo(match);
-  if (!links) return tellWhyNot(match);
+  if (!links) return tellWhyNot(match, offer);
   const { format = '', sports_category = '' } = match;
   if (match.where_to_watch?.length)
     analyticsTracker.track(event, {
