@@ -264,6 +264,20 @@ test('a like counts when the server has it', async ({ page, server }) => {
   expect(body).toMatchObject({ sport_pref: live.id, content_type: 'sport' });
 });
 
+test('a match keeps what somebody thinks of it while it loads', async ({ page, server }) => {
+  await openHome(page);
+  const details = await server.override({ path: `${SPORTS}/*`, hold: true });
+  const card = text(page, live.name).first();
+  await scrollTo(page, card);
+  await card.click();
+  await expect(heading(page, live.name)).toBeVisible();
+  await button(page, /^Dislike$/).click();
+  await expect(button(page, 'Disliked')).toBeVisible();
+  await details.release();
+  await expect(text(page, 'Highlights')).toBeVisible();
+  await expect(button(page, 'Disliked')).toBeVisible();
+});
+
 test('what cannot be loaded can be asked for again, or stays away', async ({
   page,
   server,

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, startWithLink, test } from './app';
-import { button } from './screen';
+import { button, heading, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
 // What somebody sees on the page of a title, and what their taps on it do.
@@ -78,6 +78,39 @@ test('a like of somebody who is signed in counts when the server has it', async 
   await expect(button(page, 'Liked')).toBeHidden();
   // The title was not on the watchlist.
   expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('404')]);
+});
+
+test('a like is on every open page of its title, also when it comes later than the rest', async ({
+  page,
+  server,
+  device,
+}) => {
+  const openSimilar = async (name: string) => {
+    const card = text(page, name);
+    await scrollTo(page, card);
+    await card.last().click();
+    await expect(heading(page, name)).toBeVisible();
+  };
+  await signIn(page, server);
+  await openFromFeed(page, 'Nine Lanterns');
+  await openSimilar('Teesri Ghanti');
+  await text(page, 'Similar Movies').waitFor();
+
+  const details = await server.override({ path: DETAIL, hold: true });
+  const like = await server.override({ path: LIKE, hold: true });
+  await openSimilar('Nine Lanterns');
+  await button(page, 'Like').last().click();
+  await server.requestTo(LIKE);
+  await details.release();
+  await expect(text(page, 'Cast')).toBeAttached();
+  await like.release();
+  await expect(button(page, 'Liked')).toBeVisible();
+
+  for (const name of ['Teesri Ghanti', 'Nine Lanterns']) {
+    await device((phone) => phone.backKey.press());
+    await expect(heading(page, name)).toBeAttached();
+  }
+  await expect(button(page, 'Liked')).toBeAttached();
 });
 
 test('the whole plot opens in a sheet, and a service on its own page', async ({ page, device }) => {

@@ -69,6 +69,7 @@ export const initialStoreState: StoreState = {
   streamingServices: { loading: true, loadMore: false, data: [], totalCount: 0, nextPage: 0 },
 
   userProfile: userProfileAtStart,
+  pageTitles: {},
   watchlist: { ...emptyPages, filteredData: [], applyFilter: false },
   userInfo: {
     userNumber: '',

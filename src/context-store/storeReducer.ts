@@ -36,6 +36,7 @@ const TITLE_LISTS: TitleList[] = [
   { list: 'person', at: 'actorDetail.popular_for.data', unsorted: 'actualData' },
   { list: 'article', at: 'newsDetails.moviesAndShows' },
   { list: 'home', at: 'home.widgets.sections.*.data', unsorted: 'actualData' },
+  { list: 'page', at: 'pageTitles.*.data' },
 ];
 
 function markByOwner(state: StoreState): StoreState {
@@ -52,6 +53,18 @@ const ownerCases = {
     for (const title of titlesIn(state, TITLE_LISTS)) title.disliked = false;
     const userProfile = { ...state.userProfile, ...noOwnTitles };
     return markByOwner({ ...state, userProfile, watchlist: initialStoreState.watchlist });
+  },
+} satisfies Cases<StoreState, ContextText>;
+
+/** Titles that no list of the stores has, for as long as a page shows them. */
+const pageTitleCases = {
+  HOLD_PAGE_TITLES: (state, { page, titles }: { page: string; titles: readonly TitleRecord[] }) => ({
+    ...state,
+    pageTitles: { ...state.pageTitles, [page]: { data: titles } },
+  }),
+  DROP_PAGE_TITLES: (state, { page }: { page: string }) => {
+    const { [page]: _dropped, ...pageTitles } = state.pageTitles;
+    return { ...state, pageTitles };
   },
 } satisfies Cases<StoreState, ContextText>;
 
@@ -90,6 +103,7 @@ const tables = [
   swipeDeckCases,
   syncFlagCases,
   reactionCases<StoreState>(TITLE_LISTS),
+  pageTitleCases,
   feedCases,
   titleAndPeopleCases,
   searchCases,

@@ -126,6 +126,8 @@ export type StoreState = OnboardingRefineState & {
   showHideHomeScreenCTA: boolean;
   userReviews: { data: Article; reviews: UserReview[] };
 
+  /** By page: titles that it shows and no other list holds. */
+  pageTitles: Record<string, { data: readonly TitleRecord[] }>;
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;

@@ -3,7 +3,6 @@ import type { ApiResult } from '@/api/httpClients';
 import { refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { markOpenTitle } from '@/store/openTitle';
 import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 import { titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
@@ -15,11 +14,8 @@ import { preferenceBody, type PreferenceList } from '../preferences/preferenceBo
 
 type Opinion = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList'>;
 
-export function mark(title: TitleRecord, opinion: Opinion): void {
-  // The mark goes on the record itself, because a page may show a title that no list of the stores holds.
-  Object.assign(title, opinion);
-  markOpenTitle(title, opinion);
-}
+/** The stores mark the title in their lists. The record that was tapped may have left them by now. */
+export const mark = (title: TitleRecord, opinion: Opinion): TitleRecord => Object.assign(title, opinion);
 
 const waiting = new Set<string | undefined>();
 

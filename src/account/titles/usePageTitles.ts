@@ -1,21 +1,23 @@
-import { useCallback, useState } from 'react';
-import { useFocusEffect } from '@react-navigation/native';
+import { useEffect, useId, useMemo } from 'react';
 import type { TitleRecord } from '@/constants/records';
+import { actionDispatch } from '@/context-store/contextStore';
 import { markTitleFlags } from './markTitleFlags';
 
 /**
- * Titles that the page alone holds, with the person's marks. The stores do not know these records, so what somebody
- * has liked or saved on another page is looked up when they come back.
+ * Hands over titles that the page alone holds, so that the store marks them like those of its own lists: whatever the
+ * person does with one of them, on whichever page. Draw the marks with `useTitleFlags`.
  */
+export function useReactionsTo(shown?: TitleRecord | readonly TitleRecord[] | null): void {
+  const page = useId();
+  useEffect(() => {
+    actionDispatch('HOLD_PAGE_TITLES', { page, titles: [shown ?? []].flat() });
+    return () => actionDispatch('DROP_PAGE_TITLES', { page });
+  }, [page, shown]);
+}
+
+/** The same for titles that have no marks yet. */
 export function usePageTitles(titles: readonly TitleRecord[]): TitleRecord[] {
-  const [marked, setMarked] = useState(() => markTitleFlags(titles));
-  useFocusEffect(
-    useCallback(() => {
-      // Dislikes stand on the records only.
-      setMarked((before) =>
-        markTitleFlags(titles).map((title, place) => ({ ...title, disliked: before[place]?.disliked })),
-      );
-    }, [titles]),
-  );
+  const marked = useMemo(() => markTitleFlags(titles), [titles]);
+  useReactionsTo(marked);
   return marked;
 }

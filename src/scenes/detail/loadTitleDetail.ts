@@ -1,8 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
-import { ACTION_TYPES } from '@/store/actionTypes';
 import { askStore } from '@/store/askStore';
-import { putDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { loadContentTypeOf, loadKeyOf } from './loadKey';
 import { preparePlayback } from './play/preparePlayback';
@@ -60,7 +58,8 @@ function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   // A dislike is known to this page alone.
   const title = { ...marked, disliked: page.now().titleData.disliked };
   page.tell({ type: 'titleArrived', title });
-  shareTitle(title);
+  // Elsewhere another page may show a title of its own by now.
+  if (page.navigation.isFocused()) shareTitle(page);
   reportTitleView(page, title);
   reportMissingPlayback(title);
   if (page.params().pageName === 'notification') trackNotificationTitleClick(page, title);
@@ -68,10 +67,10 @@ function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   void loadSimilarTitles(page, title);
 }
 
-/** The pages that open from here, such as photos and trailers, find their title in the store. */
-function shareTitle(title: TitleRecord): void {
-  putDetailTitle(title);
-  store.dispatch(movieDataSuccess({ data: title }));
+/** The pages that open from here, such as photos and episodes, find their title in the store. */
+export function shareTitle(page: TitlePage): void {
+  const { titleData, isDataLoaded, hasError } = page.now();
+  if (isDataLoaded && !hasError) store.dispatch(movieDataSuccess({ data: titleData }));
 }
 
 async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<void> {
@@ -83,23 +82,8 @@ async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<v
       strimzo_id: title.strimzo_id ?? '',
       limit: SIMILAR_TITLES,
     });
-    if (isNewest()) takeSimilarTitles(page, markTitleFlags(result ?? []));
+    if (isNewest()) page.tell({ type: 'similarArrived', titles: markTitleFlags(result ?? []) });
   } catch {
-    if (isNewest()) takeSimilarTitles(page, []);
+    if (isNewest()) page.tell({ type: 'similarArrived', titles: [] });
   }
-}
-
-function takeSimilarTitles(page: TitlePage, titles: TitleRecord[]): void {
-  page.tell({ type: 'similarArrived', titles });
-  shareSimilarTitles(titles);
-}
-
-const shareSimilarTitles = (titles: TitleRecord[]) =>
-  store.dispatch({ type: ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS, payload: titles });
-
-/** Puts the page's own titles back after another page has left its own in the store. */
-export function shareOwnTitles(page: TitlePage): void {
-  const { titleData, similarTitles } = page.now();
-  shareTitle(titleData);
-  shareSimilarTitles(similarTitles ?? []);
 }

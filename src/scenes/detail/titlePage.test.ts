@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { toggleDislike } from '@/account/titles/likes';
 import type { TitleRecord } from '@/constants/records';
+import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
+import type { AppNavigation } from '@/utils/appNavigation';
 import { loadTitleDetail } from './loadTitleDetail';
 import { playEpisode } from './play/playActions';
 import { followPlans } from './play/preparePlayback';
@@ -43,8 +45,8 @@ const series: TitleRecord = {
   })),
 };
 
-const openPage = () =>
-  createTitlePage({ routeName: 'MovieDetail', params: () => ({}), navigation: {} as never });
+const navigation = { isFocused: () => true } as AppNavigation;
+const openPage = () => createTitlePage({ routeName: 'MovieDetail', params: () => ({}), navigation });
 const request = (type: string, about: Record<string, string>) =>
   vi.waitFor(() => {
     const found = asked.find(
@@ -60,6 +62,7 @@ beforeEach(() => {
   reported.length = 0;
   store.dispatch(setUserProfileId({ userProfileID: 'kx-7' }));
   store.dispatch(setPremiumUser({ isPremiumUser: true }));
+  store.dispatch(subscriptionPlanCarsuelData([{ providers: [service] }]));
   const expiry = new Date(Date.now() + 9e8).toISOString();
   store.dispatch(setMySubscriptionPlans([{ status: 'live', price: 499, expiry, providers: [service] }]));
 });
@@ -84,7 +87,7 @@ test.each([
   const fromCard = createTitlePage({
     routeName: 'MovieDetail',
     params: () => ({ item: series }),
-    navigation: {} as never,
+    navigation,
   });
   for (const page of [fromLink, fromCard]) void loadTitleDetail(page);
   asked.forEach(({ resolve }) => resolve({ shows }));
@@ -97,7 +100,7 @@ test('a dislike from before the answer stays, and so does the page when only the
   const page = createTitlePage({
     routeName: 'MovieDetail',
     params: () => ({ item: series }),
-    navigation: {} as never,
+    navigation,
   });
   void loadTitleDetail(page);
   await toggleDislike(page.now().titleData);
@@ -184,7 +187,7 @@ test.each([
   const page = createTitlePage({
     routeName: 'MovieDetail',
     params: () => ({ item }),
-    navigation: {} as never,
+    navigation,
   });
   reportMediaProgress(page, { position: 65, status: { duration: 600 } });
   expect(reported).toMatchObject([{ show_id }]);

@@ -55,8 +55,6 @@ export type TitlePageEvent =
   | { type: 'titleArrived'; title: TitleRecord }
   | { type: 'nothingArrived' }
   | { type: 'loadFailed'; message: string }
-  /** Somebody has liked, saved or hidden the title, here or elsewhere. */
-  | { type: 'titleMarked'; title: TitleRecord }
   | { type: 'similarRequested' }
   | { type: 'similarArrived'; titles: TitleRecord[] }
   | { type: 'playabilityKnown'; playability: Playability }
@@ -139,8 +137,6 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     }
     case 'loadFailed':
       return { ...state, isDataLoaded: true, hasError: true, errorMessage: event.message };
-    case 'titleMarked':
-      return { ...state, titleData: event.title };
     case 'similarRequested':
       return { ...state, similarTitles: null };
     case 'similarArrived':

@@ -1,18 +1,15 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { useAutoplay } from '@/components/player/useAutoplay';
-import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { onBackKey } from '@/platform/backKey';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { storage } from '@/platform/storage';
 import { movieData } from '@/store/actions/titles';
-import { unwrapDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/appNavigation';
-import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { loadKeyOf, titleKnownBy } from './loadKey';
-import { loadOtherTitle, loadTitleDetail, shareOwnTitles } from './loadTitleDetail';
+import { loadOtherTitle, loadTitleDetail, shareTitle } from './loadTitleDetail';
 import { followPlans } from './play/preparePlayback';
 import { createTitlePage, type TitlePage } from './titlePage';
 
@@ -93,34 +90,10 @@ function useLoad(page: TitlePage, key: string): void {
   );
 }
 
-/**
- * The store holds one open title, for the pages that open from it and for reactions. Here its marks come back to the
- * page, and the title itself goes back into the store when another page has left its own there.
- */
+/** Another page may have left its own title in the store. */
 function useOwnTitleInStore(page: TitlePage): void {
   const isFocused = useIsFocused();
   useEffect(() => {
-    if (!isFocused) return;
-    let seen: unknown;
-    // A title without ids is never known again in the store, and would be put there without end.
-    let isSharing = false;
-    const compare = () => {
-      const { movieOrShowDetail } = store.getState().movieOrShowDetails;
-      const { titleData, isDataLoaded, hasError } = page.now();
-      if (movieOrShowDetail.data === seen || !isDataLoaded || hasError) return;
-      seen = movieOrShowDetail.data;
-      if (isSharing) return;
-      const title = unwrapDetailTitle(movieOrShowDetail);
-      if (!sharesAnyId(title, titleData)) {
-        isSharing = true;
-        shareOwnTitles(page);
-        isSharing = false;
-      } else if (title && differs(title, titleData)) page.tell({ type: 'titleMarked', title: { ...title } });
-    };
-    compare();
-    return store.subscribe(compare);
+    if (isFocused) shareTitle(page);
   }, [page, isFocused]);
 }
-
-const differs = (title: TitleRecord, other: TitleRecord) =>
-  Object.entries(title).some(([field, value]) => other[field as keyof TitleRecord] !== value);

@@ -1,11 +1,10 @@
 import { useCallback, useEffect, useLayoutEffect, useReducer, useState } from 'react';
-import { useIsFocused } from '@react-navigation/native';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
+import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { sportsRequest } from '@/account/sportsRequest';
 import { bodyInShape } from '@/api/plainRequest';
 import { reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
-import { putDetailTitle } from '@/store/openTitle';
 import { store } from '@/store/store';
 import { usePageParams } from '@/utils/appNavigation';
 import { MINUTE, SECOND } from '@/utils/dates';
@@ -33,8 +32,10 @@ export function useSportsEvent(page: SportsPage) {
     const isNewest = loads.begin();
     setFailedFor(undefined);
     try {
-      const event = await requestEvent(page, page.idOf(params));
+      const answer = await requestEvent(page, page.idOf(params));
       if (!isNewest()) return;
+      // None of the person's lists tells of dislikes, and the card may just have got one.
+      const event = { ...answer, disliked: params.item?.disliked };
       setOwn({ for: params, event });
       store.dispatch(page.eventArrived(event));
       if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
@@ -50,14 +51,9 @@ export function useSportsEvent(page: SportsPage) {
     return loads.end;
   }, [page, load, loads]);
 
-  // The store holds one open title for reactions. Another page may have left its own there.
-  const isFocused = useIsFocused();
-  useEffect(() => {
-    if (isFocused && loaded) putDetailTitle(loaded);
-  }, [isFocused, loaded]);
-
   const { item: card } = params;
   const event = loaded ?? (card?.name ? card : undefined);
+  useReactionsTo(event);
   useMinutesToStart(event?.event_schedule_start_date);
   return {
     id: page.idOf(params),

@@ -54,6 +54,7 @@ const EFFECTS = {
   person:          [ 'W+',        'W-',        'L+',        'L-',    'd+',        'D-',      'H+',     'H-'       ],
   article:         [ 'W+',        'W-',        '',          '',      '',          '',        '',       ''         ],
   home:            [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
+  page:            [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      'H+',     'H-'       ],
 } satisfies Record<string, string[]>;
 
 const TITLE_TESTS: Record<string, TitleTest | undefined> = { s: isSameTitleByStrimzoId, z: hasSameStrimzoId };

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
@@ -117,6 +118,7 @@ function News({ title }: { title: TitleRecord }) {
 function SimilarTitles({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
   const similar = usePageState(({ similarTitles }) => similarTitles);
+  useReactionsTo(similar);
   const owner = useMemo(() => titleAnalyticsRecord(title), [title]);
   if (!similar) return <SimilarSectionPlaceholder />;
   return (

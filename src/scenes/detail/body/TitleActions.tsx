@@ -1,3 +1,5 @@
+import { useReactionsTo } from '@/account/titles/usePageTitles';
+import { useShare } from '@/components/title/options/useShare';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { pressDislike, pressLike, pressShare } from '../titleReactions';
@@ -5,6 +7,9 @@ import { pressDislike, pressLike, pressShare } from '../titleReactions';
 export function TitleActions() {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
+  useReactionsTo(title);
+  const isDataLoaded = usePageState((state) => state.isDataLoaded);
+  const share = useShare(isDataLoaded || !!title.permalink, () => pressShare(page));
   const { sourceWidget = '' } = page.params();
   return (
     <TitleActionRow
@@ -13,7 +18,7 @@ export function TitleActions() {
       sourceWidget={sourceWidget}
       onPressLike={() => pressLike(page)}
       onPressDisLike={() => pressDislike(page)}
-      onPressShare={() => pressShare(page)}
+      onPressShare={share}
     />
   );
 }

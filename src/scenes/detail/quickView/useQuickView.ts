@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
+import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -15,6 +16,8 @@ import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
 import { fetchSimilarTitles } from './similarTitles';
 
+const NO_TITLE: TitleRecord = {};
+
 type Load = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
 
 /** The title of the sheet: first as the tapped card knew it, then as the server tells it. */
@@ -27,7 +30,9 @@ export function useQuickView() {
   /** The page of a service opens when the sheet is gone: an iPhone would take it away together with the sheet. */
   const openService = useRef(() => {});
   const [loads] = useState(newestRun);
-  const [{ state, title = clickedData ?? {} }, setLoad] = useState<Load>({ state: 'waiting' });
+  const [{ state, title = clickedData ?? NO_TITLE }, setLoad] = useState<Load>({ state: 'waiting' });
+
+  useReactionsTo(title);
 
   async function load() {
     const isNewest = loads.begin();
