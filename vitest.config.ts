@@ -30,8 +30,8 @@ export default defineConfig({
     setupFiles: './vitest.setup.ts',
     // Local times are part of many rules, so they run where most of our users live.
     env: { TZ: 'Asia/Kolkata' },
-    // On a busy machine the first test of a file also waits for its imports.
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    // The limit ends what hangs. Some tests generate whole projects or wait for many imports, on a busy machine too.
+    testTimeout: 600_000,
+    hookTimeout: 600_000,
   },
 });

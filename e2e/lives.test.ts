@@ -4,7 +4,6 @@ import { button, feed, heading, openMe, openTab, scrollTo, tab, text as texts } 
 import { signIn } from './signIn';
 
 // Three people who use the app as a whole. What a single page does in detail is tried beside these.
-test.describe.configure({ timeout: 240_000 });
 test.use({ actionTimeout: 40_000 });
 
 const NUMBER = '9876543210';

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test, type SampleServer } from './app';
 import { button, openTab, text as texts } from './screen';
 import { signIn } from './signIn';
@@ -32,21 +32,31 @@ async function ratings(server: SampleServer): Promise<Rating[]> {
   return events.filter(({ event }) => /_(like|dislike|skip)$/.test(event));
 }
 
+/** Opens a page whose time stands still but for `passTime`, so that nothing on it goes by unseen on a busy machine. */
+async function openOutOfTime(page: Page, address: string, firstWords: string) {
+  const now = Date.now();
+  await page.clock.install({ time: now });
+  await page.clock.pauseAt(now + 1000);
+  await page.goto(address);
+  await passTime(page, page.getByText(firstWords).first(), 100);
+}
+
+/** Lets time pass until it is in sight. What is drawn and scrolled meanwhile takes no time of the page. */
+const passTime = (page: Page, target: Locator, step = 500) =>
+  expect(async () => {
+    await page.clock.runFor(step);
+    await expect(target).toBeInViewport({ ratio: 0.9, timeout: 300 });
+  }).toPass({ intervals: [0] });
+
 test('somebody new is led from the welcome to their recommendations', async ({ page, device }) => {
-  await page.clock.install();
-  await page.goto('/?page=AppWalkthroughScreen');
-  await expect(text(page, 'What to Watch')).toBeVisible();
+  await openOutOfTime(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   // Nobody falls out of the welcome by the back key.
   await device((phone) => phone.backKey.press());
-  for (const part of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed']) {
-    await page.clock.runFor(4000);
-    await expect(page.getByText(part).first()).toBeInViewport({ ratio: 0.9 });
-  }
+  for (const part of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed'])
+    await passTime(page, page.getByText(part).first());
   const start = button(page, 'Let’s Go');
-  await expect(async () => {
-    await page.clock.runFor(1000);
-    await expect(start).toBeVisible({ timeout: 500 });
-  }).toPass();
+  await passTime(page, start, 1000);
+  await page.clock.resume();
 
   await page.getByRole('button', { name: 'Tamil' }).click();
   await start.click();
@@ -77,21 +87,14 @@ test('whoever is in a hurry goes on from any page of the welcome, and finds it n
   page,
   device,
 }) => {
-  await page.clock.install();
-  await page.goto('/?page=AppWalkthroughScreen');
-  await expect(text(page, 'What to Watch')).toBeVisible();
+  await openOutOfTime(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   await button(page, 'Proceed').click();
-  await expect(text(page, 'Mind Your Language')).toBeVisible();
+  await passTime(page, text(page, 'Mind Your Language'), 100);
   await device((phone) => phone.backKey.press());
-  await expect(text(page, 'What to Watch')).toBeInViewport();
+  await passTime(page, text(page, 'What to Watch'), 100);
 
-  // On a busy machine a second can go by unseen.
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000));
-  const secondsLeft = page.getByText('7', { exact: true });
-  await expect(async () => {
-    await page.clock.runFor(1000);
-    await expect(secondsLeft).toBeVisible({ timeout: 500 });
-  }).toPass({ intervals: [0] });
+  await passTime(page, page.getByText('Stay Informed').first());
+  await passTime(page, page.getByText('7', { exact: true }), 250);
   await page.getByRole('button', { name: 'Proceed' }).click();
   await page.clock.resume();
   await expect(text(page, 'Mind Your Language')).toBeVisible();
@@ -108,13 +111,9 @@ test('whoever is in a hurry goes on from any page of the welcome, and finds it n
 });
 
 test('the greeting goes on by itself once, and after that when asked to', async ({ page, device }) => {
-  await page.clock.install();
-  await page.goto('/?page=PreOnBoardingScreen');
-  await expect(text(page, 'Salaam Namaste')).toBeVisible();
-  await expect(async () => {
-    await page.clock.runFor(1000);
-    await expect(text(page, 'Mind Your Language')).toBeVisible({ timeout: 500 });
-  }).toPass({ intervals: [0] });
+  await openOutOfTime(page, '/?page=PreOnBoardingScreen', 'Salaam Namaste');
+  await passTime(page, text(page, 'Mind Your Language'), 1000);
+  await page.clock.resume();
   await device((phone) => phone.backKey.press());
   await page.clock.runFor(15_000);
   await button(page, 'Proceed').click();

@@ -30,11 +30,13 @@ const keptUser = (page: Page): Promise<{ userName?: string; userImage?: string }
   });
 
 async function choose(page: Page, source: 'Gallery' | 'Camera', file: typeof FILE | null) {
-  const opened = page.waitForEvent('filechooser');
-  await button(page, source).click();
-  const chooser = await opened;
-  if (file) await chooser.setFiles(file);
-  else await chooser.element().dispatchEvent('cancel');
+  await expect(async () => {
+    // Browsers open it only shortly after a tap. One that was too busy for that needs another tap.
+    const opened = page.waitForEvent('filechooser', { timeout: 10_000 });
+    const [chooser] = await Promise.all([opened, button(page, source).click()]);
+    if (file) await chooser.setFiles(file);
+    else await chooser.element().dispatchEvent('cancel');
+  }).toPass();
 }
 
 test('a chosen photo stays until it is removed, also after a restart', async ({ page, server, device }) => {

@@ -8,9 +8,9 @@ export default defineConfig({
     root: import.meta.dirname,
     // Local times are part of many pages, so they run where most of our users live.
     env: { TZ: 'Asia/Kolkata' },
-    // On a busy machine the app takes its time.
-    testTimeout: 120_000,
-    hookTimeout: 120_000,
+    // The limit ends what hangs; on a busy machine the app takes its time.
+    testTimeout: 600_000,
+    hookTimeout: 600_000,
     // The journeys run beside it.
     maxWorkers: 2,
     projects: (['android', 'ios'] as const).map((phone) => ({

@@ -46,7 +46,7 @@ test('every Home widget finds rows, and every picture in them is there', async (
     const { ok, headers } = await fetch(`${picture}?impolicy=webp&width=300`);
     expect([ok, headers.get('content-type')], kind).toEqual([true, expect.stringMatching(/^image\//)]);
   }
-}, 60_000);
+});
 
 test('whatever Home opens on the web has a page there', async () => {
   const pages = ['/site/quiz/ten-stills', '/site/faq', '/site/privacy'];

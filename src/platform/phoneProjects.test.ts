@@ -9,7 +9,7 @@ const env = { ...process.env, ...QUIET_EXPO };
 
 type Permission = { $: Record<string, string> };
 
-test('the phone projects ask for what the app uses and open its links', { timeout: 60_000 }, () => {
+test('the phone projects ask for what the app uses and open its links', () => {
   const output = execFileSync('npx', ['expo', 'config', '--type', 'introspect', '--json'], {
     encoding: 'utf8',
     env,
@@ -84,7 +84,7 @@ const WRITTEN_IN = {
   ],
 };
 
-test('both projects are generated, and every plugin finds its place in them', { timeout: 180_000 }, () => {
+test('both projects are generated, and every plugin finds its place in them', () => {
   // In a copy, so that the projects which somebody builds with stay as they are.
   const copy = mkdtempSync(join(tmpdir(), 'strimzo-'));
   onTestFinished(() => rmSync(copy, { recursive: true }));

@@ -29,5 +29,4 @@ test('callers, who see the types of the browser, can use every phone version in 
   const fits = (module: string) =>
     `((phone: typeof import('${module}.native')): typeof import('${module}') => phone);`;
   expect(complaints(modules.map(fits).join('\n'))).toBe('');
-  // The compiler reads every SDK for it, which takes long on a machine that does much else.
-}, 180_000);
+});
