@@ -275,11 +275,19 @@ test('a payment that is confirmed late takes nobody away from what they watch me
 test('somebody with a plan takes a bigger one, and gives it up', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, 'strimzo://mysubscription/');
+  const exchange = page.getByText(/Plus Pack replaces your Mini Pack/).filter({ visible: true });
+  await expect(exchange).toBeVisible();
+  await expect(page.getByText('Max Pack', { exact: true })).toBeVisible();
+  // It costs more, and has nothing of what is there.
+  await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
   await button(page, 'Upgrade Now').first().click();
   await expect(button(page, /^Subscribe.*799/)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await button(page, 'Upgrade Now').first().click();
+  await expect(exchange).toBeVisible();
   await button(page, /^Subscribe.*799/).click();
+  await expect(exchange).toBeVisible();
+  await button(page, 'Pay ₹799').click();
   await button(page, 'Pay with UPI').click();
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 

@@ -31,7 +31,7 @@ const PLANS = [
     discounted: 799,
     months: 12,
     recommended_plan: true,
-    services: ['ZEE5', 'Sun NXT', 'DocuBay', 'ShemarooMe', 'Curiosity Stream'],
+    services: ['ZEE5', 'Dust', 'Sun NXT', 'DocuBay', 'ShemarooMe', 'Curiosity Stream'],
   },
   {
     plan_code: 'strimzo_sports',

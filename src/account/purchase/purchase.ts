@@ -15,6 +15,7 @@ import { isSignInExpired } from '../loginRequired';
 import { isLive } from '../plans/isLive';
 import { plansIfKnown, welcomePlans } from '../plans/ownPlans';
 import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
+import { planToGiveUp } from './planExchange';
 import {
   NO_PURCHASE,
   purchaseAfter,
@@ -62,10 +63,9 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   await orderAndPay(wish, till);
 }
 
-/** Goes on with the price that the server has named. */
-export async function acceptNewPrice(till: Till): Promise<void> {
-  if (tell({ type: 'newPriceAccepted' }) && purchase.step === 'ordering')
-    await orderAndPay(purchase.wish, till);
+/** Goes on with the price that the server has named, and gives up the plan of before. */
+export async function agree(till: Till): Promise<void> {
+  if (tell({ type: 'agreed' }) && purchase.step === 'ordering') await orderAndPay(purchase.wish, till);
 }
 
 export const leavePurchase = () => void tell({ type: 'pageLeft' });
@@ -76,13 +76,20 @@ const reasonOf = (error: unknown) =>
 /** Tells one purchase of a plan from the next: whoever renews it has it twice. */
 const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
 
+/** Nothing is known of somebody who buys for this phone alone: they have no plan by then. */
+async function presentPlan({ planCode, clientId }: PlanWish): Promise<UserSubscription | undefined> {
+  if (clientId !== currentClientId()) return undefined;
+  const plans = (await plansIfKnown()) ?? store.getState().plansReducer.mySubscriptionPlans;
+  return planToGiveUp(plans, { plan_code: planCode });
+}
+
 async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
   const held = store
     .getState()
     .plansReducer.mySubscriptionPlans.find(({ plan_code }) => plan_code === wish.planCode);
   try {
-    const order = await till.order(wish);
-    tell({ type: 'orderArrived', wish, price: order.price });
+    const [order, present] = await Promise.all([till.order(wish), presentPlan(wish)]);
+    tell({ type: 'orderArrived', wish, price: order.price, present });
     if (purchase.step !== 'paying' || purchase.wish !== wish) return;
     const outcome = await order.pay();
     if (outcome.status !== 'paid') return notPaid(wish, outcome.status, outcome.error);

@@ -8,6 +8,7 @@ import {
 } from './purchaseState';
 
 const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 639, coupon: 'RAIN', clientId: 'asha' };
+const givingUp: PlanWish = { ...wish, givesUp: 'mini' };
 const otherWish: PlanWish = { ...wish, planCode: 'max' };
 const payment: Payment = {
   ...{ id: 'p1', planCode: 'plus', planName: 'Plus', clientId: 'asha' },
@@ -16,7 +17,9 @@ const payment: Payment = {
 const none: Purchase = { step: 'none' };
 const ordering: Purchase = { step: 'ordering', wish };
 const paying: Purchase = { step: 'paying', wish };
-const repriced: Purchase = { step: 'repriced', wish, price: 699 };
+const repriced: Purchase = { step: 'asking', wish, price: 699 };
+const present = { plan_code: 'mini', name: 'Mini' };
+const replacing: Purchase = { step: 'asking', wish, price: 639, present };
 const reporting: Purchase = { step: 'reporting', payment, isLate: false };
 const late: Purchase = { step: 'reporting', payment, isLate: true };
 const bought: Purchase = { step: 'bought', payment };
@@ -34,8 +37,16 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   [
     'the other price is fine',
     repriced,
-    { type: 'newPriceAccepted' },
+    { type: 'agreed' },
     { step: 'ordering', wish: { ...wish, price: 699 } },
+  ],
+  ['another plan would end', ordering, { type: 'orderArrived', wish, price: 639, present }, replacing],
+  ['the other plan may end', replacing, { type: 'agreed' }, { step: 'ordering', wish: givingUp }],
+  [
+    'the end of the other plan has been agreed to',
+    { step: 'ordering', wish: givingUp },
+    { type: 'orderArrived', wish: givingUp, present },
+    { step: 'paying', wish: givingUp },
   ],
   ['paid', paying, { type: 'paid', payment }, reporting],
   ['paid although the page is gone', none, { type: 'paid', payment }, reporting],

@@ -1,4 +1,4 @@
-import type { PaymentRecord } from '@/constants/records';
+import type { PaymentRecord, UserSubscription } from '@/constants/records';
 
 /** What somebody wants to buy, and for which account. */
 export type PlanWish = {
@@ -7,6 +7,8 @@ export type PlanWish = {
   /** What the page has shown, in whole money; nothing where a store names its own price. */
   price?: number;
   coupon?: string;
+  /** The plan that the buyer has agreed to give up, by its code. */
+  givesUp?: string;
   clientId: string;
 };
 
@@ -18,8 +20,8 @@ export type Purchase =
   | { step: 'none' }
   /** The server prepares the order, and then somebody pays it. */
   | { step: 'ordering' | 'paying'; wish: PlanWish }
-  /** The server asks for another price than the page has shown. */
-  | { step: 'repriced'; wish: PlanWish; price: number }
+  /** The server asks for another price than the page has shown, or the buyer has a plan that would end. */
+  | { step: 'asking'; wish: PlanWish; price?: number; present?: UserSubscription }
   /** Paid; the server is being told. `isLate` when it could not be told at the last try. */
   | { step: 'reporting'; payment: Payment; isLate: boolean }
   | { step: 'bought'; payment: Payment }
@@ -31,8 +33,8 @@ export type NoPurchase = 'cancelled' | 'failed' | 'signInExpired' | 'owned';
 
 export type PurchaseEvent =
   | { type: 'priceTapped'; wish: PlanWish }
-  | { type: 'orderArrived'; wish: PlanWish; price?: number }
-  | { type: 'newPriceAccepted' }
+  | { type: 'orderArrived'; wish: PlanWish; price?: number; present?: UserSubscription }
+  | { type: 'agreed' }
   | { type: 'paid' | 'olderPaymentFound'; payment: Payment }
   | { type: 'notPaid'; wish: PlanWish; reason: NoPurchase; message: string }
   | { type: 'reportLost' }
@@ -50,14 +52,16 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return isOver(purchase) ? { step: 'ordering', wish: event.wish } : purchase;
     case 'orderArrived': {
       if (!isAbout(purchase, event.wish) || purchase.step !== 'ordering') return purchase;
-      const { wish, price } = event;
-      return price === undefined || price === wish.price
+      const { wish, price = wish.price, present } = event;
+      return price === wish.price && present?.plan_code === wish.givesUp
         ? { step: 'paying', wish }
-        : { step: 'repriced', wish, price };
+        : { step: 'asking', wish, price, present };
     }
-    case 'newPriceAccepted':
-      if (purchase.step !== 'repriced') return purchase;
-      return { step: 'ordering', wish: { ...purchase.wish, price: purchase.price } };
+    case 'agreed': {
+      if (purchase.step !== 'asking') return purchase;
+      const { wish, price, present } = purchase;
+      return { step: 'ordering', wish: { ...wish, price, givesUp: present?.plan_code } };
+    }
     case 'paid':
       // Whatever has happened meanwhile: money that was paid is reported.
       return { step: 'reporting', payment: event.payment, isLate: false };
@@ -84,7 +88,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return NO_PURCHASE;
     case 'pageLeft':
       // Before somebody has begun to pay there is nothing to wait for.
-      return isOver(purchase) || purchase.step === 'ordering' || purchase.step === 'repriced'
+      return isOver(purchase) || purchase.step === 'ordering' || purchase.step === 'asking'
         ? NO_PURCHASE
         : purchase;
   }

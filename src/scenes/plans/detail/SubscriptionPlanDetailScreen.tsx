@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSelector } from 'react-redux';
+import { exchangeText, planToGiveUp } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -8,6 +10,7 @@ import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { platformName } from '@/platform/platformName';
+import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -59,6 +62,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <PlanFeatureGrid planName={plan.name} item={plan} />
       </ScrollView>
       <View style={styles.footer}>
+        <PresentPlanNote plan={plan} />
         {takesCoupons && <ApplyCouponRow plansData={plan} />}
         {!!plan.plan_code && (
           <PlanPriceCard item={plan} onPress={pressPrice} isBusy={isBusy} setIsBusy={setIsBusy} />
@@ -84,6 +88,14 @@ function useCouponOfLink(plan: SubscriptionPlan) {
 
   const forget = useEffectEvent(() => removeCoupon(plan));
   useEffect(() => () => forget(), []);
+}
+
+/** An iPhone exchanges a plan that was paid for on the page of one's own plans only. */
+function PresentPlanNote({ plan }: { plan: SubscriptionPlan }) {
+  const own = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
+  const present = planToGiveUp(own, plan);
+  if (!present || plan.free_plan || (platformName() === 'ios' && present.price !== 0)) return null;
+  return <AppText text={exchangeText(present, plan)} style={styles.note} />;
 }
 
 function Services({ plan }: { plan: SubscriptionPlan }) {
@@ -130,6 +142,7 @@ const styles = StyleSheet.create({
   },
   picture: { height: moderateScale(175) },
 
+  note: { color: color.ink, fontSize: moderateScale(13), lineHeight: moderateScale(18) },
   footer: {
     gap: moderateScale(10),
     paddingHorizontal: moderateScale(20),

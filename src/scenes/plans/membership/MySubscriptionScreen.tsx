@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { planToGiveUp } from '@/account/purchase/planExchange';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
@@ -29,7 +30,7 @@ export function MySubscriptionScreen() {
       {plans[0]?.free_plan && plans[0].status === 'cancelled' && (
         <AppText text={UI_TEXT.expireDesc} style={styles.trialIsOver} />
       )}
-      {plans.length > 0 && upgrades.length > 0 && (
+      {upgrades.length > 0 && (
         <>
           <AppText
             text={`${UI_TEXT.upgradeYourPlanText}${upgrades[0].currency_symbol ?? ''}${upgrades[0].plan_discount?.price_after_discount}`}
@@ -37,7 +38,7 @@ export function MySubscriptionScreen() {
             style={styles.heading}
           />
           {upgrades.map((plan, index) => (
-            <UpgradeCard key={plan.plan_code ?? index} plan={plan} />
+            <UpgradeCard key={plan.plan_code ?? index} plan={plan} present={planToGiveUp(plans, plan)} />
           ))}
         </>
       )}

@@ -1,16 +1,22 @@
 import { StyleSheet, View } from 'react-native';
+import { exchangeText } from '@/account/purchase/planExchange';
 import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
-import type { SubscriptionPlan } from '@/constants/records';
+import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 
+type UpgradeCardProps = {
+  plan: SubscriptionPlan;
+  /** The plan that ends with it. */ present?: UserSubscription;
+};
+
 /** A bigger plan than the one that somebody has. */
-export function UpgradeCard({ plan }: { plan: SubscriptionPlan }) {
+export function UpgradeCard({ plan, present }: UpgradeCardProps) {
   const navigation = useAppNavigation();
   const upgrade = () => {
     // The App Store exchanges one plan for the other itself; elsewhere the plan is bought like the first one.
@@ -29,6 +35,7 @@ export function UpgradeCard({ plan }: { plan: SubscriptionPlan }) {
         >
           <AppText text={` ${UI_TEXT.perYear}`} style={styles.text} />
         </AppText>
+        {present && <AppText text={exchangeText(present, plan)} style={styles.text} />}
       </View>
       <AppButton
         text={UI_TEXT.upgradeNow}

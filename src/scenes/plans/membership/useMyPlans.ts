@@ -1,20 +1,11 @@
 import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
+import { biggerPlans } from '@/account/purchase/planExchange';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { refreshPlans } from '@/account/plans/ownPlans';
-import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
-
-const priceOf = ({ plan_discount }: SubscriptionPlan) => plan_discount?.price_after_discount ?? 0;
-
-/** The plans that cost more than somebody pays now, the cheapest first. */
-const biggerPlans = (catalogue: SubscriptionPlan[], current?: UserSubscription): SubscriptionPlan[] =>
-  catalogue
-    .filter((plan) => !plan.free_plan && plan.plan_code !== current?.plan_code)
-    .filter((plan) => priceOf(plan) > (current?.price ?? 0))
-    .sort((one, other) => priceOf(one) - priceOf(other));
 
 /** The user's plans, asked for anew whenever somebody comes to the page. What is known already stands at once. */
 export function useMyPlans() {
@@ -38,7 +29,7 @@ export function useMyPlans() {
   return {
     load: plans.length > 0 || answer === 'arrived' ? ('ready' as const) : answer,
     plans,
-    upgrades: biggerPlans(catalogue, plans[0]),
+    upgrades: plans.length > 0 ? biggerPlans(catalogue, plans[0]) : [],
     tryAgain: () => void load(),
   };
 }

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { exchangeText } from '@/account/purchase/planExchange';
 import { reportNow } from '@/account/purchase/purchase';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
@@ -18,20 +19,28 @@ const CONNECTING =
 
 /** Stands under the sheet in which a plan is paid, and says what becomes of the payment. */
 export function PurchaseScreen() {
-  const { plan, purchase, payNewPrice, backToPlan, goOn } = usePurchasePage();
-  const currency = plan.currency_symbol ?? '';
+  const { plan, purchase, agree, backToPlan, goOn } = usePurchasePage();
 
-  if (purchase.step === 'repriced')
+  if (purchase.step === 'asking') {
+    const { wish, price, present } = purchase;
+    const cost = `${plan.currency_symbol ?? ''}${price}`;
+    const isRepriced = price !== wish.price;
+    const news = [
+      isRepriced && `${plan.name} now costs ${cost}.`,
+      present && exchangeText(present, plan),
+      'Nothing has been charged yet.',
+    ];
     return (
       <News
-        title="The price has changed"
-        text={`${plan.name} now costs ${currency}${purchase.price}. Nothing has been charged yet.`}
+        title={isRepriced ? 'The price has changed' : 'Your plan will change'}
+        text={news.filter(Boolean).join(' ')}
         actions={[
-          { label: `Pay ${currency}${purchase.price}`, run: payNewPrice },
+          { label: platformName() === 'ios' ? 'Go On' : `Pay ${cost}`, run: agree },
           { label: UI_TEXT.notNow, run: backToPlan },
         ]}
       />
     );
+  }
   if (purchase.step === 'reporting' && purchase.isLate)
     return (
       <News

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
-import { acceptNewPrice, buyPlan, leavePurchase, usePurchase } from '@/account/purchase/purchase';
+import { agree, buyPlan, leavePurchase, usePurchase } from '@/account/purchase/purchase';
 import type { Purchase } from '@/account/purchase/purchaseState';
 import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
@@ -109,7 +109,7 @@ export function usePurchasePage() {
   return {
     plan,
     purchase,
-    payNewPrice: () => void acceptNewPrice(till),
+    agree: () => void agree(till),
     backToPlan,
     goOn: () => navigation.resetTo('MainStack'),
   };

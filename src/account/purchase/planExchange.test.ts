@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import { biggerPlans, exchangeText } from './planExchange';
+
+const services = (...names: string[]) => names.map((name) => ({ name }));
+const onSale = (plan_code: string, price: number, ...names: string[]): SubscriptionPlan => ({
+  ...{ plan_code, name: plan_code, free_plan: price === 0, providers: services(...names) },
+  plan_discount: { price_after_discount: price },
+});
+const owned = (plan_code: string, price: number, ...names: string[]): UserSubscription => ({
+  ...{ plan_code, name: plan_code, price, free_plan: price === 0, status: 'live' },
+  providers: services(...names),
+});
+
+const CATALOGUE = [
+  onSale('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'),
+  onSale('free', 0, 'ShortsTV'),
+  onSale('mini', 349, 'zee5', 'Dust'),
+  onSale('sports', 999, 'SonyLIV', 'Fuse+'),
+  onSale('plus', 799, 'ZEE5', 'Dust', 'DocuBay'),
+];
+
+test.each([
+  ['a small plan', owned('mini', 349, 'ZEE5', 'Dust'), ['plus', 'max']],
+  ['a small plan that was dear', owned('mini', 900, 'ZEE5', 'Dust'), ['max']],
+  ['a plan with services that no other has', owned('sports', 999, 'SonyLIV', 'Fuse+'), []],
+  ['the biggest plan', owned('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'), []],
+  ['the free pack', owned('free', 0, 'ShortsTV'), ['mini', 'plus', 'sports', 'max']],
+])('bigger than %s', (_case, present, bigger) =>
+  expect(biggerPlans(CATALOGUE, present).map(({ plan_code }) => plan_code)).toEqual(bigger),
+);
+
+test('whoever takes another plan hears which services they lose', () => {
+  const [max, , mini, sports] = CATALOGUE;
+  expect(exchangeText(mini, max)).toBe('max replaces your mini as soon as you pay.');
+  expect(exchangeText(max, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
+});
