@@ -263,6 +263,76 @@ test('what the device refuses to read is not written over', async () => {
   expect([localStorage.getItem('root'), localStorage.getItem('watchlist')]).toEqual([root, watchlist]);
 });
 
+test('what somebody does while a slow device is still reading joins what it has kept', async () => {
+  const settings = (store: Awaited<ReturnType<typeof start>>['store']) =>
+    store.getState().videoReducer.videoNotifications;
+  const last = await start();
+  last.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
+  last.dispatchBoth('LIKE_MOVIE', { ...title });
+  last.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { ...title, type: 'movie' } });
+  await written();
+  localStorage.setItem('languages', JSON.stringify({ selectedLanguages: [hindi] }));
+  localStorage.setItem('onboardGenres', JSON.stringify({ selectedGenres: [drama] }));
+
+  await breakStorage({
+    async getMany(keys: string[]) {
+      const texts = keys.map((key) => [key, localStorage.getItem(key)]);
+      await later();
+      return texts;
+    },
+  });
+  const slow = await start();
+  const restored = slow.restoreAppState();
+  slow.dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
+  slow.dispatchBoth('LIKE_MOVIE', { _id: 'u' });
+  slow.store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: { _id: 'u', type: 'movie' } });
+  slow.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Tamil' }]);
+  const [{ section_title, data }] = settings(slow.store).data;
+  const item = data.find(({ selected }) => !selected)!;
+  slow.store.dispatch({ type: 'UPDATE_VIDEO_SETTINGS', payload: { section: section_title, item } });
+  const chosen = settings(slow.store);
+  await written();
+  expect(localStorage.getItem('watchlist')).toContain('"t"');
+  await vi.advanceTimersByTimeAsync(4000);
+  await restored;
+  await written();
+  const { languages, onboardGenres } = slow.store.getState().onBoardingReducer;
+  expect([languages.selectedLanguages, onboardGenres.selectedGenres]).toEqual([
+    [{ language: 'Tamil' }],
+    [drama],
+  ]);
+  expect(settings(slow.store)).toEqual(chosen);
+
+  vi.doUnmock('@/platform/storage');
+  const next = await start();
+  await next.restoreAppState();
+  for (const { contextStore, store } of [slow, next]) {
+    const { watchlist, userProfile } = contextStore.getState();
+    const { recentHistory } = store.getState().searchResults.searchResults;
+    for (const list of [watchlist.data, userProfile.likedMoviesOrShows, recentHistory])
+      expect(list!.map(({ _id }) => _id)).toEqual(['u', 't']);
+  }
+});
+
+test('the lists of somebody who signs out while the device is reading are not brought back', async () => {
+  const root = { userDataReducer: JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } }) };
+  localStorage.setItem('root', JSON.stringify(root));
+  localStorage.setItem('watchlist', JSON.stringify({ data: [title] }));
+  await breakStorage({
+    getMany: (keys: string[]) =>
+      later().then(() => keys.map((key) => [key, key === 'watchlist' ? `{"data":[{"_id":"t"}]}` : null])),
+  });
+  const { contextStore, store, dispatchBoth, restoreAppState } = await start();
+  const restored = restoreAppState();
+  store.dispatch({ type: 'CLEAR_USER_DATA' });
+  dispatchBoth('FORGET_OWN_TITLES');
+  await vi.advanceTimersByTimeAsync(4000);
+  await restored;
+  await written();
+  expect(contextStore.getState().watchlist.data).toEqual([]);
+  expect(localStorage.getItem('watchlist')).not.toContain('"t"');
+});
+
 const asha = { isLogin: true, userId: 'kx-7', likedMoviesOrShows: [title] };
 const signedIn = JSON.stringify({
   userDataReducer: JSON.stringify({ userData: asha }),

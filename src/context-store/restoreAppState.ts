@@ -2,9 +2,10 @@ import { homeSectionEntry, homeWidgetEntry, titleRecord } from '@/constants/reco
 import { listOf, record, text } from '@/constants/shapes';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
-import { leaveUnread, lostEvents } from '@/store/keepOnDevice';
+import { holdWhileRead, leaveUnread, lostEvents } from '@/store/keepOnDevice';
 import { readKept } from '@/store/keptRecords';
 import { restoredOwnTitles } from '@/store/keptTitles';
+import { getUserData } from '@/store/selectors';
 import { isReaction } from '@/store/shared/reactions';
 import { store } from '@/store/store';
 import { tryAgain } from '@/utils/tryAgain';
@@ -18,6 +19,10 @@ import type { HomeSection, StoreState } from './types';
 const RESTORED_KEYS = Object.values(STORAGE_KEYS).filter(
   (key) => key !== STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES,
 );
+
+/** Both the device and this run can have something for these lists. */
+const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS } = STORAGE_KEYS;
+const JOINED_KEYS = [APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS];
 
 /** The texts that can be read, by key. */
 async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
@@ -45,10 +50,12 @@ const reactions = listOf(record({ type: text, payload: titleRecord }, 'payload')
 
 /** Brings back what the device kept. Whatever it cannot read is as at a first start; the rest comes back. */
 export async function restoreAppState(): Promise<void> {
+  const userAtStart = getUserData(store.getState()).userId;
+  const endOfReading = holdWhileRead(JOINED_KEYS);
   const [records, home, lost, isNonOnboarded] = await Promise.all([
     tryAgain(() => readRecords(RESTORED_KEYS)).catch(() => {
       leaveUnread(RESTORED_KEYS);
-      return {};
+      return {} as Record<string, unknown>;
     }),
     restoreHome().catch(() => ({})),
     lostEvents().catch(() => []),
@@ -57,6 +64,11 @@ export async function restoreAppState(): Promise<void> {
       () => false,
     ),
   ]);
+  // Somebody has signed out meanwhile. Their lists are the server's, and no guest's.
+  if (userAtStart && userAtStart !== getUserData(store.getState()).userId) {
+    delete records[APP_STATE_WATCHLIST];
+    delete records[APP_STATE_USER_PROFILE];
+  }
   const kept = {
     ...records,
     ...('userProfile' in records && { userProfile: restoredOwnTitles(records.userProfile) }),
@@ -66,6 +78,7 @@ export async function restoreAppState(): Promise<void> {
   // them before anybody hears that the restore is over.
   store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: kept });
   actionDispatch(actions.RETRIEVE_APP_STATE, kept);
+  endOfReading();
   for (const { type = '', payload } of reactions(lost) ?? [])
     if (isReaction(type) && payload) dispatchBoth(type, payload);
   actionDispatch(actions.UPDATE_RETRIEVE_APP_STATE, { isNonOnboarded, isAppStateRetrived: true });

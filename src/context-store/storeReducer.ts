@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
 import { reducerOf, type Cases } from '@/store/cases';
-import { inTodaysShape } from '@/store/keptRecords';
+import { inTodaysShape, withKept } from '@/store/keptRecords';
 import { pickerCases } from '@/store/shared/pickers';
 import { reactionCases, titlesIn, type TitleList } from '@/store/shared/reactions';
 import { refineChoiceCases } from '@/store/shared/refineChoices';
@@ -87,7 +87,17 @@ const restoreCases = {
   /** What the device kept of the last run. Of preferences it is the choices; the shared rules see to them. */
   RETRIEVE_APP_STATE: (state, kept: Partial<StoreState>) => {
     const { languages, ottProviders, onboardCasts, onboardCrews, onboardGenres, ...others } = kept;
-    return withOwnMarks({ ...state, ...inTodaysShape(state, others) });
+    const restored = inTodaysShape(initialStoreState, others);
+    // On a slow phone somebody may have saved or liked a title by now.
+    const joined = (key: 'watchlist' | 'userProfile') => ({
+      [key]: withKept(initialStoreState[key], state[key], restored[key]),
+    });
+    return withOwnMarks({
+      ...state,
+      ...inTodaysShape(state, others),
+      ...joined('watchlist'),
+      ...joined('userProfile'),
+    });
   },
   UPDATE_RETRIEVE_APP_STATE: (state, { isNonOnboarded, isAppStateRetrived }: StoreState['onboardUser']) => ({
     ...state,

@@ -13,6 +13,22 @@ const unread = new Set<string>();
 /** The device would not say what it keeps under these keys. Nothing is written there: the next start may be luckier. */
 export const leaveUnread = (keys: readonly string[]): void => keys.forEach((key) => unread.add(key));
 
+const beingRead = new Map<string, () => void>();
+const nothingNew = () => {};
+
+/**
+ * What the device keeps of these lists is still on its way, and joins what comes to them meanwhile. Until the end, which
+ * this gives, they are not written: the new entries alone would replace all of the old ones.
+ */
+export function holdWhileRead(keys: readonly string[]): () => void {
+  keys.forEach((key) => beingRead.set(key, nothingNew));
+  return () => {
+    const writes = [...beingRead.values()];
+    beingRead.clear();
+    writes.forEach((write) => write());
+  };
+}
+
 /** Writes the text a moment later, when `textOf` runs. What comes for the same key until then takes its place. */
 export function keepOnDevice(key: string, textOf: () => string): void {
   if (unread.has(key)) return;
@@ -43,8 +59,11 @@ export function writeWaiting(): void {
   if (waiting.size === 0) return;
   const pairs = [...waiting].map(([key, textOf]) => [key, textOf()] as const);
   waiting.clear();
-  if (latestEvents.length > 0) pairs.push([EVENTS_KEY, '[]']);
-  latestEvents = [];
+  // The lists that they have changed may still have to wait.
+  if (latestEvents.length > 0 && beingRead.size === 0) {
+    pairs.push([EVENTS_KEY, '[]']);
+    latestEvents = [];
+  }
   void storeTexts(pairs);
 }
 
@@ -62,9 +81,13 @@ export const deviceKeeper =
     const result = next(action);
     const { type } = action as Action;
     for (const key of Object.hasOwn(keysAfter, type) ? keysAfter[type] : []) {
-      // The state as this event left it: a request that fails a moment later must not empty what the device keeps.
-      const state = getState();
-      keepOnDevice(key, () => JSON.stringify(keptRecord(state, key)));
+      const write = () => {
+        // The state as this event left it: a request that fails a moment later must not empty what the device keeps.
+        const state = getState();
+        keepOnDevice(key, () => JSON.stringify(keptRecord(state, key)));
+      };
+      if (beingRead.has(key)) beingRead.set(key, write);
+      else write();
     }
     return result;
   };

@@ -28,7 +28,9 @@ export const videoReducer = slice({ videoNotifications: videoSettingsAtStart } a
     },
   }),
 
-  RETRIEVE_APP_STATE: ({ videoNotifications }, kept: Partial<State>) => ({
-    videoNotifications: inTodaysShape(videoNotifications, kept.videoNotifications),
-  }),
+  RETRIEVE_APP_STATE: (state, kept: Partial<State>) =>
+    // Somebody may have chosen before the device has said what it keeps.
+    state.videoNotifications === videoSettingsAtStart
+      ? { videoNotifications: inTodaysShape(videoSettingsAtStart, kept.videoNotifications) }
+      : state,
 });

@@ -84,6 +84,10 @@ const choose = (state: State, choices: Choices): State => {
   };
 };
 
+/** On a slow phone, somebody can have chosen anew before it says what they chose last time. */
+const newest = <Option>(now: Option[], kept?: Option[]): Option[] =>
+  now.length > 0 ? now : inTodaysShape(now, kept);
+
 const loadMore = (key: PickerKey, isLoading: boolean) => (state: State) =>
   change(state, key, { loadMore: isLoading });
 
@@ -202,13 +206,10 @@ export const pickerCases = {
   /** The choices of the last run, as the device has kept them. */
   RETRIEVE_APP_STATE: (state, kept: Partial<State>) =>
     choose(state, {
-      selectedLanguages: inTodaysShape(state.languages.selectedLanguages, kept.languages?.selectedLanguages),
-      selectedProviders: inTodaysShape(
-        state.ottProviders.selectedProviders,
-        kept.ottProviders?.selectedProviders,
-      ),
-      selectedGenres: inTodaysShape(state.onboardGenres.selectedGenres, kept.onboardGenres?.selectedGenres),
-      selectedCasts: inTodaysShape(state.onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts),
-      selectedCrews: inTodaysShape(state.onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews),
+      selectedLanguages: newest(state.languages.selectedLanguages, kept.languages?.selectedLanguages),
+      selectedProviders: newest(state.ottProviders.selectedProviders, kept.ottProviders?.selectedProviders),
+      selectedGenres: newest(state.onboardGenres.selectedGenres, kept.onboardGenres?.selectedGenres),
+      selectedCasts: newest(state.onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts),
+      selectedCrews: newest(state.onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews),
     }),
 } satisfies Cases<State, SharedText>;
