@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { expect, SITE, startWithLink, test } from './app';
+import { answerLate, expect, SITE, startWithLink, test } from './app';
 import { busySign, button, openMe, openTab, tab, text } from './screen';
 import { breakOffSignIn, holdPlan, signIn, TOKEN } from './signIn';
 
@@ -45,6 +45,32 @@ test('the first languages follow the region, and a restart keeps them', async ({
   expect(feed.body).toMatchObject({ lang: 'English,Kannada' });
 });
 
+test('the languages of the region come too late for somebody who has chosen', async ({
+  page,
+  server,
+  device,
+}) => {
+  await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
+  const late = await server.override({
+    ...{ path: 'content/v3.1/mobile/language', query: { module_name: 'Languages' } },
+    ...{ hold: true, times: 1 },
+  });
+  await page.goto('/');
+  await openMe(page);
+  await text(page, 'My Languages').click();
+  await page.getByRole('button', { name: /Tamil/ }).click();
+  await button(page, 'Done').click();
+  const chosen = () => page.evaluate(() => localStorage.getItem('languages'));
+  await expect.poll(chosen).toContain('Tamil');
+  await answerLate(page, late);
+  expect(await chosen()).toContain('Tamil');
+  await device((phone) => phone.backKey.press());
+  await server.forgetRequests();
+  await tab(page, 'For You').click();
+  const feed = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
+  expect(feed.body).toMatchObject({ lang: expect.stringContaining('Tamil') });
+});
+
 test('an expired sign-in ends with "OK", and the app goes on for a guest', async ({
   page,
   server,
@@ -81,8 +107,12 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
   consoleErrors.length = 0;
 });
 
-test('a phone on which a sign-in broke off starts as for a guest', async ({ page, server }) => {
+test('a phone on which a sign-in broke off starts as for a guest', async ({ page, server, device }) => {
   await breakOffSignIn(page);
+  await page.addInitScript(() => {
+    localStorage.setItem('isOnboarded', 'true');
+    localStorage.setItem('languages', JSON.stringify({ selectedLanguages: [{ language: 'Tamil' }] }));
+  });
   await holdPlan(server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await openMe(page);
@@ -90,6 +120,12 @@ test('a phone on which a sign-in broke off starts as for a guest', async ({ page
   const sent = (await server.requests()).map(({ path, headers }) => [headers.auth, headers.client_id, path]);
   expect(sent.filter(([auth, id]) => auth || id)).toEqual([]);
   expect(await page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'))).toBeNull();
+
+  await device((phone) => phone.backKey.press());
+  await server.forgetRequests();
+  await tab(page, 'For You').click();
+  const feed = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
+  expect(feed.body).toMatchObject({ lang: 'Tamil' });
 });
 
 test('a storage that refuses once costs nobody their sign-in', async ({ page, server }) => {

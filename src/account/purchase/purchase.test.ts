@@ -50,7 +50,7 @@ beforeEach(async () => {
 afterAll(() => server.close());
 
 test('somebody who signs out before their payment is reported finds the plan when they are back', async () => {
-  answerReports(503);
+  answerReports(503, []);
   const purchase = buyPlan(wish, till);
   await vi.waitFor(() => expect(reports()).toHaveLength(1));
   become('');

@@ -13,7 +13,7 @@ import { accountHeaders } from '../accountHeaders';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired } from '../loginRequired';
 import { isLive } from '../plans/isLive';
-import { plansIfKnown, welcomePlans } from '../plans/ownPlans';
+import { plansIfKnown, refreshPlans, welcomePlans } from '../plans/ownPlans';
 import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
 import { planToGiveUp } from './planExchange';
 import {
@@ -79,7 +79,7 @@ const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscriptio
 /** Nothing is known of somebody who buys for this phone alone: they have no plan by then. */
 async function presentPlan({ planCode, clientId }: PlanWish): Promise<UserSubscription | undefined> {
   if (clientId !== currentClientId()) return undefined;
-  const plans = (await plansIfKnown()) ?? store.getState().plansReducer.mySubscriptionPlans;
+  const plans = (await refreshPlans()) ?? store.getState().plansReducer.mySubscriptionPlans;
   return planToGiveUp(plans, { plan_code: planCode });
 }
 

@@ -79,7 +79,11 @@ function startForUser(endSession: () => void): void {
 /** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
   // Later than that, somebody may be signing in just now.
-  if (persistor.isRead()) await endBrokenSignIn();
+  const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
+  // Both take away what the person has chosen, and the restore, which begins right after this, brings it back.
+  inBackground(loadOptions('languages'));
+  inBackground(loadGenres());
+  await isNobodyLeft;
   const userId = signedInUserId();
 
   if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
@@ -104,10 +108,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   onAppStateChange((state) => state === 'active' && currentClientId() && void refreshPlans());
 
   inBackground(sendRetentionEvent(userId));
-  inBackground(loadOptions('languages'));
   inBackground(loadSupportPages());
   inBackground(selectFirstLanguages(userId));
-  inBackground(loadGenres());
   actionDispatch(actions.UPDATE_ONBOARD_USER_STATE, true);
   store.dispatch(setSyncSubscriptionScreen(true));
 
