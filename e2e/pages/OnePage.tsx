@@ -20,6 +20,7 @@ import { restoreAppState } from '@/context-store/restoreAppState';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/platform/loadFonts';
+import { pageChanged } from '@/utils/lastPress';
 
 void loadFonts();
 
@@ -67,7 +68,12 @@ export function App() {
   useBackKeyOfLastResort(navigation);
   return (
     <SafeAreaProvider>
-      <NavigationContainer ref={navigation} theme={DarkTheme} initialState={opened}>
+      <NavigationContainer
+        ref={navigation}
+        theme={DarkTheme}
+        initialState={opened}
+        onStateChange={pageChanged}
+      >
         <StoreGate>
           <StoreProvider>
             <KXSSOProvider>

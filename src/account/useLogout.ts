@@ -20,8 +20,11 @@ const OUTSIDE_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
   [LOGIN_TYPE.APPLE]: async () => true,
 };
 
+/** Shows the page on which a session ends. */
+type LeadTo = (page: 'HomeScreen' | 'Settings') => void;
+
 /** Gives the step that also signs out at Google, Facebook or Apple. It answers false for any other kind of sign-in. */
-export function useOutsideSignOut(): (loginType: string, leadTo: (page: 'Settings') => void) => boolean {
+export function useOutsideSignOut(): (loginType: string, leadTo: LeadTo) => boolean {
   const { ssoActionDispatch } = useKXSSO();
   return useCallback(
     (loginType, leadTo) => {
@@ -39,17 +42,23 @@ export function useOutsideSignOut(): (loginType: string, leadTo: (page: 'Setting
   );
 }
 
-/** Gives `endSession`, which signs the user out on this phone. The app's own servers are not told. */
-export function useLogout(): [endSession: () => Promise<void>] {
+/**
+ * Gives `endSession`, which signs the user out on this phone and leads them away from any page, if nothing else is said.
+ * The app's own servers are not told.
+ */
+export function useLogout(): [endSession: (leadTo?: LeadTo) => Promise<void>] {
   const { leadAway } = useAppNavigation();
   const signOutOutside = useOutsideSignOut();
 
-  const endSession = useCallback(async () => {
-    const { loginType } = getUserData(store.getState());
-    await forgetUser();
-    if (!signOutOutside(loginType, leadAway)) leadAway('HomeScreen');
-    analyticsTracker.track('sso_logout');
-  }, [leadAway, signOutOutside]);
+  const endSession = useCallback(
+    async (leadTo: LeadTo = leadAway) => {
+      const { loginType } = getUserData(store.getState());
+      await forgetUser();
+      if (!signOutOutside(loginType, leadTo)) leadTo('HomeScreen');
+      analyticsTracker.track('sso_logout');
+    },
+    [leadAway, signOutOutside],
+  );
 
   return [endSession];
 }

@@ -24,6 +24,7 @@ import { firstWindowMetrics } from '@/platform/windowMetrics';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/platform/loadFonts';
 import { color } from '@/theme/colors';
+import { pageChanged } from '@/utils/lastPress';
 import { RootNavigator } from './RootNavigator';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
@@ -46,7 +47,7 @@ export function App() {
   return (
     <SafeAreaProvider initialMetrics={firstWindowMetrics} style={styles.page}>
       <StoreGate>
-        <NavigationContainer ref={navigation} theme={DarkTheme}>
+        <NavigationContainer ref={navigation} theme={DarkTheme} onStateChange={pageChanged}>
           <LocalizationProvider>
             <StoreProvider>
               <RestoredAppState>

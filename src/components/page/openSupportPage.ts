@@ -1,10 +1,13 @@
 import { supportPages } from '@/account/supportPages';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { notePress } from '@/utils/lastPress';
 
 type SupportPage =
   'FAQ' | 'ABOUT_US' | 'PRIVACY_POLICY' | 'TERMS_OF_USE' | 'SUBSCRIBER_AGREEMENT' | 'CONTACT_US';
 
 /** Opens a text of ours about the app or its rules. */
 export async function openSupportPage(page: SupportPage): Promise<void> {
-  await openInAppBrowser((await supportPages())[page]);
+  const isWanted = notePress();
+  const address = (await supportPages())[page];
+  if (isWanted()) await openInAppBrowser(address);
 }

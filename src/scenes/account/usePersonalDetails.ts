@@ -33,7 +33,7 @@ export function usePersonalDetails() {
   const params = usePageParams<'PersonalDetails'>();
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { run, isInFront } = useSignOnRun();
+  const { run } = useSignOnRun();
   const { plansData, source = 'PersonalDetails' } = params;
   const isFree = !!plansData?.free_plan;
 
@@ -85,19 +85,20 @@ export function usePersonalDetails() {
         eventValue: '',
       });
       analyticsTracker.trackAppsFlyerEvents('subscription_personal_info_provided');
-      if (!isInFront()) return;
-      ssoActionDispatch('NAVIGATE_TO', 'Home');
-      navigation.navigate('CreateAccount', {
-        fullname: given.name,
-        emailOrPhone: given.number,
-        email: given.email,
-        isMobile: true,
-        source,
-        isSubscriptionFlow: true,
-        registered,
-        plansData,
-        paramsData: params,
-        isMergeable,
+      navigation.whenInFront(() => {
+        ssoActionDispatch('NAVIGATE_TO', 'Home');
+        navigation.navigate('CreateAccount', {
+          fullname: given.name,
+          emailOrPhone: given.number,
+          email: given.email,
+          isMobile: true,
+          source,
+          isSubscriptionFlow: true,
+          registered,
+          plansData,
+          paramsData: params,
+          isMergeable,
+        });
       });
     });
   };

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { downloadAsBase64 } from '@/platform/fileDownload';
 import { share } from '@/platform/share';
+import { pageChanged } from '@/utils/lastPress';
 import { shareApp, shareCatalogDetail, shareContentDetail } from './sharing';
 
 vi.mock('@/platform/share', () => ({ share: vi.fn() }));
@@ -17,12 +18,16 @@ test('without a picture the sheet opens at once', () => {
   );
 });
 
-test('a picture that cannot be had keeps the sheet closed', async () => {
+test('what has a picture is shared once, also without the picture when that cannot be had', async () => {
   vi.mocked(downloadAsBase64).mockResolvedValue(null);
-  shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
-  await vi.waitFor(() => expect(downloadAsBase64).toHaveBeenCalled());
-  await Promise.resolve();
-  expect(share).not.toHaveBeenCalled();
+  const press = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
+  press();
+  press();
+  await vi.waitFor(() => expect(share).toHaveBeenCalled());
+  press();
+  pageChanged();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });
 
 test('an article is reported by the start of its headline and shared with all of it', () => {

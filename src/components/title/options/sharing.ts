@@ -3,18 +3,17 @@ import { config } from '@/platform/config';
 import { downloadAsBase64 } from '@/platform/fileDownload';
 import { platformName } from '@/platform/platformName';
 import { share, type ShareRequest } from '@/platform/share';
+import { notePress } from '@/utils/lastPress';
 
 const shareLink = (path: string) =>
   `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
 
-/** Opens the share sheet with the picture. One that cannot be had keeps the sheet closed. */
+/** Opens the share sheet, with the picture if it can be had. */
 async function shareWithPicture(request: ShareRequest, picture?: string): Promise<void> {
-  let url = '';
-  if (picture) {
-    const content = await downloadAsBase64(picture);
-    if (content === null) return;
-    url = `data:image/jpeg;base64,${content}`;
-  }
+  const isWanted = notePress();
+  const content = picture && (await downloadAsBase64(picture));
+  if (!isWanted()) return;
+  const url = content ? `data:image/jpeg;base64,${content}` : '';
   await share({ subject: 'Share Link', ...request, url, type: 'image/jpeg' });
 }
 

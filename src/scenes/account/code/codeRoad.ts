@@ -12,8 +12,6 @@ export type CodeFlow = 'REGISTER' | 'FORGOT_PASSWORD';
 export type CodeRoad = CodeParams & {
   flow: CodeFlow;
   navigation: AppNavigation;
-  /** Nobody who has left the page is led on. */
-  isInFront: () => boolean;
 };
 
 type Given = CodeParams & { flow: CodeFlow };

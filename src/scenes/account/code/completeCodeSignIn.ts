@@ -12,9 +12,9 @@ import { saveWhatsappConsent } from './whatsappConsent';
 
 /** The sign-in of somebody whose code was right, and the way back to what they wanted. */
 export async function completeCodeSignIn(road: CodeRoad, user: SignedInUser): Promise<void> {
-  if (!(await signInVerifiedUser(user))) return;
+  if (!(await signInVerifiedUser(road, user))) return;
   trackSignIn('mobile+otp');
-  if (road.isInFront()) await leadOn(road, user.clientId);
+  await leadOn(road, user.clientId);
 }
 
 async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
@@ -33,30 +33,32 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
   };
   if (platformName() === 'ios') return buyInAppStore(road, purchase);
   void saveWhatsappConsent(clientId, store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
-  road.navigation.navigate('PurchaseRazorPay', purchase);
+  road.navigation.whenInFront(() => road.navigation.navigate('PurchaseRazorPay', purchase));
 }
 
 /** Thanks only somebody who will get alerts. */
-async function switchAlertsOn({ navigation, isInFront, enableWhatsapp = false }: CodeRoad, clientId: string) {
+async function switchAlertsOn({ navigation, enableWhatsapp = false }: CodeRoad, clientId: string) {
   const isOn = await saveWhatsappConsent(clientId, true);
-  if (!isInFront()) return;
-  if (isOn) return navigation.navigate('ThankYouScreen', { enableWhatsapp });
-  // They are signed in now, and there is a switch for the next try.
-  showErrorMessage(SOMETHING_WENT_WRONG);
-  navigation.returnTo('Settings');
+  navigation.whenInFront(() => {
+    if (isOn) return navigation.navigate('ThankYouScreen', { enableWhatsapp });
+    // They are signed in now, and there is a switch for the next try.
+    showErrorMessage(SOMETHING_WENT_WRONG);
+    navigation.returnTo('Settings');
+  });
 }
 
 /** The App Store would sell the same plan twice. */
 async function buyInAppStore(road: CodeRoad, purchase: PurchaseParams): Promise<void> {
-  const { navigation, isInFront } = road;
+  const { navigation } = road;
   const plans = await refreshPlans();
-  if (!isInFront()) return;
   if (!plans) {
     // They are signed in now, and Premium shows the plans for the next try.
-    showErrorMessage(SOMETHING_WENT_WRONG);
+    navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
     return openPremium(road);
   }
-  if (!isLive(plans[0])) return navigation.navigate('InApp', purchase);
-  showInfoMessage("You're already Subscribed with this Number.");
-  navigation.resetTo('MainStack');
+  if (!isLive(plans[0])) return navigation.whenInFront(() => navigation.navigate('InApp', purchase));
+  navigation.whenInFront(() => {
+    showInfoMessage("You're already Subscribed with this Number.");
+    navigation.resetTo('MainStack');
+  });
 }

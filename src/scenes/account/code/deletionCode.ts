@@ -2,6 +2,7 @@ import { storedUserInfo } from '@/account/currentUser';
 import { deleteAccountFromOtp, verifyDeleteAccountOtp } from '@/account/accountDeletion';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { HttpError, refusalStatus } from '@/api/plainRequest';
+import type { AppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { ssoNumber } from '../kit/phoneNumbers';
 import { Refusal, ServerRefusal } from '../kit/refusal';
@@ -13,13 +14,16 @@ export function numberAfter(word: string): string {
 }
 
 /** Has the code sent that confirms the deletion. Only with the status 500 is the server's message for the user. */
-export async function sendDeletionCode(event: 'sso__generate_otp' | 'sso__resend_otp'): Promise<void> {
+export async function sendDeletionCode(
+  navigation: AppNavigation,
+  event: 'sso__generate_otp' | 'sso__resend_otp',
+): Promise<void> {
   await deleteAccountFromOtp().catch((error: unknown) => {
     const { status, data } = (error instanceof HttpError && error.response) || {};
     throw new Refusal(status === 500 && typeof data?.message === 'string' ? data.message : '');
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
-  showSuccessMessage(`We have sent you a OTP${numberAfter(' at')}`);
+  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${numberAfter(' at')}`));
 }
 
 /** Deletes the account when the code is right. The server refuses a wrong one by the status alone. */

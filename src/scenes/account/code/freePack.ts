@@ -18,8 +18,10 @@ import { signInVerifiedUser } from './verifiedUser';
 /** Long enough to read why there is no second free pack. */
 const READING_TIME = 2000;
 
-export function openPremium({ navigation, isInFront }: CodeRoad, showModal = false): void {
-  if (isInFront()) navigation.navigate('MainStack', { screen: 'Premium', params: { showModal } });
+export function openPremium({ navigation }: CodeRoad, showModal = false): void {
+  navigation.whenInFront(() =>
+    navigation.navigate('MainStack', { screen: 'Premium', params: { showModal } }),
+  );
 }
 
 /** The Premium tab congratulates those who have the free pack. */
@@ -48,13 +50,14 @@ async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' |
 
 /** Signs in somebody whose code was right, and gives them the free pack. */
 export async function activateFreePack(road: CodeRoad, user: SignedInUser): Promise<void> {
-  if (!(await signInVerifiedUser(user))) return;
+  if (!(await signInVerifiedUser(road, user))) return;
+  const tellFailure = (message: string) => road.navigation.whenInFront(() => showErrorMessage(message));
   const isStillHere = noteAsker();
   const outcome = await askForFreePack(user);
   if (!isStillHere()) return;
-  if (outcome === 'failed') showErrorMessage(SOMETHING_WENT_WRONG);
+  if (outcome === 'failed') tellFailure(SOMETHING_WENT_WRONG);
   if (outcome === 'hasPlan') {
-    showErrorMessage('You are already Subscribed with this number.');
+    tellFailure('You are already Subscribed with this number.');
     await new Promise((resolve) => setTimeout(resolve, READING_TIME));
   }
 
@@ -62,7 +65,7 @@ export async function activateFreePack(road: CodeRoad, user: SignedInUser): Prom
   if (!isStillHere()) return;
   if (plans) welcomePlans(plans);
   else {
-    if (outcome !== 'failed') showErrorMessage(SOMETHING_WENT_WRONG);
+    if (outcome !== 'failed') tellFailure(SOMETHING_WENT_WRONG);
     void bringPlans();
   }
   if (outcome === 'given') {

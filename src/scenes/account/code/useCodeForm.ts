@@ -26,13 +26,13 @@ export const useCodeParams = () => usePageParams<'CreateAccount'>();
 export function useCodeForm(flow: CodeFlow) {
   const params = useCodeParams();
   const navigation = useAppNavigation();
-  const { run, runBeside, isInFront } = useSignOnRun();
+  const { run, runBeside } = useSignOnRun();
   const [endSession] = useLogout();
   const [secondsLeft, startCountdown] = useCountdown(SECONDS_BETWEEN_CODES);
   const [code, setCode] = useState('');
   const [isRefused, setIsRefused] = useState(false);
   const [canVerify, setCanVerify] = useState(false);
-  const road: CodeRoad = { ...params, flow, navigation, isInFront };
+  const road: CodeRoad = { ...params, flow, navigation };
   const kind = roadOf(road);
   useAppExitReport('user_exit_provide_otp_page', params.source === 'PersonalDetails');
 
@@ -42,12 +42,12 @@ export function useCodeForm(flow: CodeFlow) {
     const isStillHere = noteAsker();
     await deleteWithCode(otp, params.selectedItem);
     return async () => {
-      showSuccessMessage('Account deleted successfully');
+      navigation.whenInFront(() => showSuccessMessage('Account deleted successfully'));
       analyticsTracker.track('account_deletion_success', {
         eventAction: `/${plan}/${dayjs().format('DD-MM-YYYY')}`,
         eventLabel: name === 'Others' ? value : name,
       });
-      if (isStillHere()) await endSession();
+      if (isStillHere()) await endSession((page) => navigation.whenInFront(() => navigation.navigate(page)));
     };
   }
   const verify = kind === 'deleteAccount' ? deleteAccount : (otp: string) => VERIFY[kind](road, otp);
@@ -94,7 +94,7 @@ export function useCodeForm(flow: CodeFlow) {
       trackResend(road);
       const wish = { otpFor: codePurpose(road), referrer: authStorage.REFERRER, ...addressOf(params) };
       agreed(await ask(wish));
-      showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`);
+      navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`));
     });
 
   return {
@@ -114,7 +114,9 @@ export function useCodeForm(flow: CodeFlow) {
       // The field is full, and nothing could be typed after the code that was wrong.
       if (isRefused) setCode('');
       setIsRefused(false);
-      void (kind === 'deleteAccount' ? run(() => sendDeletionCode('sso__resend_otp')) : resendCode());
+      void (kind === 'deleteAccount'
+        ? run(() => sendDeletionCode(navigation, 'sso__resend_otp'))
+        : resendCode());
     },
   };
 }

@@ -2,12 +2,13 @@ import { markSignedIn } from '@/account/markSignedIn';
 import { noteAsker } from '@/api/authStorage';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { openSessionInTime, ownLogin, type SignedInUser } from '../kit/signInSteps';
+import type { CodeRoad } from './codeRoad';
 
 /** Signs in somebody whose code was right. Answers whether they are still here once the content API has heard of them. */
-export async function signInVerifiedUser(user: SignedInUser): Promise<boolean> {
+export async function signInVerifiedUser({ navigation }: CodeRoad, user: SignedInUser): Promise<boolean> {
   const isStillHere = noteAsker();
   markSignedIn(ownLogin(user));
   await openSessionInTime(user);
-  if (isStillHere()) showSuccessMessage('Verified Successfully.');
+  if (isStillHere()) navigation.whenInFront(() => showSuccessMessage('Verified Successfully.'));
   return isStillHere();
 }

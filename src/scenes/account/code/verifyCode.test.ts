@@ -35,8 +35,11 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
   emailOrPhone: '9876543210',
   isMobile: true,
   flow: 'REGISTER',
-  isInFront: () => true,
-  navigation: { navigate, resetTo } as unknown as CodeRoad['navigation'],
+  navigation: {
+    navigate,
+    resetTo,
+    whenInFront: (step: () => void) => step(),
+  } as unknown as CodeRoad['navigation'],
   ...params,
 });
 /** Takes the road with a code, as far as it leads. */

@@ -53,13 +53,14 @@ async function alreadyRegistered({ data: answer }: SsoResult): Promise<SsoAnswer
 }
 
 /** For a number that has an account by now, perhaps because the answer to its registration was lost. */
-async function leadToSignIn({ navigation, isInFront, ...road }: CodeRoad): Promise<void> {
-  if (!isInFront()) return;
-  showInfoMessage(ALREADY_REGISTERED);
-  // A buyer gets the right kind of code when they give their number again.
-  if (road.isSubscriptionFlow) return navigation.goBack();
-  const { emailOrPhone: emailOrNumber, isMobile: isMobileNumber, source } = road;
-  navigation.navigate('SSOSignIn', { emailOrNumber, isMobileNumber, source });
+async function leadToSignIn({ navigation, ...road }: CodeRoad): Promise<void> {
+  navigation.whenInFront(() => {
+    showInfoMessage(ALREADY_REGISTERED);
+    // A buyer gets the right kind of code when they give their number again.
+    if (road.isSubscriptionFlow) return navigation.goBack();
+    const { emailOrPhone: emailOrNumber, isMobile: isMobileNumber, source } = road;
+    navigation.navigate('SSOSignIn', { emailOrNumber, isMobileNumber, source });
+  });
 }
 
 async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<NextStep> {
@@ -81,7 +82,7 @@ async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<Next
     // Whoever makes up no password is signed in all the same.
     markSignedIn(ownLogin(user));
     void openSessionInTime(user);
-    if (road.isInFront()) road.navigation.navigate('CreatePassword', { source: road.flow });
+    road.navigation.whenInFront(() => road.navigation.navigate('CreatePassword', { source: road.flow }));
   };
 }
 
@@ -89,8 +90,8 @@ async function verifyForgotPasswordCode(road: CodeRoad, otp: string): Promise<Ne
   const verify = road.isMobile ? ssoApi.mobileForgotPasswordVerifyOtp : ssoApi.emailForgotPasswordVerifyOtp;
   agreed(await verify({ ...addressOf(road), otp }));
   return async () => {
-    if (road.isInFront())
-      road.navigation.navigate('ResetPassword', { source: road.flow, isMobile: road.isMobile });
+    const params = { source: road.flow, isMobile: road.isMobile };
+    road.navigation.whenInFront(() => road.navigation.navigate('ResetPassword', params));
   };
 }
 
@@ -127,8 +128,11 @@ async function signOutOtherDevice(road: CodeRoad): Promise<void> {
       },
     },
   );
-  if (typeof answer.data.message === 'string') showSuccessMessage(answer.data.message);
-  if (road.isInFront()) road.navigation.navigate('ManageDevices');
+  const { message } = answer.data;
+  road.navigation.whenInFront(() => {
+    if (typeof message === 'string') showSuccessMessage(message);
+    road.navigation.navigate('ManageDevices');
+  });
 }
 
 /** What each road does with a code. Deleting the account also ends the session, which is up to the form. */

@@ -27,7 +27,7 @@ const livePlan = ({ expiryPlanReducer, plansReducer }: RootState) =>
 export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
   const { selectedItem } = usePageParams<'DeleteAccountConfirm'>();
-  const { run, isInFront } = useSignOnRun();
+  const { run } = useSignOnRun();
   const plan = useSelector(livePlan);
   const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   const lost: DeletionProductInfo = Array.isArray(info) ? {} : info;
@@ -35,18 +35,19 @@ export function DeleteAccountConfirmScreen() {
 
   const askForCode = () =>
     run(async () => {
-      await sendDeletionCode('sso__generate_otp');
-      if (!isInFront()) return;
-      const { userNumber, userEmail } = storedUserInfo();
-      navigation.navigate('DeleteAccountOtp', {
-        // Without a number, the code has gone to the address.
-        emailOrPhone: userNumber ? localNumber(userNumber) : userEmail,
-        isMobile: !!userNumber,
-        isSubscriptionFlow: false,
-        registered: false,
-        isManageDevices: false,
-        fromDeleteAccount: true,
-        selectedItem,
+      await sendDeletionCode(navigation, 'sso__generate_otp');
+      navigation.whenInFront(() => {
+        const { userNumber, userEmail } = storedUserInfo();
+        navigation.navigate('DeleteAccountOtp', {
+          // Without a number, the code has gone to the address.
+          emailOrPhone: userNumber ? localNumber(userNumber) : userEmail,
+          isMobile: !!userNumber,
+          isSubscriptionFlow: false,
+          registered: false,
+          isManageDevices: false,
+          fromDeleteAccount: true,
+          selectedItem,
+        });
       });
     });
 

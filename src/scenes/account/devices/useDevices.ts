@@ -30,7 +30,7 @@ async function loadDevices(): Promise<DeviceLogin[]> {
 /** Where the account is signed in, and the way to end that on another device. */
 export function useDevices() {
   const navigation = useAppNavigation();
-  const { run, isInFront } = useSignOnRun();
+  const { run } = useSignOnRun();
   const [devices, setDevices] = useState<DeviceLogin[]>([]);
   const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
@@ -71,18 +71,19 @@ export function useDevices() {
         fullname: userName,
       });
       if (!answer?.data.success) throw new Refusal(answer?.data.message?.text || NO_NUMBER);
-      if (!isInFront()) return;
-      showSuccessMessage(`We have sent you a OTP at ${userNumber}`);
-      navigation.navigate('CreateAccount', {
-        fullname: userName,
-        emailOrPhone: userNumber,
-        email: userEmail,
-        isMobile: true,
-        source: 'Manage Devices',
-        isSubscriptionFlow: false,
-        registered: false,
-        userData: device,
-        isManageDevices: true,
+      navigation.whenInFront(() => {
+        showSuccessMessage(`We have sent you a OTP at ${userNumber}`);
+        navigation.navigate('CreateAccount', {
+          fullname: userName,
+          emailOrPhone: userNumber,
+          email: userEmail,
+          isMobile: true,
+          source: 'Manage Devices',
+          isSubscriptionFlow: false,
+          registered: false,
+          userData: device,
+          isManageDevices: true,
+        });
       });
     });
 

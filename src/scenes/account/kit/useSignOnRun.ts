@@ -6,22 +6,27 @@ import { showErrorMessage } from '@/utils/flashMessages';
 import { messageOf } from './refusal';
 
 /**
- * Runs a piece of the sign-in under the busy sign, which goes however the run ends, and also when the person leaves the
- * page meanwhile. `isInFront` tells a run whether they are still there to be led on.
+ * Runs a piece of the sign-in under the busy sign, which goes however the run ends. Another page does not show it, and
+ * whoever comes back before the end finds it again.
  */
 export function useSignOnRun() {
   const { ssoActionDispatch } = useKXSSO();
-  const { isFocused: isInFront } = useAppNavigation();
+  const { whenInFront } = useAppNavigation();
   const runs = useRef(new Set<object>());
+  const isShown = useRef(false);
+  const showBusySign = useCallback(
+    (isOn: boolean) => {
+      if (isOn !== isShown.current) ssoActionDispatch(isOn ? 'INITIATE_SSO_SIGNIN' : 'ON_SUCCESS_SSO_SIGNIN');
+      isShown.current = isOn;
+    },
+    [ssoActionDispatch],
+  );
 
   useFocusEffect(
     useCallback(() => {
-      const underWay = runs.current;
-      return () => {
-        if (underWay.size > 0) ssoActionDispatch('ON_FAILURE_SSO_SIGNIN');
-        underWay.clear();
-      };
-    }, [ssoActionDispatch]),
+      showBusySign(runs.current.size > 0);
+      return () => showBusySign(false);
+    }, [showBusySign]),
   );
 
   return useMemo(() => {
@@ -29,21 +34,21 @@ export function useSignOnRun() {
     async function runBeside(work: () => Promise<void>) {
       const thisRun = {};
       runs.current.add(thisRun);
-      ssoActionDispatch('INITIATE_SSO_SIGNIN');
+      showBusySign(true);
       try {
         await work();
       } catch (error) {
-        if (isInFront()) showErrorMessage(messageOf(error));
+        whenInFront(() => showErrorMessage(messageOf(error)));
       }
-      if (runs.current.delete(thisRun) && runs.current.size === 0) ssoActionDispatch('ON_SUCCESS_SSO_SIGNIN');
+      runs.current.delete(thisRun);
+      if (runs.current.size === 0) showBusySign(false);
     }
     return {
-      isInFront,
       runBeside,
       /** For a press. A second one can come before the busy sign is drawn, and would send a second code. */
       async run(work: () => Promise<void>) {
         if (runs.current.size === 0) await runBeside(work);
       },
     };
-  }, [isInFront, ssoActionDispatch]);
+  }, [whenInFront, showBusySign]);
 }

@@ -16,7 +16,7 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function CreatePasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'CreatePassword' } = usePageParams<'CreatePassword'>();
-  const { run, isInFront } = useSignOnRun();
+  const { run } = useSignOnRun();
   const password = useNewPassword();
 
   const createPassword = () =>
@@ -28,16 +28,17 @@ export function CreatePasswordScreen() {
       // The service's own words are for developers here.
       if (!answer?.data.success) throw new Refusal();
       const user = signedInUser(answer);
-      showSuccessMessage('Your Strimzo account is successfully registered!');
       markSignedIn(ownLogin(user));
       // This page stays open below the next one.
       password.type('');
-      if (!isInFront()) return;
-      const emailOrNumber = user.cellNumber ? localNumber(user.cellNumber) : user.email;
-      navigation.navigate('SSOSignIn', {
-        emailOrNumber,
-        isMobileNumber: isOnlyNumber(emailOrNumber ?? ''),
-        source,
+      navigation.whenInFront(() => {
+        showSuccessMessage('Your Strimzo account is successfully registered!');
+        const emailOrNumber = user.cellNumber ? localNumber(user.cellNumber) : user.email;
+        navigation.navigate('SSOSignIn', {
+          emailOrNumber,
+          isMobileNumber: isOnlyNumber(emailOrNumber ?? ''),
+          source,
+        });
       });
     });
 

@@ -17,7 +17,7 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function ResetPasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'ResetPassword', isMobile = false } = usePageParams<'ResetPassword'>();
-  const { run, isInFront } = useSignOnRun();
+  const { run } = useSignOnRun();
   const password = useNewPassword();
   const [confirmation, setConfirmation] = useState('');
   const [confirmationError, setConfirmationError] = useState<string | null>(null);
@@ -37,9 +37,11 @@ export function ResetPasswordScreen() {
       const { data: answer } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
       // The service's own words are for developers here.
       if (!answer?.data.success) throw new Refusal();
-      showSuccessMessage('Password is updated successfully. Please login in with the new password.');
       analyticsTracker.track('sso_reset_password', { eventAction: 'success' });
-      if (isInFront()) navigation.navigate('SSOSignIn', { source });
+      navigation.whenInFront(() => {
+        showSuccessMessage('Password is updated successfully. Please login in with the new password.');
+        navigation.navigate('SSOSignIn', { source });
+      });
     });
 
   const pressReset = () => {

@@ -17,12 +17,11 @@ import { agreed, Refusal } from '../kit/refusal';
 type SignInPage = {
   /** Where the sign-in began. */
   source: string;
-  isInFront: () => boolean;
   emptyForm: () => void;
 };
 
 /** Signs in by password or code, takes over what the person has chosen and bought, and leads on. */
-export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
+export function useSignIn({ source, emptyForm }: SignInPage) {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
 
@@ -32,17 +31,16 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
     await ownPreferences();
     if (isOnboarding) {
       emptyForm();
-      if (isInFront()) {
+      navigation.whenInFront(() =>
         navigation.navigate('RecommendationsLoadingScreen', {
           userPreferences: true,
           isSkipOnboarding: 'true',
-        });
-      }
+        }),
+      );
     }
-    const plans = await plansAreHere;
-    const isElsewhere = !isOnboarding && !isInFront();
-    if (isElsewhere || (isOnboarding && !plans?.length)) return;
-    navigation.navigate('MainStack', { screen: 'Premium' });
+    await plansAreHere;
+    // The page that fills the ring leads on by itself.
+    if (!isOnboarding) navigation.whenInFront(() => navigation.navigate('MainStack', { screen: 'Premium' }));
   }
 
   /** Set when a sign-in has failed after its code: that is used up, so the next try goes on from the answer to it. */
@@ -77,7 +75,7 @@ export function useSignIn({ source, isInFront, emptyForm }: SignInPage) {
 
     void storeTexts([['isOnboarded', 'true']]);
     trackSignIn(method);
-    showSuccessMessage('Signed in successfully.');
+    navigation.whenInFront(() => showSuccessMessage('Signed in successfully.'));
     markSignedIn(ownLogin(user));
     await leadOn();
   };

@@ -22,7 +22,7 @@ const { REFERRER, OTP_FOR } = authStorage;
 export function useSignInOrRegister() {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { run, isInFront } = useSignOnRun();
+  const { run } = useSignOnRun();
   const { source: opener, cellNumber } = usePageParams<'SignInOrRegister'>();
   const source = opener || 'SignInOrRegister';
 
@@ -37,15 +37,15 @@ export function useSignInOrRegister() {
       const result = await ask({ otpFor: OTP_FOR.SIGNUP, referrer: REFERRER, ...ssoAddress(text, isMobile) });
       analyticsTracker.trackAppsFlyerEvents('logged_in');
       const { data: account } = agreed(result).data;
-      if (!isInFront()) return;
-
-      ssoActionDispatch('NAVIGATE_TO', opener || 'Profile');
-      if (account?.registered === false) {
-        navigation.navigate('CreateAccount', { emailOrPhone: text, isMobile, source });
-      } else {
-        analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: 'SignInOrRegister' });
-        navigation.navigate('SSOSignIn', { emailOrNumber: text, isMobileNumber: isMobile, source });
-      }
+      navigation.whenInFront(() => {
+        ssoActionDispatch('NAVIGATE_TO', opener || 'Profile');
+        if (account?.registered === false) {
+          navigation.navigate('CreateAccount', { emailOrPhone: text, isMobile, source });
+        } else {
+          analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: 'SignInOrRegister' });
+          navigation.navigate('SSOSignIn', { emailOrNumber: text, isMobileNumber: isMobile, source });
+        }
+      });
     });
 
   const signInOutside = (signIn: () => Promise<void>) =>
@@ -53,15 +53,15 @@ export function useSignInOrRegister() {
       await signIn();
       await ownPreferences();
       analyticsTracker.trackAppsFlyerEvents('logged_in');
-      if (!isInFront()) return;
-
-      if (source !== 'LanguageSelectionScreen') {
-        navigation.navigate('HomeScreen', { source });
-      } else if (hasStoredPreferences()) {
-        navigation.navigate('RecommendationsLoadingScreen', { userPreferences: true });
-      } else {
-        navigation.navigate('LanguageSelectionScreen', { userPreferences: false });
-      }
+      navigation.whenInFront(() => {
+        if (source !== 'LanguageSelectionScreen') {
+          navigation.navigate('HomeScreen', { source });
+        } else if (hasStoredPreferences()) {
+          navigation.navigate('RecommendationsLoadingScreen', { userPreferences: true });
+        } else {
+          navigation.navigate('LanguageSelectionScreen', { userPreferences: false });
+        }
+      });
     });
 
   return {

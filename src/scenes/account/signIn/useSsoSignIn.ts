@@ -32,7 +32,7 @@ const EMPTY = { identifier: '', secret: '', identifierError: null, secretError: 
 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();
-  const { run, runBeside, isInFront } = useSignOnRun();
+  const { run, runBeside } = useSignOnRun();
   const { emailOrNumber = '', isMobileNumber = false, source = '' } = usePageParams<'SSOSignIn'>();
 
   const [form, setForm] = useState<Form>({
@@ -42,7 +42,7 @@ export function useSsoSignIn() {
     identifierError: emailOrNumber ? '' : null,
   });
   const change = (changes: Partial<Form>) => setForm((before) => ({ ...before, ...changes }));
-  const signIn = useSignIn({ source, isInFront, emptyForm: () => change(EMPTY) });
+  const signIn = useSignIn({ source, emptyForm: () => change(EMPTY) });
   const { identifier, isMobile, secret } = form;
 
   const [hasAskedForCode, setHasAskedForCode] = useState(false);
@@ -76,7 +76,7 @@ export function useSsoSignIn() {
       agreed(await askForCode(OTP_FOR.LOGIN));
       startCountdown(SECONDS_BETWEEN_CODES);
       setHasCode(true);
-      showSuccessMessage(`We have sent you a OTP at ${identifier}`);
+      navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${identifier}`));
     });
   }
 

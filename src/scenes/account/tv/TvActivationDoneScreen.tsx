@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useIsFocused } from '@react-navigation/native';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useBackKey } from '@/components/page/useBackKey';
 import { AppText } from '@/components/ui/text/AppText';
@@ -16,12 +15,11 @@ import { useCountdown } from '@/utils/useCountdown';
 /** Confirms that the TV is signed in, and leads back to Home. */
 export function TvActivationDoneScreen() {
   const navigation = useAppNavigation();
-  const isInFront = useIsFocused();
   const [secondsLeft] = useCountdown(3);
-  const isOver = secondsLeft === 0 && isInFront;
+  const isOver = secondsLeft === 0;
 
   useEffect(() => {
-    if (isOver) navigation.navigate('HomeScreen');
+    if (isOver) navigation.whenInFront(() => navigation.navigate('HomeScreen'));
   }, [isOver, navigation]);
 
   const goHome = () => navigation.navigate('HomeScreen');

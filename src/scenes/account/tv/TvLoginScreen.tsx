@@ -32,19 +32,14 @@ export function TvLoginScreen() {
               keyboardType="numeric"
               value={character}
               onChangeText={(text) => page.type(place, text)}
-              onSubmitEditing={page.isComplete ? () => void page.activate() : undefined}
+              onSubmitEditing={page.isComplete ? page.activate : undefined}
               onKeyPress={({ nativeEvent }) => page.pressKey(place, nativeEvent.key)}
               containerStyle={{ borderColor: page.isInvalid ? INVALID : BORDER }}
             />
           ))}
         </View>
         <View style={styles.refusal}>{page.isInvalid && <Refusal onPressTryAgain={page.tryAgain} />}</View>
-        <MainButton
-          text="Activate TV"
-          isOn={page.isComplete}
-          onPress={() => void page.activate()}
-          style={styles.button}
-        />
+        <MainButton text="Activate TV" isOn={page.isComplete} onPress={page.activate} style={styles.button} />
       </FormScrollView>
       {page.isBusy && <LoaderOverlay paddingTop />}
     </PageContainer>

@@ -6,6 +6,7 @@ import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const NO_CODE = ['', '', '', ''];
 const FRESH_START = 1000;
@@ -29,10 +30,19 @@ export function useTvCode() {
   const [code, setCode] = useState(NO_CODE);
   const [isInvalid, setIsInvalid] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
+  const oneAtATime = useOneAtATime();
   const boxes = useRef<(TextInput | null)[]>([]);
 
   const put = (place: number, character: string) =>
     setCode((before) => before.map((old, index) => (index === place ? character : old)));
+
+  async function activate(): Promise<void> {
+    setIsBusy(true);
+    const isActivated = await isTvActivated(code.join(''));
+    setIsInvalid(!isActivated);
+    setIsBusy(false);
+    if (isActivated) navigation.whenInFront(() => navigation.navigate('TVActivationScreen'));
+  }
 
   return {
     code,
@@ -53,13 +63,7 @@ export function useTvCode() {
       // An iPhone hands the key on to the box that now has the focus.
       if (platformName() === 'android') put(place - 1, '');
     },
-    async activate() {
-      setIsBusy(true);
-      const isActivated = await isTvActivated(code.join(''));
-      setIsInvalid(!isActivated);
-      setIsBusy(false);
-      if (isActivated && navigation.isFocused()) navigation.navigate('TVActivationScreen');
-    },
+    activate: () => void oneAtATime(activate),
     tryAgain() {
       setCode(NO_CODE);
       setIsInvalid(false);

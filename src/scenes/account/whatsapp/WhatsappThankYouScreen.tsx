@@ -27,10 +27,7 @@ export function WhatsappThankYouScreen() {
     // The sign-in that came with the alerts may have brought plans along.
     const plans = await refreshPlans();
     setIsBusy(false);
-    // The back key may have led away meanwhile.
-    if (!navigation.isFocused()) return;
-    if (plans) openPremium();
-    else showErrorMessage(SOMETHING_WENT_WRONG);
+    navigation.whenInFront(plans ? openPremium : () => showErrorMessage(SOMETHING_WENT_WRONG));
   }
   // The page below has had its code. Without a connection, this is the way out.
   useBackKey(openPremium);

@@ -9,7 +9,7 @@ export function useNumberCheck(): (number: string) => void {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
   const { routeName } = usePageParams<'EnterNoPage'>();
-  const { run, isInFront } = useSignOnRun();
+  const { run } = useSignOnRun();
 
   const check = (number: string) =>
     run(async () => {
@@ -19,20 +19,21 @@ export function useNumberCheck(): (number: string) => void {
         eventLabel: '',
         eventValue: '',
       });
-      if (!isInFront()) return;
-      ssoActionDispatch('NAVIGATE_TO', 'Home');
-      navigation.navigate('CreateAccount', {
-        fullname: '',
-        emailOrPhone: number,
-        email: '',
-        isMobile: true,
-        source: '',
-        isSubscriptionFlow: true,
-        registered,
-        plansData: '',
-        paramsData: '',
-        navigatedFrom: routeName,
-        enableWhatsapp: true,
+      navigation.whenInFront(() => {
+        ssoActionDispatch('NAVIGATE_TO', 'Home');
+        navigation.navigate('CreateAccount', {
+          fullname: '',
+          emailOrPhone: number,
+          email: '',
+          isMobile: true,
+          source: '',
+          isSubscriptionFlow: true,
+          registered,
+          plansData: '',
+          paramsData: '',
+          navigatedFrom: routeName,
+          enableWhatsapp: true,
+        });
       });
     });
   return (number) => void check(number);

@@ -3,6 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { leaveApp, onBackKey } from '@/platform/backKey';
+import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { keepOnboarding, readText, reportCompletion } from './keepOnboarding';
 import { checkOnboarding, prepareHome } from './prepareHome';
@@ -55,8 +56,11 @@ export function useRecommendationsProgress() {
   // Somebody whom a link has taken elsewhere goes on from here when they come back.
   const isFocused = useIsFocused();
   useEffect(() => {
-    if (isDone && isFocused) resetTo('MainStack', isSkipOnboarding && DESTINATIONS[isSkipOnboarding]);
-  }, [isDone, isFocused, isSkipOnboarding, resetTo]);
+    if (!isDone || !isFocused) return;
+    // Whoever has signed in and holds a plan goes where it can be watched.
+    const isSubscriber = userPreferences && store.getState().plansReducer.mySubscriptionPlans.length > 0;
+    resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
+  }, [isDone, isFocused, isSkipOnboarding, userPreferences, resetTo]);
 
   useEffect(() => {
     if (!isFocused) return;

@@ -12,6 +12,7 @@ import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
+import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const TAKEN_BEFORE = 409;
 
@@ -28,7 +29,8 @@ async function requestFreePack(): Promise<void> {
 /** Gives the free pack to a signed-in user, and leaves for the Premium tab when they have it. */
 export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
-  return async () => {
+  const oneAtATime = useOneAtATime();
+  const takePack = async () => {
     const isStillHere = noteAsker();
     setIsBusy(true);
     const refusal: unknown = await requestFreePack().catch((error) => error);
@@ -40,15 +42,17 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
       setIsBusy(false);
       if (plans) takeOverPlans(plans);
       const isTaken = refusalStatus(refusal) === TAKEN_BEFORE;
-      return showErrorMessage(
-        isTaken ? 'You are already Subscribed with this number.' : SOMETHING_WENT_WRONG,
-      );
+      const message = isTaken ? 'You are already Subscribed with this number.' : SOMETHING_WENT_WRONG;
+      return navigation.whenInFront(() => showErrorMessage(message));
     }
     // The pack is theirs by now; without an answer the pages find out when they load again.
     if (plans) welcomePlans(plans);
     else reloadForPlans();
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
-    if (navigation.isFocused())
-      navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
+    setIsBusy(false);
+    navigation.whenInFront(() =>
+      navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } }),
+    );
   };
+  return () => oneAtATime(takePack);
 }

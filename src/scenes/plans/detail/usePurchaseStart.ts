@@ -13,6 +13,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { useClosedByLinks } from '@/utils/linkArrival';
 import { randomId } from '@/utils/randomId';
+import { useOneAtATime } from '@/utils/useOneAtATime';
 import { dummyUserData, plansOfGuest } from './guestAccount';
 
 const geoPurchaseCheck = record({ planPurchaseAllowed: flag, message: text });
@@ -43,24 +44,25 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     usePageParams<'SubscriptionPlanDetail'>();
   const [isLinking, setIsLinking] = useState(false);
   const [isMakingGuest, setIsMakingGuest] = useState(false);
+  const oneAtATime = useOneAtATime();
   useClosedByLinks(() => setIsLinking(false));
 
   const road = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const payment = { ...road, source: 'PlanDetails' };
   /** The store's sheet must not come up over another page. */
-  const hasLeft = () => !navigation.isFocused();
+  const untilInFront = () => new Promise<void>(navigation.whenInFront);
   const askWhoBuys = () => navigation.navigate('PersonalDetails', road);
 
   async function buyInAppStore() {
     const check = await purchaseCheck();
-    if (hasLeft()) return;
+    await untilInFront();
     if (!check?.planPurchaseAllowed) return showErrorMessage(check?.message || TRY_AGAIN);
     const isKnown = !!currentClientId();
     if (plan.free_plan) return isKnown ? undefined : askWhoBuys();
     if (!isKnown) return setIsLinking(true);
 
     const plans = await plansIfKnown();
-    if (hasLeft()) return;
+    await untilInFront();
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const [owned] = plans;
     if (isLive(owned) && owned.price !== 0) tellAlreadySubscribed(plans);
@@ -93,13 +95,12 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   };
 
   const buyAsGuest = async () => {
-    if (isMakingGuest) return;
     setIsMakingGuest(true);
     const guest = await dummyUserData();
     const plans = guest === 'Error' ? undefined : await plansOfGuest(guest);
     setIsMakingGuest(false);
     setIsLinking(false);
-    if (hasLeft()) return;
+    await untilInFront();
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
     if (!isLive(plans[0]))
       return navigation.navigate('InApp', { ...payment, dummydata: guest, isDummy: true });
@@ -115,7 +116,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       isVisible: isLinking,
       isLoader: isMakingGuest,
       onContinuePress: linkToAccount,
-      onSkipPress: () => void buyAsGuest(),
+      onSkipPress: () => void oneAtATime(buyAsGuest),
     },
   };
 }

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { fetchPlans, loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { FREE_PACK } from '@/constants/planCodes';
@@ -67,19 +67,23 @@ export function usePlanList() {
   };
 }
 
-/** Opens the plan that a link names, as soon as the catalogue knows it. */
+/** Opens the plan that a link names, as soon as the catalogue knows it, and once for each time that the link comes. */
 function useLinkedPlan(catalogue: SubscriptionPlan[]) {
   const navigation = useAppNavigation();
-  const { seoUrl, params } = usePageParams<'SubscriptionPlanPage'>();
-  const link = seoUrl ?? params?.seoUrl;
+  const visit = usePageParams<'SubscriptionPlanPage'>();
+  const link = visit.seoUrl ?? visit.params?.seoUrl;
+  const followed = useRef<object>(undefined);
 
   const openLinkedPlan = useEffectEvent(() => {
     const linked = planOfLink(link);
     const item = linked && catalogue.find(({ plan_code }) => plan_code === linked.planCode);
-    if (item) navigation.navigate('SubscriptionPlanDetail', { item, couponToApplyFromNotif: linked.coupon });
+    if (!item || followed.current === visit) return;
+    followed.current = visit;
+    navigation.navigate('SubscriptionPlanDetail', { item, couponToApplyFromNotif: linked.coupon });
   });
   useEffect(() => {
-    const timer = setTimeout(openLinkedPlan, LINK_PAUSE);
+    if (!link) return;
+    const timer = setTimeout(() => navigation.whenInFront(() => openLinkedPlan()), LINK_PAUSE);
     return () => clearTimeout(timer);
-  }, [catalogue, link]);
+  }, [catalogue, link, visit, navigation]);
 }

@@ -19,6 +19,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
+import { useOneAtATime } from '@/utils/useOneAtATime';
 import { WhitePage } from '../WhitePage';
 import { cancelPlan } from './cancelPlan';
 import { planDay } from './planDay';
@@ -36,6 +37,7 @@ export function CancelSubscriptionScreen() {
   const [endSession] = useLogout();
   const { plan = {} } = usePageParams<'CancelSubscription'>();
   const [isCancelling, setIsCancelling] = useState(false);
+  const oneAtATime = useOneAtATime();
 
   const track = (event: string, eventAction: string) =>
     analyticsTracker.track(event, {
@@ -52,24 +54,28 @@ export function CancelSubscriptionScreen() {
     } catch (error) {
       const isExpired = await showIfSignInExpired(error, endSession);
       setIsCancelling(false);
-      if (!isExpired) showErrorMessage(TRY_AGAIN);
+      if (!isExpired) navigation.whenInFront(() => showErrorMessage(TRY_AGAIN));
       return;
     }
     if (!isStillHere()) return;
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });
-    navigation.navigate('HomeScreen');
+    navigation.whenInFront(() => navigation.navigate('HomeScreen'));
   };
+  const askWhetherSure = () =>
+    new Promise<void>((resolve) =>
+      showAlert({
+        title: '',
+        message: 'Are you sure you want to cancel?',
+        buttons: [
+          { text: 'No', style: 'cancel', onPress: resolve },
+          { text: 'Yes', onPress: () => resolve(cancel()) },
+        ],
+      }),
+    );
   const askOnceMore = () => {
-    showAlert({
-      title: '',
-      message: 'Are you sure you want to cancel?',
-      buttons: [
-        { text: 'No', style: 'cancel' },
-        { text: 'Yes', onPress: () => void cancel() },
-      ],
-    });
+    void oneAtATime(askWhetherSure);
     track('subscription_cancellation_complete', 'initial_cancel_cta_click');
   };
   const keepPlan = () => {

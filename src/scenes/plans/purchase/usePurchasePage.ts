@@ -33,7 +33,18 @@ export function usePurchasePage() {
   const guest = isDummy ? dummydata : undefined;
   /** The service for which the title had been opened. Pages below change it when the plan is there. */
   const [service] = useState(() => contextStore.getState().currentProviderId);
-  const till = useMemo(() => TILLS[route](guest), [route, guest]);
+  const till = useMemo((): Till => {
+    const { order, ...rest } = TILLS[route](guest);
+    return {
+      ...rest,
+      async order(wish) {
+        const ordered = await order(wish);
+        // The sheet in which it is paid must not come up over another page.
+        await new Promise<void>(navigation.whenInFront);
+        return ordered;
+      },
+    };
+  }, [route, guest, navigation]);
 
   const { getState } = useNavigation();
   const backToPlan = () => {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 import { useSelector } from 'react-redux';
 import { loadDeletionInfo } from '@/account/accountDeletion';
@@ -82,22 +82,14 @@ export function EditProfileScreen() {
 function useAccountDeletion(saveName: () => void) {
   const navigation = useAppNavigation();
   const [isLoading, setIsLoading] = useState(false);
-  const isHere = useRef(true);
-  useEffect(() => {
-    isHere.current = true;
-    return () => {
-      isHere.current = false;
-    };
-  }, []);
-
   const begin = async () => {
     saveName();
     setIsLoading(true);
     try {
       await loadDeletionInfo();
-      if (isHere.current) navigation.navigate('DeleteAccount');
+      navigation.whenInFront(() => navigation.navigate('DeleteAccount'));
     } catch {
-      if (isHere.current) showErrorMessage(SOMETHING_WENT_WRONG);
+      navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
     }
     setIsLoading(false);
   };

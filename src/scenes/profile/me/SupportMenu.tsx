@@ -4,12 +4,15 @@ import { shareApp } from '@/components/title/options/sharing';
 import { openSupportPage } from '@/components/page/openSupportPage';
 import { IMAGES } from '@/theme/images';
 import { UI_TEXT } from '@/theme/uiText';
+import { notePress } from '@/utils/lastPress';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { MenuSection } from './MenuSection';
 import { rateApp } from './rateApp';
 
 async function shareAppLinks(): Promise<void> {
+  const isWanted = notePress();
   const { SHARE_APPSTORE, SHARE_PLAYSTORE } = await supportPages();
+  if (!isWanted()) return;
   if (!SHARE_APPSTORE && !SHARE_PLAYSTORE) return showErrorMessage(SOMETHING_WENT_WRONG);
   shareApp(SHARE_APPSTORE, SHARE_PLAYSTORE);
   analyticsTracker.track('share_app', { eventAction: 'settings' });

@@ -15,7 +15,7 @@ const FAILED = 'Errored while logout';
 
 /** Signs the user out here, at the sign-on service and at the service they came from. */
 export function useSignOut() {
-  const { navigate } = useAppNavigation();
+  const { navigate, whenInFront } = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
   const signOutOutside = useOutsideSignOut();
   const [isSigningOut, setIsSigningOut] = useState(false);
@@ -28,13 +28,13 @@ export function useSignOut() {
       if (!answer) {
         ssoActionDispatch('ON_FAILURE_SSO_LOGOUT');
         actionDispatch('ON_FAILURE_LOGOUT');
-        return showErrorMessage(FAILED);
+        return whenInFront(() => showErrorMessage(FAILED));
       }
       ssoActionDispatch('ON_SUCCESS_SSO_LOGOUT');
       if (answer.data.success) navigate('MainStack', { screen: 'Premium' });
-      else showErrorMessage(answer.data.message?.text || FAILED);
+      else whenInFront(() => showErrorMessage(answer.data.message?.text || FAILED));
     },
-    [navigate, ssoActionDispatch],
+    [navigate, whenInFront, ssoActionDispatch],
   );
 
   const signOutUser = useCallback(async () => {
