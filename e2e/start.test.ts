@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { answerLate, expect, SITE, startWithLink, test } from './app';
+import { answerLate, expect, SITE, startWithLink, test, withPatience } from './app';
 import { busySign, button, openMe, openTab, tab, text } from './screen';
 import { breakOffSignIn, holdPlan, signIn, TOKEN } from './signIn';
 
@@ -8,6 +8,13 @@ const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon
 const [cup] = tournaments;
 const cupPage = (page: Page) => page.getByRole('heading', { name: cup.name });
 const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
+
+/** What the device keeps for the next start. */
+const chosenLanguages = (page: Page) =>
+  page.evaluate(() => {
+    const languages = JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages ?? [];
+    return languages.map(({ language }: { language: string }) => language).join(', ');
+  });
 
 test('a guest starts, visits each tab and leaves with the back key', async ({ page, server, device }) => {
   await page.goto('/');
@@ -26,18 +33,13 @@ test('a guest starts, visits each tab and leaves with the back key', async ({ pa
 test('the first languages follow the region, and a restart keeps them', async ({ page, server }) => {
   await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
   await page.goto('/');
-  const chosen = () =>
-    page.evaluate(() => {
-      const languages = JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages ?? [];
-      return languages.map(({ language }: { language: string }) => language).join(', ');
-    });
-  await expect.poll(chosen).toBe('English, Kannada');
+  await expect.poll(() => chosenLanguages(page)).toBe('English, Kannada');
 
   await server.override({ path: 'geo', body: { region: 'TN' } });
   await page.reload();
   await expect(tab(page, 'Home')).toBeVisible();
   await server.requestTo('content/v3.1/mobile/language');
-  expect(await chosen()).toBe('English, Kannada');
+  expect(await chosenLanguages(page)).toBe('English, Kannada');
 
   await server.forgetRequests();
   await tab(page, 'For You').click();
@@ -55,15 +57,15 @@ test('the languages of the region come too late for somebody who has chosen', as
     ...{ path: 'content/v3.1/mobile/language', query: { module_name: 'Languages' } },
     ...{ hold: true, times: 1 },
   });
+  await withPatience(page);
   await page.goto('/');
   await openMe(page);
   await text(page, 'My Languages').click();
   await page.getByRole('button', { name: /Tamil/ }).click();
   await button(page, 'Done').click();
-  const chosen = () => page.evaluate(() => localStorage.getItem('languages'));
-  await expect.poll(chosen).toContain('Tamil');
+  await expect.poll(() => chosenLanguages(page)).toContain('Tamil');
   await answerLate(page, late);
-  expect(await chosen()).toContain('Tamil');
+  expect(await chosenLanguages(page)).toContain('Tamil');
   await device((phone) => phone.backKey.press());
   await server.forgetRequests();
   await tab(page, 'For You').click();
