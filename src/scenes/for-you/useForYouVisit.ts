@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
+import { ownPreferences } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { pillWord } from '@/components/filter/quickFilterEvents';
@@ -84,6 +85,7 @@ function reportFocus(): void {
 }
 
 async function savePreferences(): Promise<void> {
+  if (!(await ownPreferences())) return;
   const preferences = await preferencesToSave();
   await corvidApi.captureOnboardUserPreferences({ ...preferences, device_id: deviceInfo.uniqueId() });
 }

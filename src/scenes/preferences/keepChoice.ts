@@ -1,4 +1,5 @@
 import { isSignedIn } from '@/account/currentUser';
+import { ownPreferences } from '@/account/preferences/ownPreferences';
 import { corvidApi } from '@/api/corvidApi';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { confirmedChoices, preferencesToSave } from '@/context-store/preferencesToSave';
@@ -27,7 +28,7 @@ export async function restoreChoice(kind: PreferenceKind): Promise<void> {
 }
 
 /** Tells the server of a signed-in person all that they have chosen. Nobody waits for the answer. */
-export function savePreferences(): void {
-  if (!isSignedIn()) return;
-  void preferencesToSave().then(corvidApi.captureLoggedUserPreferences);
+export async function savePreferences(): Promise<void> {
+  if (isSignedIn() && (await ownPreferences()))
+    await corvidApi.captureLoggedUserPreferences(await preferencesToSave());
 }

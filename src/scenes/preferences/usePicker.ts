@@ -1,12 +1,14 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
+import { ownPreferences } from '@/account/preferences/ownPreferences';
 import { actionDispatch } from '@/context-store/contextStore';
 import { confirmedChoices } from '@/context-store/preferencesToSave';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { keepChoice, savePreferences } from './keepChoice';
 import { reportChoice } from './preferenceEvents';
 import { isPeople, KINDS, type Options, type PreferenceKind } from './preferenceKinds';
@@ -70,8 +72,21 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     }, []),
   );
 
+  const [isSaving, setIsSaving] = useState(false);
+  /** Somebody's other preferences are saved along with this choice, so they have to be known. */
+  async function isReadyToSave(): Promise<boolean> {
+    setIsSaving(true);
+    const isReady = await ownPreferences();
+    setIsSaving(false);
+    if (!isReady && navigation.isFocused()) {
+      isOpen.current = true;
+      showErrorMessage(SOMETHING_WENT_WRONG);
+    }
+    return isReady;
+  }
+
   /** Takes over the choice and leaves: the settings back to where they were opened, the first start to its next page. */
-  function confirm({
+  async function confirm({
     report,
     openNext,
   }: {
@@ -81,12 +96,13 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     if (!isOpen.current) return;
     isOpen.current = false;
     const { chosen } = latest.current;
+    if (isSettings && !(await isReadyToSave())) return;
     report?.(chosen);
     void reportChoice(kind, chosen, pageName);
     keepChoice(kind, chosen);
     if (!isSettings) return openNext();
     KINDS[kind].outdated.forEach((event) => actionDispatch(event));
-    savePreferences();
+    void savePreferences();
     navigation.goBack();
   }
 
@@ -96,6 +112,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     isSettings,
     offered: offered as Options[Kind][],
     isLoading,
+    isSaving,
     ...selection,
     change,
     confirm,

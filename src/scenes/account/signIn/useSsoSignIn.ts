@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
@@ -46,7 +47,10 @@ export function useSsoSignIn() {
   const { identifier, isMobile, secret } = form;
 
   const [hasAskedForCode, setHasAskedForCode] = useState(false);
-  const [hasCode, setHasCode] = useState(false);
+  // A new password leads back here with parameters of its own. The code that was asked for before is then forgotten.
+  const { params: visit } = useRoute();
+  const [codeOf, setCodeOf] = useState<{ visit?: object }>();
+  const hasCode = !!codeOf && codeOf.visit === visit;
   const [secondsLeft, startCountdown] = useCountdown();
 
   useEffect(() => {
@@ -75,7 +79,7 @@ export function useSsoSignIn() {
     void run(async () => {
       agreed(await askForCode(OTP_FOR.LOGIN));
       startCountdown(SECONDS_BETWEEN_CODES);
-      setHasCode(true);
+      setCodeOf({ visit });
       navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${identifier}`));
     });
   }
@@ -120,9 +124,8 @@ export function useSsoSignIn() {
       askForCode(OTP_FOR.FORGOT_PASSWORD)
         .then(agreed)
         .catch((error: unknown) => showErrorMessage(messageOf(error)));
-      // Somebody who comes back here has a new password, and no code.
+      // Somebody who comes back here may have a new password.
       change({ secret: '', secretError: null });
-      setHasCode(false);
       navigation.navigate('ForgotPassword', { emailOrPhone: identifier, isMobile });
     },
   };

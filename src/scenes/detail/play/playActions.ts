@@ -1,3 +1,4 @@
+import { refreshPlans } from '@/account/plans/ownPlans';
 import { openPlan } from '@/components/plan/openPlan';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
@@ -71,10 +72,14 @@ async function isStreamAwaited(page: TitlePage): Promise<boolean> {
   return isPlayRequested && !isFullScreen;
 }
 
-/** Says why nothing plays, and asks the partner anew: next time the reason may be gone. */
+/**
+ * Says why nothing plays, and asks anew for what has decided it: next time the reason may be gone, or the page offers the
+ * way to renew a plan that has ended.
+ */
 function refuse(page: TitlePage, message: string): void {
   page.tell({ type: 'waitEnded' });
   showErrorMessage(message);
+  void refreshPlans();
   if (page.now().refusal) void requestPartnerPlayback(page);
 }
 
@@ -111,7 +116,7 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   if (refusal?.message) return refuse(page, refusal.message);
   if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
   if (access === 'needsBiggerPlan' && !isBegun) return showErrorMessage(NEEDS_UPGRADE);
-  if (!isPlanGoodFor(titleData)) return showErrorMessage(NEEDS_PLAN);
+  if (!isPlanGoodFor(titleData)) return refuse(page, NEEDS_PLAN);
 
   const index = orderedEpisodes.findIndex(
     ({ season_number, episode_number }) =>

@@ -1,4 +1,5 @@
 import { isSignedIn } from '@/account/currentUser';
+import { ownPreferences } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -31,7 +32,7 @@ export async function reportCompletion(): Promise<void> {
  * it has all just come `fromServer`.
  */
 export async function keepOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
-  if (isSignedIn() && !fromServer) {
+  if (isSignedIn() && !fromServer && (await ownPreferences())) {
     await corvidApi.captureLoggedUserPreferences(await preferencesToSave());
   }
   const { onboardUser } = contextStore.getState();

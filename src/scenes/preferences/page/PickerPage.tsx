@@ -30,7 +30,7 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
 };
 
 export function PickerPage<Kind extends PreferenceKind>({
-  picker: { kind, pageName, offered, chosen, isAll, isLoading, change },
+  picker: { kind, pageName, offered, chosen, isAll, isLoading, isSaving, change },
   list,
   onSwitchAll = () => change({ type: 'allSwitched' }),
   onConfirm,
@@ -75,7 +75,7 @@ export function PickerPage<Kind extends PreferenceKind>({
         </>
       )}
       {/* The way back stays free. */}
-      {(isLoading || isBusy) && <LoaderOverlay paddingTop />}
+      {(isLoading || isSaving || isBusy) && <LoaderOverlay paddingTop />}
     </OnboardingBackground>
   );
 }
