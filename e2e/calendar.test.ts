@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type SampleServer } from './app';
-import { button, text } from './screen';
+import { expect, forgetRefusals, test, type SampleServer } from './app';
+import { button, openMe, tab, text } from './screen';
+import { signIn, USER } from './signIn';
 
 const RELEASES = 'content/v3.1/mobile/new-release';
 const OOPS = 'Something went wrong';
@@ -8,6 +9,10 @@ const OOPS = 'Something went wrong';
 async function openCalendar(page: Page) {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await openReleases(page);
+}
+
+async function openReleases(page: Page) {
   await page.evaluate(() =>
     window.device.links.open('strimzo://ott-releases-streaming-now-this-week-watch-online'),
   );
@@ -87,4 +92,48 @@ test('a calendar that does not load can be asked again', async ({ page, server, 
   await button(page, 'Movies').click();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
   consoleErrors.length = 0;
+});
+
+test('a pull that fails leaves the calendar as it is', async ({ page, server, consoleErrors }) => {
+  await openCalendar(page);
+  await expect(text(page, 'Releasing this week')).toBeVisible();
+  await server.forgetRequests();
+  await server.override({ path: RELEASES, status: 500 });
+  await text(page, 'Releasing this week').hover();
+  await page.mouse.wheel(0, -120);
+  await server.requestTo(RELEASES);
+  await expect(page.getByText('New titles could not be loaded')).toBeVisible();
+  await expect(text(page, 'Releasing this week')).toBeVisible();
+  consoleErrors.length = 0;
+});
+
+test('a title that was hidden when the calendar loaded is there again after "Unhide"', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const { result } = await (await fetch(`${server.url}/${RELEASES}`)).json();
+  const title = { ...result[0], release_date: new Date().toISOString() };
+  await server.override({ path: RELEASES, body: { result: [title] } });
+  await server.control('PUT', `people/${USER}`, { hidden: [title.id ?? title._id] });
+  await signIn(page, server);
+  await page.goto('/');
+  const openHidden = async () => {
+    await tab(page, 'For You').click();
+    await openMe(page);
+    await text(page, 'Asha').click();
+    await tab(page, 'Hidden').click();
+    await expect(button(page, 'Unhide')).toBeVisible();
+  };
+  await openHidden();
+  await openReleases(page);
+  await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
+
+  await openHidden();
+  await button(page, 'Unhide').click();
+  await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
+  await openReleases(page);
+  await expect(text(page, 'Releasing this week')).toBeVisible();
+  await expect(text(page, title.name)).toBeVisible();
+  forgetRefusals(consoleErrors);
 });

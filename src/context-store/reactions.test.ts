@@ -92,7 +92,7 @@ describe.each([
   ['For You, filtered',   'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
   ['service',             'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
   ['service, filtered',   'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
-  ['calendar',            'W+',  'W-',   '',      '',     '',      '',        '',   ''    ],
+  ['calendar',            'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
   ['watchlist',           '',    'gone', 'L+',    'L-',   'gone',  'D-',      'H+', 'H-'  ],
   ['liked',               'W+',  'W-',   'L+',    'gone', 'gone',  '',        'H+', 'H-'  ],
   ['hidden',              '',    '',     '',      '',     '',      '',        '',   'gone'],

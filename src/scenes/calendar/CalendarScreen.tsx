@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
+import { isLeftOut } from '@/components/feed/useHasNoTitleLeft';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoResults } from '@/components/filter/NoResults';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
@@ -10,12 +11,15 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
+import type { StoreState } from '@/context-store/types';
 import { moderateScale } from '@/theme/scale';
 import { calendarWeeks, dayOf, deviceZone } from './calendarWeeks';
 import { useCalendar } from './useCalendar';
 import { WeekHeader } from './WeekHeader';
 
 const NO_TITLES: TitleRecord[] = [];
+const calendarTitles = ({ recommendationsForStreamingNow: { data } }: StoreState) =>
+  ('filteredData' in data && data.filteredData) || NO_TITLES;
 
 /** What comes out on streaming services, week by week. */
 export function CalendarScreen() {
@@ -48,11 +52,15 @@ export function CalendarScreen() {
 /** The titles below the headings of their weeks. What is out already stays folded until somebody wants to see it. */
 function useWeeks() {
   const [isLastWeekOpen, setIsLastWeekOpen] = useState(false);
-  const titles = useContextStore(({ recommendationsForStreamingNow: { data } }) =>
-    'filteredData' in data ? data.filteredData : undefined,
+  const titles = useContextStore(calendarTitles);
+  const marks = useContextStore((state) =>
+    calendarTitles(state)
+      .map((title) => isLeftOut(title, SCREENS.NEW))
+      .join(),
   );
   const today = dayOf(new Date(), deviceZone);
-  const weeks = useMemo(() => calendarWeeks(titles ?? NO_TITLES, today, deviceZone), [titles, today]);
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- titles are marked in place, and a week without any is left out
+  const weeks = useMemo(() => calendarWeeks(titles, today, deviceZone), [titles, marks, today]);
 
   const entries = useMemo(
     () =>

@@ -6,7 +6,10 @@ import { plainRequest } from '@/api/plainRequest';
 import { store } from '@/store/store';
 import { useCalendar } from './useCalendar';
 
-vi.mock('@react-navigation/native', () => ({ useIsFocused: () => true }));
+vi.mock('@react-navigation/native', () => ({
+  useIsFocused: () => true,
+  useNavigation: () => ({ isFocused: () => true }),
+}));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
 let status: string;

@@ -14,6 +14,8 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 import { commaSeparatedValues } from '@/utils/values';
 import { calendarRange, dayOf, deviceZone } from './calendarWeeks';
@@ -44,13 +46,15 @@ async function askForReleases() {
 
 /** Loads the releases of five weeks: at the first visit, and after each change of their filter. */
 export function useCalendar() {
+  const navigation = useAppNavigation();
   const isFocused = useIsFocused();
   const isChanged = useSelector((state: RootState) => calendarChoice(state).filterStatus);
   const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
   const [isRefresh, setIsRefresh] = useState(false);
   const hasBegun = useRef(false);
 
-  const load = async () => {
+  /** A pull leaves what is on the screen there until something newer has come. */
+  const load = async ({ isPull = false } = {}) => {
     const isNewest = run.begin();
     dispatchBoth('CHANGE_FILTER_STATUS');
     try {
@@ -60,8 +64,11 @@ export function useCalendar() {
       setStatus('ready');
     } catch {
       if (!isNewest()) return;
-      dispatchBoth('FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW');
-      setStatus('failed');
+      if (!isPull) {
+        dispatchBoth('FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW');
+        setStatus('failed');
+      } else if (navigation.isFocused())
+        showErrorMessage('New titles could not be loaded. Please try again.');
     }
     setIsRefresh(false);
   };
@@ -86,7 +93,7 @@ export function useCalendar() {
   const refresh = () => {
     analyticsTracker.trackAppsFlyerEvents('searched');
     setIsRefresh(true);
-    void load();
+    void load({ isPull: true });
   };
   return { status, tryAgain: loadAnew, refresh, isRefresh };
 }

@@ -46,7 +46,7 @@ const EFFECTS = {
   forYou:          [ 'W+',        'W-',        'L+',        'L-',    's D+',      'D-',      's H+',   'z H-'     ],
   service:         [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      'H+',     'z H-'     ],
   serviceFiltered: [ 'W+',        'W-',        'L+',        's L-',  's D+',      'D-',      's H+',   'z H-'     ],
-  calendar:        [ 'W+',        'W-',        '',          '',      '',          '',        '',       ''         ],
+  calendar:        [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
   watchlist:       [ 'insert',    'delete',    'l+',        'L-',    'd+ delete', 'D-',      'H+',     'H-'       ],
   liked:           [ 'W+',        'W-',        'insert l+', 'delete', 'delete',   '',        'H+',     'H-'       ],
   hidden:          [ '',          '',          '',          '',      '',          '',        'insert', 'z delete' ],
