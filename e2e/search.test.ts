@@ -141,8 +141,22 @@ test('a page opened offline goes on as soon as there is a connection', async ({ 
   await device((phone) => phone.network.set('none'));
   await page.getByRole('tab', { name: 'Search' }).click();
   await expect(page.getByRole('button', { name: 'Try again' }).filter({ visible: true })).not.toHaveCount(0);
+  await field(page).fill('konkan');
+  await page.waitForTimeout(2000);
   await device((phone) => phone.network.set('wifi'));
+  await expect(result(page, /^Konkan Kites/)).toBeVisible();
   await field(page).fill('ra');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
+});
+
+test('a search that the connection has cut off goes on with it', async ({ page, device }) => {
+  await openSearch(page);
+  await expect(field(page)).toBeVisible();
+  await device((phone) => phone.network.set('none'));
+  await field(page).fill('raat');
+  await press(page, 'Try Again');
+  await expect(button(page, 'Try Again')).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
   await expect(result(page, 'Raat Pali')).toBeVisible();
 });
 

@@ -16,7 +16,8 @@ type Content = {
   open: (item: SearchResultItem, place: number) => void;
   openAgain: (item: SearchResultItem) => void;
   loadMore: () => void;
-  tryAgain: () => void;
+  searchAgain: () => void;
+  checkConnection: () => void;
 };
 
 /** What stands below the search bar. A typed letter is on the screen before the lists here have been drawn. */
@@ -31,14 +32,15 @@ const DrawnContent = memo(function DrawnContent({
   open,
   openAgain,
   loadMore,
-  tryAgain,
+  searchAgain,
+  checkConnection,
 }: Content) {
-  if (isOffline) return <SearchNoInternetView onTryAgain={tryAgain} />;
+  if (isOffline) return <SearchNoInternetView onTryAgain={checkConnection} />;
   if (!results && !hasText) return <SearchLandingView onOpen={open} onOpenAgain={openAgain} />;
   if (!results || results.status === 'waiting') return <SearchResultSkeleton />;
   if (results.items.length === 0) {
     return results.status === 'failed' ? (
-      <ErrorView errorKey="searcherror" handleTryAgain={tryAgain} />
+      <ErrorView errorKey="searcherror" handleTryAgain={searchAgain} />
     ) : (
       <SearchNoResultView query={results.search.query} />
     );

@@ -26,8 +26,8 @@ export function useSearch() {
   const [text, setText] = useState('');
   const [tab, setTab] = useState<ResultTab>('All');
   const [stories, setStories] = useState(ALL_STORIES);
+  /** The page was opened without a connection. One that is lost later takes nothing away. */
   const [isOffline, setOffline] = useState(() => isLost(connection()));
-  useWhenConnected(() => setOffline(false));
   const isVoice = useRef(false);
   /** Somebody has asked for these very results, by the keyboard or for more of them. */
   const isSubmitted = useRef(false);
@@ -103,11 +103,17 @@ export function useSearch() {
     searchTab(wanted, ALL_STORIES);
   };
 
-  const tryAgain = useCallback(async () => {
-    const isStillLost = isLost(await readConnection());
-    setOffline(isStillLost);
-    if (!isStillLost && results?.status === 'failed') void ask(results.search);
+  const searchAgain = useCallback(() => {
+    if (results?.status === 'failed') void ask(results.search);
   }, [results, ask]);
+  const goOnline = useCallback(() => {
+    setOffline(false);
+    searchAgain();
+  }, [searchAgain]);
+  useWhenConnected(goOnline);
+  const checkConnection = useCallback(async () => {
+    if (!isLost(await readConnection())) goOnline();
+  }, [goOnline]);
 
   const loadMore = useCallback(() => {
     isSubmitted.current = true;
@@ -131,8 +137,17 @@ export function useSearch() {
   );
 
   const content = useMemo(
-    () => ({ results, isOffline, hasText: isSearchable(text), open, openAgain, loadMore, tryAgain }),
-    [results, isOffline, text, open, openAgain, loadMore, tryAgain],
+    () => ({
+      results,
+      isOffline,
+      hasText: isSearchable(text),
+      open,
+      openAgain,
+      loadMore,
+      searchAgain,
+      checkConnection,
+    }),
+    [results, isOffline, text, open, openAgain, loadMore, searchAgain, checkConnection],
   );
   return {
     text,
