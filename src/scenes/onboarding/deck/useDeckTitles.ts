@@ -1,10 +1,9 @@
-import { useCallback, useEffect, useLayoutEffect, useState } from 'react';
+import { useCallback, useLayoutEffect, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { getPreferredLanguages } from '@/analytics/analyticsParams';
 import { corvidApi } from '@/api/corvidApi';
 import { isUnreadable } from '@/api/httpClients';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { onConnectionChange } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
@@ -67,12 +66,6 @@ export function useDeckTitles(isSettings: boolean) {
   }, [isSettings]);
   // Before the first drawing, which would show the deck of the last visit.
   useLayoutEffect(load, [load]);
-  useEffect(() => {
-    if (failure !== 'unanswered') return;
-    return onConnectionChange(({ type }) => {
-      if (type !== 'none') load();
-    });
-  }, [failure, load]);
 
   return {
     titles,
