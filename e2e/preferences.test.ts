@@ -100,6 +100,23 @@ test.describe('in the settings', () => {
     });
   });
 
+  test('"My Providers" goes on narrowing For You after a look at the picker', async ({ page, server }) => {
+    await signIn(page, server);
+    await start(page, 'MyProviders');
+    await options(page).getByRole('button').first().click();
+    await button(page, 'Done').click();
+    await page.goto('/?page=Settings');
+    await page.getByText('My Providers', { exact: true }).click();
+    await expect(lit(page)).toHaveCount(1);
+    await button(page, 'Back').click();
+    await page.getByRole('button', { name: 'Back', exact: true }).filter({ visible: true }).click();
+    await page.getByRole('tab', { name: 'For You' }).click();
+    await server.forgetRequests();
+    await button(page, 'My Providers').click();
+    const { body } = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
+    expect(body).toMatchObject({ providers: expect.stringMatching(/\w/) });
+  });
+
   for (const [name, list] of [
     ['MyLanguages', 'content/v3.1/mobile/language'],
     ['MyGenres', 'content/v3/mobile/genre'],

@@ -158,12 +158,12 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
   });
 
   test.each([
-    ['FETCH_LANGUAGES_FAILURE', 'kept'],
-    ['FETCH_OTT_PROVIDERS_FAILURE', 'kept'],
-    ['FETCH_GENRES_FAILURE', 'gone'],
-    ['FETCH_ONBOARDING_CASTS_FAILURE', 'gone'],
-    ['FETCH_ONBOARDING_CREW_FAILURE', 'gone'],
-  ])('after %s the choice is %s', (failure, outcome) => {
+    ['INITIATE_FETCH_LANGUAGES', 'FETCH_LANGUAGES_FAILURE'],
+    ['INITIATE_FETCH_OTT_PROVIDERS', 'FETCH_OTT_PROVIDERS_FAILURE'],
+    ['INITIATE_FETCH_GENRES_LIST', 'FETCH_GENRES_FAILURE'],
+    ['INITIATE_FETCH_ONBOARDING_CASTS', 'FETCH_ONBOARDING_CASTS_FAILURE'],
+    ['INITIATE_FETCH_ONBOARDING_CREW', 'FETCH_ONBOARDING_CREW_FAILURE'],
+  ])('%s and a failure after it leave every choice as it is', (begin, failure) => {
     const chosen = [{ _id: '1' }];
     const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = after(
       [
@@ -176,16 +176,17 @@ describe.each(Object.entries(afterEvents))('in the %s', (_store, after) => {
           crew_pref: chosen,
         },
       ],
+      [begin],
       [failure, []],
     );
-    const left = [
+    const choices = [
       languages.selectedLanguages,
       ottProviders.selectedProviders,
       onboardGenres.selectedGenres,
       onboardCasts.selectedCasts,
       onboardCrews.selectedCrews,
-    ].filter((choice) => choice.length);
-    expect(left).toHaveLength(outcome === 'kept' ? 5 : 4);
+    ];
+    expect(choices).toEqual(choices.map(() => chosen));
   });
 
   test('film-makers come in two forms', () => {

@@ -16,8 +16,8 @@ const KEPT = [
 ] as const;
 
 /**
- * What the person has chosen, kind by kind. A picker that was opened and left again has emptied its list in the
- * stores; in its place stands the last choice that the person confirmed, which the device keeps.
+ * What the person has chosen, kind by kind. Where the start could not read a choice that the device keeps, it is read
+ * now.
  */
 export async function confirmedChoices() {
   await appStateRestored();

@@ -57,7 +57,7 @@ test('chosen preferences survive a restart', async () => {
 
   const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
   const saved = preferencesToSave();
-  // The app asks for its catalogues first thing, which empties the choices.
+  // The app asks for its catalogues first thing.
   dispatchBoth('INITIATE_FETCH_LANGUAGES');
   dispatchBoth('INITIATE_FETCH_GENRES_LIST');
   await restoreAppState();
@@ -69,13 +69,13 @@ test('chosen preferences survive a restart', async () => {
   expect(await saved).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
 });
 
-test('actors who fail to load after a sign-in leave the device its choice', async () => {
+test('actors who fail to load after a sign-in leave the choice that it has brought', async () => {
   const { store, dispatchBoth, restoreAppState, preferencesToSave } = await start();
   await restoreAppState();
   dispatchBoth('SYNC_USER_PREFERENCES', { cast_pref: [{ _id: 'p1', name: 'Asha' }] });
   dispatchBoth('FETCH_ONBOARDING_CASTS_FAILURE', []);
   await written();
-  expect(store.getState().onBoardingReducer.onboardCasts.selectedCasts).toEqual([]);
+  expect(store.getState().onBoardingReducer.onboardCasts.selectedCasts).toMatchObject([{ name: 'Asha' }]);
   expect(await preferencesToSave()).toMatchObject({ cast_pref: 'p1' });
 });
 

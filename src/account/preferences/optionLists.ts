@@ -87,7 +87,7 @@ async function askFor(list: OptionList, query: QueryRecord) {
   return { outcome: 'loaded', page: { data: data ?? [], response: { ...body } } } as const;
 }
 
-/** Loads the list anew, which empties it first and takes the choice in the stores with it. */
+/** Loads the list anew, which empties it first. */
 export async function loadOptions(
   list: OptionList,
   further: QueryRecord = {},

@@ -8,7 +8,6 @@ import {
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryRecord } from '@/utils/encode';
-import { restoreChoice } from './keepChoice';
 
 /** Loads what a picker offers. The stores hold it; the page only knows whether an answer made no sense. */
 export function useOptionList<List extends OptionList>(list: List, retryQuery?: QueryRecord) {
@@ -21,8 +20,6 @@ export function useOptionList<List extends OptionList>(list: List, retryQuery?: 
       const outcome = await loadOptions(list, further);
       // A server that says nothing changes nothing on the page.
       if (outcome !== 'unanswered') setHasFailed(outcome === 'unreadable');
-      // Loading has taken the choice out of the stores. That of services returns only when somebody confirms it.
-      if (list !== 'ottProviders') await restoreChoice(list);
     },
     [list],
   );

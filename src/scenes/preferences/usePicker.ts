@@ -54,7 +54,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   useEffect(() => void change({ type: 'listGrown' }), [change, offered]);
   useEffect(() => {
     if (latest.current.chosen.length) return;
-    // A list that was loaded on an earlier visit has taken the choice out of the stores.
+    // A link can open the page before the device has told what was chosen.
     void confirmedChoices().then((preferences) => {
       const kept = preferences[KINDS[kind].chosen] as Options[Kind][];
       if (kept.length && !latest.current.chosen.length) change({ type: 'brought', options: kept });

@@ -36,7 +36,7 @@ export function useRegionDefault({ change }: Picker<'languages'>) {
   async function chooseByRegion(loadList: () => Promise<void>) {
     isRegionAsked = true;
     const region = await findRegion(signedInUserId());
-    // Somebody who did not wait has confirmed a choice, which loading anew would take out of the stores.
+    // Somebody who did not wait has confirmed a choice of their own.
     if (await hasChosen()) return;
     await loadList();
     const { remembered } = firstLanguages(languages().data, region);

@@ -92,22 +92,18 @@ const loadMore = (key: PickerKey, isLoading: boolean) => (state: State) =>
   change(state, key, { loadMore: isLoading });
 
 /**
- * The lists in which a person chooses languages, services, genres, actors and film-makers. Asking for a new first page
- * takes the old choice with it. So does a first page that fails, except for languages and services.
+ * The lists in which a person chooses languages, services, genres, actors and film-makers. Loading a list anew leaves the
+ * choice as it is: only whoever confirms another one changes it.
  */
 export const pickerCases = {
-  INITIATE_FETCH_LANGUAGES: (state) =>
-    changePages(change(state, 'languages', { loading: true, data: [], selectedLanguages: [] }), TASTE_PAGES, {
-      selectedLanguages: [],
-    }),
+  INITIATE_FETCH_LANGUAGES: (state) => change(state, 'languages', { loading: true, data: [] }),
   FETCH_LANGUAGES_SUCCESS: (state, { data }: ListPage<LanguageOption>) =>
     change(state, 'languages', { loading: false, data: data ?? [] }),
   FETCH_LANGUAGES_FAILURE: (state) => change(state, 'languages', { loading: false, data: [] }),
   UPDATE_SELECTED_LANGUAGES: (state, selectedLanguages: LanguageOption[]) =>
     changePages(change(state, 'languages', { selectedLanguages }), TASTE_PAGES, { selectedLanguages }),
 
-  INITIATE_FETCH_OTT_PROVIDERS: (state) =>
-    change(state, 'ottProviders', { ...waiting, selectedProviders: [] }),
+  INITIATE_FETCH_OTT_PROVIDERS: (state) => change(state, 'ottProviders', waiting),
   FETCH_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
     change(state, 'ottProviders', firstPage(page.data ?? [], page)),
   FETCH_OTT_PROVIDERS_FAILURE: (state) => change(state, 'ottProviders', { loading: false, ...nothingLoaded }),
@@ -119,7 +115,7 @@ export const pickerCases = {
     change(state, 'ottProviders', { selectedProviders }),
 
   INITIATE_FETCH_GENRES_LIST: (state) =>
-    change(state, 'onboardGenres', { ...waiting, lastPage: 0, currentPage: 0, selectedGenres: [] }),
+    change(state, 'onboardGenres', { ...waiting, lastPage: 0, currentPage: 0 }),
   // Genres arrive in one piece; those without a picture are not for choosing.
   FETCH_GENRES_SUCCESS: (state, genres: GenreOption[]) =>
     change(state, 'onboardGenres', {
@@ -128,8 +124,7 @@ export const pickerCases = {
       currentPage: 0,
       data: genres.filter((genre) => genre && 'icon_url' in genre),
     }),
-  FETCH_GENRES_FAILURE: (state) =>
-    change(state, 'onboardGenres', { ...empty, lastPage: 0, currentPage: 0, selectedGenres: [] }),
+  FETCH_GENRES_FAILURE: (state) => change(state, 'onboardGenres', { ...empty, lastPage: 0, currentPage: 0 }),
   SELECT_ONBOARD_GENRES: (state, genre: GenreOption) =>
     change(state, 'onboardGenres', {
       selectedGenres: toggled(state.onboardGenres.selectedGenres, genre, '_id'),
@@ -140,17 +135,15 @@ export const pickerCases = {
   UPDATE_SELECTED_GENRES: (state, selectedGenres: GenreOption[]) =>
     change(state, 'onboardGenres', { selectedGenres }),
 
-  INITIATE_FETCH_ONBOARDING_CASTS: (state) => ({
-    ...state,
-    onboardCasts: { ...waiting, selectedCasts: [], isUpdatedCast: false },
-  }),
+  INITIATE_FETCH_ONBOARDING_CASTS: (state) =>
+    change(state, 'onboardCasts', { ...waiting, isUpdatedCast: false }),
   FETCH_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
     change(state, 'onboardCasts', {
       ...firstPage(castOptions(page.data), page),
       totalCount: page.response?.totalDocuments || 0,
     }),
   FETCH_ONBOARDING_CASTS_FAILURE: (state) =>
-    change(state, 'onboardCasts', { loading: false, ...nothingLoaded, selectedCasts: [] }),
+    change(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
   INITIATE_FETCH_MORE_ONBOARDING_CASTS: loadMore('onboardCasts', true),
   FETCH_MORE_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
     change(state, 'onboardCasts', furtherPage(state.onboardCasts.data, castOptions(page.data), page)),
@@ -164,17 +157,15 @@ export const pickerCases = {
   UPDATE_SELECTED_CASTS: (state, selectedCasts: CastOption[]) =>
     change(state, 'onboardCasts', { selectedCasts }),
 
-  INITIATE_FETCH_ONBOARDING_CREW: (state) => ({
-    ...state,
-    onboardCrews: { ...waiting, selectedCrews: [], isUpdatedCrew: false },
-  }),
+  INITIATE_FETCH_ONBOARDING_CREW: (state) =>
+    change(state, 'onboardCrews', { ...waiting, isUpdatedCrew: false }),
   FETCH_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
     change(state, 'onboardCrews', {
       ...firstPage(crewOptions(page.data), page),
       totalCount: page.response?.totalDocuments || 0,
       loadMore: false,
     }),
-  FETCH_ONBOARDING_CREW_FAILURE: (state) => change(state, 'onboardCrews', { ...empty, selectedCrews: [] }),
+  FETCH_ONBOARDING_CREW_FAILURE: (state) => change(state, 'onboardCrews', empty),
   INITIATE_FETCH_MORE_ONBOARDING_CREW: loadMore('onboardCrews', true),
   FETCH_MORE_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
     change(state, 'onboardCrews', furtherPage(state.onboardCrews.data, crewOptions(page.data), page)),
