@@ -90,7 +90,7 @@ export class SampleServer {
  * Runs a function on `window.device` in the page: `device((phone) => phone.backKey.press())`.
  * It cannot see the test's variables; one value can be handed over after it.
  */
-type AskDevice = <Answer, Value = undefined>(
+export type AskDevice = <Answer, Value = undefined>(
   ask: (phone: DeviceControls, value: Value) => Answer,
   value?: Value,
 ) => Promise<Awaited<Answer>>;

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, SITE, test, withPatience, type SampleServer } from './app';
+import { expect, openHome, SITE, test, withPatience, type AskDevice, type SampleServer } from './app';
+import { button, openMe } from './screen';
 
 const SYNC = 'content/v3/mobile/home/sync';
 const LIST = 'content/v2.1/mobile/widget/list';
@@ -150,6 +151,14 @@ test('a list that cannot be loaded anew leaves the old one', async ({ page, serv
   consoleErrors.length = 0;
 });
 
+const rowsLookedAt = (device: AskDevice) =>
+  device(({ analytics }) =>
+    analytics.firebase
+      .filter(({ name }) => name === 'widget_impression')
+      .map(({ params }) => (params as { eventAction: string }).eventAction)
+      .filter((place) => place.startsWith('/home/')),
+  );
+
 test('a row that somebody looks at is reported', async ({ page, server, device }) => {
   const widget = (title: string, section: string) => ({ title, section, template_name: 'movies_widget' });
   await server.override({
@@ -157,15 +166,27 @@ test('a row that somebody looks at is reported', async ({ page, server, device }
     body: { result: [{ active: [widget('New Releases', 'widget-5'), widget('Unmeasured', 'Trending')] }] },
   });
   await openHome(page);
-  const impressions = () =>
-    device((phone) =>
-      phone.analytics.firebase
-        .filter(({ name }) => name === 'widget_impression')
-        .map(({ params }) => (params as { eventAction: string }).eventAction),
-    );
   await expect(row(page, 'New Releases')).toBeVisible();
-  await expect.poll(impressions).toContain('/home/New Releases');
-  expect(await impressions()).not.toContain('/home/Unmeasured');
+  await expect.poll(() => rowsLookedAt(device)).toEqual(['/home/New Releases']);
+});
+
+test('a row that another page covers at once was not looked at', async ({ page, server, device }) => {
+  const widget = { title: 'New Releases', section: 'widget-5', template_name: 'movies_widget' };
+  await server.override({ ...OF_HOME, body: { result: [{ active: [widget] }] } });
+  await page.clock.install();
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await page.waitForTimeout(5000);
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.clock.runFor(1500);
+  await expect(row(page, 'New Releases')).toBeVisible();
+  await openMe(page);
+  await page.clock.runFor(8000);
+  expect(await rowsLookedAt(device)).toEqual([]);
+  await button(page, 'Back').click();
+  await page.clock.runFor(8000);
+  expect(await rowsLookedAt(device)).toEqual(['/home/New Releases']);
 });
 
 test('the offer of a plan comes up far down, and stays away once it was closed twice', async ({ page }) => {

@@ -37,8 +37,8 @@ export type WidgetListProps<Entry> = {
   /** Whether somebody has come far enough down for more widgets. */
   isMoreDue: (view: Place, contentHeight: number) => boolean;
   onMoreDue: () => void;
-  /** Hears where the widgets are, and which part of the list is shown, whenever that changes. */
-  onLookAround: (widgets: readonly (Place | undefined)[], view: Place) => void;
+  /** Hears where the widgets are, and which part of the list is shown: none of it while another page covers it. */
+  onLookAround: (widgets: readonly (Place | undefined)[], view?: Place) => void;
   /** Follows the list. */
   scrolled: Animated.Value;
   onScroll: (event: ScrolledTo) => void;
@@ -73,8 +73,19 @@ export function WidgetList<Entry>({
   const places = useRef<Place[]>([]);
   const isFailing = useRef(false);
 
+  const isInFront = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      isInFront.current = true;
+      return () => {
+        isInFront.current = false;
+        onLookAround([]);
+      };
+    }, [onLookAround]),
+  );
+
   const lookAround = useCallback(() => {
-    onLookAround(places.current, view.current);
+    if (isInFront.current) onLookAround(places.current, view.current);
     // Widgets that failed leave room, but a server that is down is not asked for others.
     if (isFailing.current) return;
     if (isMoreDue(view.current, contentHeight.current)) onMoreDue();

@@ -41,6 +41,17 @@ test('a widget counts once half of it was in view for two seconds', () => {
   look(widgets, view(200));
   expect(seen.at(-1)).toEqual([2]);
 
+  // Another page covers them before the two seconds are over.
+  look([...widgets, { y: 700, height: 100 }], view(200));
+  vi.advanceTimersByTime(1900);
+  look([]);
+  vi.advanceTimersByTime(5000);
+  expect(seen.at(-1)).toEqual([2]);
+  look([...widgets, { y: 700, height: 100 }], view(200));
+  vi.advanceTimersByTime(2000);
+  expect(seen.at(-1)).toEqual([2, 4]);
+  look(widgets, view(200));
+
   // Two that come at the same moment are one change, without the one that has left again.
   seen.length = 0;
   look([...widgets, { y: 900, height: 100 }, { y: 1000, height: 100 }, { y: 1100, height: 100 }], view(600));

@@ -18,14 +18,22 @@ const isInView = (widget: Place, view: Place, share: number) => {
   return widget.height > 0 && seen >= widget.height * share;
 };
 
-/** Tells which widgets somebody looks at: at least this share of them, for two seconds. */
+/**
+ * Tells which widgets somebody looks at: at least this share of them, for two seconds. It has to hear where they are
+ * whenever that changes, and without a view when another page covers them.
+ */
 export function viewedWidgets(share: number, onChange: (viewed: number[]) => void) {
   /** The look in which each widget in view was seen first. */
   const seenSince = new Map<number, object>();
   const viewed = new Set<number>();
   const report = () => onChange([...viewed].sort((a, b) => a - b));
 
-  return (widgets: readonly (Place | undefined)[], view: Place): void => {
+  return (widgets: readonly (Place | undefined)[], view?: Place): void => {
+    if (!view) {
+      // What was not looked at for long enough begins anew when somebody comes back.
+      for (const index of seenSince.keys()) if (!viewed.has(index)) seenSince.delete(index);
+      return;
+    }
     const look = {};
     const arrived: number[] = [];
     let hasLost = false;

@@ -36,7 +36,7 @@ function impressions() {
   });
 }
 
-/** Reports what somebody has looked at. It has to hear where the widgets are whenever that changes. */
+/** Reports what somebody has looked at. */
 export function useWidgetImpressions() {
   const look = useRef<ReturnType<typeof impressions>>(undefined);
   return (look.current ??= impressions());

@@ -42,7 +42,7 @@ export function reportViewed(viewed: readonly PremiumWidgetEntry[]): void {
   }
 }
 
-/** Reports what somebody has looked at. It has to hear where the widgets are whenever that changes. */
+/** Reports what somebody has looked at. */
 export function usePremiumImpressions(widgets: readonly PremiumWidgetEntry[]) {
   return useMemo(
     () => viewedWidgets(NEARLY_ALL, (viewed) => reportViewed(viewed.map((index) => widgets[index]))),
