@@ -8,6 +8,9 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
+const { appStoreTill } = await import('./tills');
+const { authStorage } = await import('@/api/authStorage');
+const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { showAlert } = await import('@/platform/alert');
 const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
@@ -83,6 +86,27 @@ test('what a guest has paid for goes to whoever signs in on their phone', async 
   expect(reports().at(-1)?.headers.client_id).toBe('asha');
   expect(ownPlans()).toEqual(['plus']);
   expect(await storage.get('unreportedPayment_guest')).toBeNull();
+});
+
+test('nobody pays for somebody who has signed out meanwhile', async () => {
+  answerReports(200, []);
+  const order = vi.fn(async () => {
+    await authStorage.removeAuthData();
+    return { price: 799, pay };
+  });
+  await buyPlan(wish, { order });
+  expect(order).toHaveBeenCalled();
+  expect(pay).not.toHaveBeenCalled();
+});
+
+test('what a guest with a plan pays for goes to whoever signs in, too', async () => {
+  const guest = { userId: 'guest-1', isUserDummy: true };
+  store.dispatch({ type: 'SET_USER_INFO', payload: { userInfoStore: JSON.stringify(guest) } });
+  vi.spyOn(appStorePurchase, 'buy').mockResolvedValue({
+    ...{ status: 'bought', transactionId: 't1', receiptData: 'r1' },
+  });
+  const order = await appStoreTill('appStoreUpgrade').order({ ...wish, clientId: 'guest-1' });
+  expect(await order.pay()).toMatchObject({ payment: { clientId: 'guest-1', isGuests: true } });
 });
 
 test.each([

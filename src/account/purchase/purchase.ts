@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { HttpError, plainRequest, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
@@ -47,9 +48,13 @@ function watch(watcher: () => void) {
 
 export const usePurchase = () => useSyncExternalStore(watch, () => purchase);
 
+/** Nobody pays for somebody who has signed out while a page lay over the purchase. */
+let isBuyerHere = noteAsker();
+
 /** Buys a plan at this till. While another purchase is under way, nothing happens. */
 export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   if (!tell({ type: 'priceTapped', wish })) return;
+  isBuyerHere = noteAsker();
   try {
     const older = await keptPaymentOf(wish.clientId);
     if (older && tell({ type: 'olderPaymentFound', payment: older })) {
@@ -89,6 +94,8 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
     .plansReducer.mySubscriptionPlans.find(({ plan_code }) => plan_code === wish.planCode);
   try {
     const [order, present] = await Promise.all([till.order(wish), presentPlan(wish)]);
+    await till.untilInFront?.();
+    if (!isBuyerHere()) return notPaid(wish, 'failed', TRY_AGAIN);
     tell({ type: 'orderArrived', wish, price: order.price, present });
     if (purchase.step !== 'paying' || purchase.wish !== wish) return;
     const outcome = await order.pay();

@@ -10,7 +10,7 @@ import { setUserInfo, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { accountHeaders } from '../accountHeaders';
-import { storedUserInfo } from '../currentUser';
+import { isGuestAccount, storedUserInfo } from '../currentUser';
 import type { Payment, PlanWish } from './purchaseState';
 
 type Outcome = { status: 'paid'; payment: Payment } | { status: 'cancelled' | 'failed'; error: string };
@@ -23,6 +23,8 @@ export type Till = {
     price?: number;
     pay(): Promise<Outcome>;
   }>;
+  /** The sheet in which a plan is paid must not come up over another page. */
+  untilInFront?(): Promise<void>;
   /** The buyer has paid before, and that payment is reported in place of a new order. */
   takeUp?(payment: Payment): void;
 };
@@ -90,8 +92,9 @@ export const appStoreTill = (reportTo: 'appStore' | 'appStoreUpgrade', guest?: G
       if (result.status !== 'bought') return result;
       const { transactionId: id, receiptData } = result;
       if (guest) becomeGuest(guest, receiptData);
+      const isGuests = isGuestAccount();
       const receipt = { plan_code: planCode, transaction_id: id, receipt_data: receiptData };
-      const payment = { id, planCode, planName, clientId, reportTo, receipt, isGuests: !!guest };
+      const payment = { id, planCode, planName, clientId, reportTo, receipt, isGuests };
       return { status: 'paid', payment };
     },
   }),

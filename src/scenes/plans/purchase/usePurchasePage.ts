@@ -33,18 +33,13 @@ export function usePurchasePage() {
   const guest = isDummy ? dummydata : undefined;
   /** The service for which the title had been opened. Pages below change it when the plan is there. */
   const [service] = useState(() => contextStore.getState().currentProviderId);
-  const till = useMemo((): Till => {
-    const { order, ...rest } = TILLS[route](guest);
-    return {
-      ...rest,
-      async order(wish) {
-        const ordered = await order(wish);
-        // The sheet in which it is paid must not come up over another page.
-        await new Promise<void>(navigation.whenInFront);
-        return ordered;
-      },
-    };
-  }, [route, guest, navigation]);
+  const till = useMemo(
+    (): Till => ({
+      ...TILLS[route](guest),
+      untilInFront: () => new Promise(navigation.whenInFront),
+    }),
+    [route, guest, navigation],
+  );
 
   const { getState } = useNavigation();
   const backToPlan = () => {
