@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { config } from '@/platform/config';
 import { linkSteps, pushClickSteps, type LinkStep } from './linkSteps';
-import { resolveDeepLinkRoute, type LinkUser } from './linkTargets';
+import { targetOf, type LinkUser } from './linkTargets';
+import { readLink } from './readLink';
 import { repetitionOfPush } from './repetitionOfPush';
 
 const SITE = config.WEB_SITE_ROOT;
@@ -14,6 +15,7 @@ test.each([
   [`${SITE}movie/the-monsoon-line/m12`, guest, 'MovieDetail'],
   ['strimzo://amp/show/the-tide/s4', guest, 'ShowDetail'],
   [`${SITE}amp/web-series/the-tide/s4`, guest, 'WebSeriesDetail'],
+  ['strimzo://short_film/service7/low-tide/f2', guest, 'ShortFilmDetail'],
   [`${SITE}photo-gallery/news/red-carpet`, guest, 'NewsDetails'],
   [`${SITE}review/a-fine-film`, guest, 'ReviewDetails'],
   [`${SITE}people/asha-menon/p9`, guest, 'CastDetail'],
@@ -24,14 +26,44 @@ test.each([
   [`${SITE}plans/gold/SAVE20`, guest, 'SubscriptionPlanPage'],
   [`${SITE}plans/gold/SAVE20`, freePackUser, 'SubscriptionPlanPage'],
   [`${SITE}plans/gold/SAVE20`, subscriber, 'MainStack'],
+  [`${SITE}plans`, guest, 'SubscriptionPlanPage'],
   [`${SITE}mysubscription/`, subscriber, 'MySubscription'],
   [`${SITE}activate`, guest, 'TVActivationPage'],
+  [SITE, guest, 'MainStack'],
+  // The web site lists its films there.
+  [`${SITE}movie/`, guest, 'NewsDetails'],
   ['https://elsewhere.example/movie/1', guest, 'NewsDetails'],
   [`https://elsewhere.example/?next=${SITE}movie/the-tide/m1`, guest, 'NewsDetails'],
   [`${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`, guest, 'NewsDetails'],
   ['javascript:alert(1)', guest, 'NewsDetails'],
   ['', guest, 'NewsDetails'],
-])('%s leads to the right page', (link, user, route) => expect(resolveDeepLinkRoute(link, user)).toBe(route));
+])('%s leads to the right page', (link, user, route) =>
+  expect(targetOf(readLink(link).path, user)).toBe(route),
+);
+
+const TIDE = { seoUrl: `${SITE}movie/the-tide/m1`, providerId: '', item: { strimzo_id: 'm1' } };
+const TIDE_OF_SERVICE = { ...TIDE, providerId: 'service7' };
+
+test.each([
+  [`${SITE}movie/the-tide/m1`, TIDE],
+  [`${SITE}movie/the-tide/m1/`, TIDE],
+  [`${SITE}movie/the-tide/m1#reviews`, TIDE],
+  [`${SITE}movie/the-tide/m1/?utm_source=mail&next=https://a.example//b#reviews`, TIDE],
+  [`${SITE}/movie//the-tide/m1`, TIDE],
+  [`${SITE}amp/movie/the-tide/m1`, TIDE],
+  [SITE.replace('https', 'http') + 'movie/the-tide/m1', TIDE],
+  [`HTTPS://${config.WEB_SITE_DOMAIN.toUpperCase()}/movie/the-tide/m1`, TIDE],
+  [` ${SITE}movie/the-tide/m1\n`, TIDE],
+  ['strimzo://movie/the-tide/m1?utm_source=push', TIDE],
+  ['strimzo:///amp/movie/the-tide/m1/', TIDE],
+  ['strimzo://movie/service7/the-tide/m1', TIDE_OF_SERVICE],
+  ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_OF_SERVICE],
+  ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_OF_SERVICE],
+])('"%s" names the same film, as a link and as a push', (link, params) => {
+  const film = [{ type: 'navigate', name: 'MovieDetail', params }];
+  expect(linkSteps(link, guest)).toMatchObject(film);
+  expect(pushClickSteps(link, guest)).toMatchObject(film);
+});
 
 /** The short form in which the tables below name what happens. */
 const outcome = (steps: LinkStep[]) =>
@@ -60,7 +92,8 @@ test.each([
 
 test.each([
   ['premium', `${SITE}premium/`, ['MainStack/Premium']],
-  ['a page below premium', `${SITE}premium/gold`, ['MainStack']],
+  ['premium, from a campaign', 'strimzo://premium/?utm_source=push', ['MainStack/Premium']],
+  ['a page below premium', `${SITE}premium/gold`, ['MainStack/Premium']],
   ['an article', `${SITE}news/a?b=c`, [`${SITE}news/a?b=c`]],
   ['another site', 'https://elsewhere.example/offer', ['https://elsewhere.example/offer']],
 ])('push to %s', (_target, link, steps) => expect(outcome(pushClickSteps(link, guest))).toEqual(steps));
@@ -73,7 +106,7 @@ test('a push to a title names the service and the title', () => {
       params: expect.objectContaining({
         contentType: 'movie',
         providerId: 'service7',
-        seoUrl: 'the-tide/s4',
+        seoUrl: `${SITE}show/the-tide/s4`,
         item: { strimzo_id: 's4' },
       }),
     },
@@ -93,9 +126,15 @@ test.each([
     { partnerDetails: { name: 'Sony', seourl: 'sonyliv/home' } },
   ],
   [
+    'a doubled slash',
+    `${SITE}/subscriptions/zee5/`,
+    { seoUrl: `${SITE}subscriptions/zee5`, partnerDetails: { name: 'Zee', seourl: 'zee5/' } },
+  ],
+  ['a list in its query', 'strimzo://subs-see-all/?a=//b', { event: { url: `${SITE}subs-see-all/?a=//b` } }],
+  [
     'the service before the title',
     'strimzo://show/service7/the-tide/s4',
-    { seoUrl: 'the-tide/s4', providerId: 'service7', contentType: 'show' },
+    { seoUrl: `${SITE}show/the-tide/s4`, providerId: 'service7', contentType: 'show' },
   ],
 ])('a link with %s carries what its page needs', (_form, link, params) =>
   expect(linkSteps(link, guest)).toMatchObject([{ params }]),

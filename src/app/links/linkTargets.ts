@@ -1,7 +1,5 @@
 import { FREE_PACK } from '@/constants/planCodes';
 import type { RouteName } from '@/constants/routeNames';
-import { config } from '@/platform/config';
-import { hostOf } from '@/utils/webAddress';
 
 /** What decides where an account link leads. */
 export type LinkUser = {
@@ -10,8 +8,6 @@ export type LinkUser = {
   /** The code of the plan the user holds now, if any. */
   planCode?: string;
 };
-
-const SCHEME = 'strimzo://';
 
 const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && user.planCode !== FREE_PACK;
 
@@ -37,36 +33,27 @@ const TARGETS: [path: string, target: Target][] = [
   ['tournament/', 'SportsDetail'],
   ['web-series/', 'WebSeriesDetail'],
   ['short-film/', 'ShortFilmDetail'],
+  // Partners' apps name it by our type of content.
+  ['short_film/', 'ShortFilmDetail'],
   ['documentary/', 'DocumentaryDetail'],
   ['tv-shows/', 'TVShowsDetail'],
   ['people/', 'CastDetail'],
-  ['premium/', 'MainStack'],
+  ['premium', 'MainStack'],
   ['foryou', 'ForYou'],
   ['ott-releases-streaming-now-this-week-watch-online', 'New'],
   ['profile', (user) => (user.hasPurchased || user.hasProfile ? 'Settings' : 'SignInOrRegister')],
   ['subscriptions/', 'ChannelPartnerDetails'],
-  ['mysubscription/', (user) => (user.hasPurchased ? 'MySubscription' : 'MainStack')],
-  ['plans/', (user) => (holdsPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
+  ['mysubscription', (user) => (user.hasPurchased ? 'MySubscription' : 'MainStack')],
+  ['plans', (user) => (holdsPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
   ['subs-see-all', 'SubscriptionSeeAll'],
   ['home-see-all', 'SeeAll'],
   ['activate', (user) => (user.hasPurchased ? 'TVLogin' : 'TVActivationPage')],
 ];
 
-/** What a link to one of our pages names: the path on the web site, or what follows the app's scheme. */
-function ownPath(link: string): string | undefined {
-  if (link.startsWith(SCHEME)) return link.slice(SCHEME.length);
-  const host = hostOf(link);
-  if (!host || (host !== hostOf(config.WEB_SITE_ROOT) && host !== config.WEB_SITE_DOMAIN)) return undefined;
-  // Mails in circulation carry addresses with a doubled slash.
-  return link.slice(link.indexOf(host) + host.length).replace(/^\/+/, '');
-}
-
-/** The page for a link. What no page of ours shows is an article of the web site. */
-export function resolveDeepLinkRoute(link: string, user: LinkUser): RouteName {
-  const path = ownPath(link);
-  // The fast mobile site has the same pages, but none of people.
-  const page = path?.replace(/^amp\/(?!people\/)/, '');
-  const target = TARGETS.find(([start]) => page?.startsWith(start))?.[1] ?? 'NewsDetails';
+/** The page for what a link names on our web site. What no page of ours shows is an article there. */
+export function targetOf(path: string | undefined, user: LinkUser): RouteName {
+  if (path === '') return 'MainStack';
+  const target = TARGETS.find(([start]) => path?.startsWith(start))?.[1] ?? 'NewsDetails';
   return typeof target === 'function' ? target(user) : target;
 }
 
@@ -84,22 +71,12 @@ const PARTNER_SLUG_NAMES = [
   ['hallmark-movies-now', 'Hallmark Movies Now'],
 ] as const;
 
-/** The partner service that a page of the web site is about. */
-export function partnerOf(elements: string[]) {
-  const [slug = '', page = ''] = elements.slice(4);
+/** The partner service that a page such as "subscriptions/zee5/home" is about. */
+export function partnerOf(path: string) {
+  const [, slug = '', page = ''] = path.split('/');
   const name = PARTNER_SLUG_NAMES.find(([part]) => slug.includes(part))?.[1] ?? 'Tastemade+';
   return { name, seourl: `${slug}/${page}` };
 }
-
-export const withoutQuery = (link: string) => link.split('?')[0];
-
-/** The web address of a link of the app's own scheme; any other link as it stands. */
-export const asSiteAddress = (link: string) =>
-  link.startsWith(SCHEME) ? config.WEB_SITE_ROOT + link.slice(SCHEME.length) : link;
-
-/** Where a page stands on the web site. The fast mobile site has the same pages under addresses of its own. */
-export const pageAddress = (link: string) =>
-  asSiteAddress(withoutQuery(link)).replace(`${config.WEB_SITE_ROOT}amp/`, config.WEB_SITE_ROOT);
 
 const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
   MovieDetail: 'movie',

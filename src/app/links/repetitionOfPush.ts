@@ -1,4 +1,4 @@
-import { withoutQuery } from './linkTargets';
+import { readLink } from './readLink';
 
 type Arrival = { link: string; at: number };
 
@@ -12,7 +12,7 @@ const SAME_TAP = 5000;
 export function repetitionOfPush(clock = Date.now) {
   const arrivals: Partial<Record<'push' | 'link', Arrival>> = {};
   return (way: 'push' | 'link', address: string): boolean => {
-    const link = withoutQuery(address);
+    const link = readLink(address).path ?? address;
     const other = way === 'push' ? 'link' : 'push';
     const first = arrivals[other];
     if (first?.link === link && clock() - first.at < SAME_TAP) {

@@ -39,20 +39,30 @@ function currentLinkUser(): LinkUser {
 
 const isRepetition = repetitionOfPush();
 
+let endStart = () => {};
+/** The tabs replace whatever is open when the app has started, so the pages of links wait for them. */
+const hasStarted = new Promise<void>((resolve) => (endStart = resolve));
+
+async function follow(link: string, stepsOf: typeof linkSteps, navigation: RootNavigation) {
+  // The phone keeps that somebody has a plan, but not which: whoever has the free one may still buy another.
+  if (currentLinkUser().hasPurchased && link.includes('plans')) await loadMissingPlans();
+  followSteps(stepsOf(link, currentLinkUser()), navigation);
+}
+
 function routePushClick(click: moEngage.PushClick, navigation: RootNavigation) {
   inAppBrowser.close();
   const link = click.payload?.app_extra?.moe_deeplink;
   // Whoever writes a campaign can put anything there.
   if (typeof link !== 'string' || !link) return;
   analyticsTracker.trackAppsFlyerEvents('notification_clicked');
-  if (!isRepetition('push', link)) followSteps(pushClickSteps(link, currentLinkUser()), navigation);
+  if (!isRepetition('push', link)) void hasStarted.then(() => follow(link, pushClickSteps, navigation));
 }
 
 /** A link that another app or the browser hands to the running app. */
 export function routeIncomingDeepLink(url: string, navigation: RootNavigation) {
   if (isRepetition('link', url)) return;
   inAppBrowser.close();
-  followSteps(linkSteps(url, currentLinkUser()), navigation);
+  void hasStarted.then(() => follow(url, linkSteps, navigation));
 }
 
 function startMoEngage(navigation: RootNavigation) {
@@ -84,13 +94,11 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation
   // The push that started the app is told at once, and its page belongs on top of the tabs.
   startMoEngage(navigation);
 
-  if (!link) return;
-  const steps = () => linkSteps(link, currentLinkUser());
-  // The phone keeps that somebody has a plan, but not which: whoever has the free one may still buy another.
-  const plan = currentLinkUser().hasPurchased && link.includes('plans') ? loadMissingPlans() : undefined;
-  const [first] = steps();
-  if (first?.type === 'navigate' && !isInTabs(first.name))
-    await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
-  await plan;
-  followSteps(steps(), navigation);
+  if (link) {
+    const [first] = linkSteps(link, currentLinkUser());
+    if (first?.type === 'navigate' && !isInTabs(first.name))
+      await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
+    await follow(link, linkSteps, navigation);
+  }
+  endStart();
 }

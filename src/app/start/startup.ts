@@ -78,6 +78,7 @@ function startForUser(endSession: () => void): void {
 
 /** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
+  onLink((url) => routeIncomingDeepLink(url, navigation));
   // Later than that, somebody may be signing in just now.
   const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
   // Both take away what the person has chosen, and the restore, which begins right after this, brings it back.
@@ -102,7 +103,6 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   const plansAreLoaded = loadPlansAndLowestPrice();
   void storeTexts([['isSkip', 'true']]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: true });
-  onLink((url) => routeIncomingDeepLink(url, navigation));
   prepareStatusBar();
   // A plan can have ended meanwhile, or have been bought elsewhere.
   onAppStateChange((state) => state === 'active' && currentClientId() && void refreshPlans());

@@ -3,57 +3,45 @@ import { useNavigation, useRoute, type RouteProp } from '@react-navigation/nativ
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
+import type { RouteName } from '@/constants/routeNames';
 import { useAppNavigation } from '@/utils/appNavigation';
 
 /** Leaving these pages means leaving the sign-up for a subscription. */
-const SIGN_UP_EXITS: { title: string; source?: string; event: string }[] = [
-  {
-    title: 'Help us with some details to start your subscription',
-    event: 'user_exit_provide_personal_info_page',
-  },
-  { title: 'Verify OTP', source: 'PersonalDetails', event: 'user_exit_provide_otp_page' },
+const SIGN_UP_EXITS: { page: RouteName; source?: string; event: string }[] = [
+  { page: 'PersonalDetails', event: 'user_exit_provide_personal_info_page' },
+  { page: 'CreateAccount', source: 'PersonalDetails', event: 'user_exit_provide_otp_page' },
 ];
 
-/** These pages are left for the tabs, whatever was open below them. */
-const LEFT_FOR_THE_TABS = new Set([
-  'Reviews',
-  'News',
-  'Listicles',
-  'Interview',
+/** The lists of the news room are left for the tabs, whatever was open below them. */
+const LEFT_FOR_THE_TABS: readonly string[] = [
+  'NewsRoom',
+  'TopNews',
   'Interviews',
-  'Strimzo Lists',
-  'Brand Story',
-  'Web Stories',
-  'Quiz',
-  'Podcast',
-  'Photogallery',
-  'Vlist',
-  'The Newsroom',
-]);
+  'MovieOrShowListicle',
+  'CastOrCrewListicle',
+] satisfies RouteName[];
 
 /** What many pages are told about the way that led to them. */
 type Arrival = { source?: string } | undefined;
 
 /** What the back button of a page does, and the phone's back key with it. */
-export function useBackRule(title = '', onPressBack?: () => void): () => void {
+export function useBackRule(onPressBack?: () => void): () => void {
   const { navigate, replace, goBack } = useAppNavigation();
   const navigator = useNavigation();
   const { name, params: { source } = {} } = useRoute<RouteProp<Record<string, Arrival>>>();
-  // The reviews of one title have the same heading as the list in the news room, and are left for that title.
-  const isLeftForTheTabs = LEFT_FOR_THE_TABS.has(title) && name !== 'Review';
 
   return useCallback(() => {
     onPressBack?.();
 
     const exit = SIGN_UP_EXITS.find(
-      (page) => page.title === title && (page.source === undefined || page.source === source),
+      (way) => way.page === name && (way.source === undefined || way.source === source),
     );
     if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 
     const openPages = navigator.getState()?.routes ?? [];
     // Below the page of the link that has started the app, there can be nothing but the start.
     const cameFromLink = contextStore.getState().isDeeplinking && openPages.at(-2)?.name === 'SplashScreen';
-    if (!isLeftForTheTabs && !cameFromLink && openPages.length > 1) {
+    if (!LEFT_FOR_THE_TABS.includes(name) && !cameFromLink && openPages.length > 1) {
       goBack();
       return;
     }
@@ -61,5 +49,5 @@ export function useBackRule(title = '', onPressBack?: () => void): () => void {
     // The tabs may lie below already; a second set of them would stay in memory.
     if (openPages.some(({ name }) => name === 'MainStack')) navigate('MainStack');
     else replace('MainStack');
-  }, [onPressBack, title, isLeftForTheTabs, source, navigator, navigate, replace, goBack]);
+  }, [onPressBack, name, source, navigator, navigate, replace, goBack]);
 }

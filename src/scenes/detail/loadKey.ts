@@ -5,12 +5,11 @@ import { getContentType } from '@/utils/title/titleEvents';
 
 type Opener = Partial<TitleDetailParams>;
 
-const PATHS = ['movie/', 'show/', 'web-series/', 'short-film/', 'documentary/', 'tv-shows/'];
-
-/** What is left of the address of a title's page on our web site. */
+/** The address of a title's page on our web site names the kind of title before its key. */
 function keyInAddress(address = ''): string {
-  const path = PATHS.find((candidate) => address.includes(config.WEB_SITE_ROOT + candidate));
-  return path ? address.replace(config.WEB_SITE_ROOT + path, '') : address;
+  if (!address.startsWith(config.WEB_SITE_ROOT)) return address;
+  const path = address.slice(config.WEB_SITE_ROOT.length);
+  return path.slice(path.indexOf('/') + 1);
 }
 
 /** The key by which the server knows the title. Without any, "/" leads to the server's "not found". */

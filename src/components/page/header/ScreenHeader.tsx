@@ -22,7 +22,6 @@ import { useRoomAbove } from '../ScreenFrame';
 export const HEADER_HEIGHT = moderateScale(platformName() === 'ios' ? 60 : 80);
 
 export type ScreenHeaderProps = {
-  /** The back rule knows some pages by their title. */
   title?: string;
   textTransform?: 'capitalize' | 'none';
   /** The way past a sign-in page, in place of `children`. */
@@ -50,7 +49,7 @@ export function ScreenHeader({
   onPressBack,
   children,
 }: ScreenHeaderProps) {
-  const goBack = useBackRule(title, onPressBack);
+  const goBack = useBackRule(onPressBack);
   useBackKey(goBack);
   const roomAbove = useRoomAbove();
 
