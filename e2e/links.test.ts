@@ -1,34 +1,122 @@
-import { expect, SITE, startWithLink, test } from './app';
-import { heading, openTab, tab } from './screen';
+import type { Page } from '@playwright/test';
+import { answerLate, expect, SITE, startWithLink, test, withPatience } from './app';
+import { button, heading, openTab, tab, text } from './screen';
 
+const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
 const FILM = `${SITE}movie/film/teesri-ghanti`;
 
-test('links and taps that come while the app starts open their pages on top of the tabs', async ({
+const applied = (page: Page) => text(page, /^Code BARISH applied!/);
+
+test('a link that comes while the app starts opens its page on top of the tabs', async ({
   page,
   server,
   device,
 }) => {
-  const plans = await server.override({ path: 'content/v2.1/web/subscriptionplans/getplans', hold: true });
+  const catalogue = await server.override({ path: CATALOGUE, hold: true });
   await page.goto('/');
-  await server.requestTo('content/v2.1/web/subscriptionplans/getplans');
+  await server.requestTo(CATALOGUE);
   await device((phone, url) => phone.links.open(url), FILM);
-  await plans.release();
+  await catalogue.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('every link to Premium leads there, as a push too', async ({ page, device }) => {
-  await startWithLink(page, 'premium/');
-  for (const way of ['links', 'push'] as const) {
-    await expect(openTab(page, 'Premium')).toBeVisible();
+test('every link to Premium leads there, and an article leaves people where they are', async ({
+  page,
+  device,
+}) => {
+  await page.goto('/');
+  for (let times = 0; times < 2; times += 1) {
     await tab(page, 'Home').click();
     await expect(openTab(page, 'Home')).toBeVisible();
-    await device((phone, kind) => {
-      const link = `strimzo://premium/?utm_source=${kind}`;
-      if (kind === 'push') phone.push.click(link);
-      else phone.links.open(link);
-    }, way);
+    await device((phone) => phone.links.open('strimzo://premium/?utm_source=mail'));
+    await expect(openTab(page, 'Premium')).toBeVisible();
   }
+  await device((phone) => phone.links.open('strimzo://profile'));
+  await page.getByPlaceholder('Enter Email or Mobile Number').fill('98000');
+  await device((phone, site) => phone.links.open(`${site}news/a`), SITE);
+  await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual([`${SITE}news/a`]);
+  await device((phone) => phone.backKey.press());
+  await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
+});
+
+test('a film is left for the page below it, whatever its name is', async ({ page, server, device }) => {
+  await server.override({
+    path: 'content/v3.1/mobile/movie/seo/url',
+    query: { seoUrl: 'film/quiz' },
+    body: { movies: [{ _id: 'quiz', strimzo_id: 'quiz', name: 'Quiz', content_type: 'movie' }] },
+  });
+  await startWithLink(page, FILM);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await device((phone, site) => phone.links.open(`${site}movie/film/quiz`), SITE);
+  await expect(heading(page, 'Quiz')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+});
+
+test('each link to a plan opens it over the one list, and applies its coupon anew', async ({
+  page,
+  device,
+}) => {
+  const open = (plan: string) =>
+    device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), plan);
+  const back = () => device((phone) => phone.backKey.press());
+  await startWithLink(page, 'strimzo://plans/');
+  await expect(button(page, /Max Pack/)).toBeVisible();
+  for (const [path, name] of [
+    ['strimzo_mini/BARISH', 'Mini Pack'],
+    ['strimzo_mini/BARISH', 'Mini Pack'],
+    ['strimzo_plus', 'Plus Pack'],
+  ]) {
+    await open(path);
+    await expect(heading(page, name)).toBeVisible();
+    await back();
+    await expect(button(page, /Max Pack/)).toBeVisible();
+  }
+
+  await open('strimzo_mini/BARISH');
+  await expect(applied(page)).toBeVisible();
+  await button(page, 'Remove').click();
+  await expect(applied(page)).toBeHidden();
+  await open('strimzo_mini/BARISH');
+  await expect(applied(page)).toBeVisible();
+
+  await back();
+  await expect(button(page, /Max Pack/)).toBeVisible();
+  await back();
   await expect(openTab(page, 'Premium')).toBeVisible();
+});
+
+test('a coupon lasts as long as a page of its plan is open, and comes to none that has closed', async ({
+  page,
+  server,
+  device,
+}) => {
+  await withPatience(page);
+  await startWithLink(page, 'strimzo://plans/strimzo_mini/BARISH');
+  const cheaper = button(page, /^Subscribe.*279/);
+  await expect(cheaper).toBeVisible();
+  await button(page, 'ZEE5').click();
+  await button(page, /GET ZEE5/).click();
+  await expect(cheaper).toBeVisible();
+  await button(page, 'Close').click();
+  await expect(heading(page, 'ZEE5')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Mini Pack')).toBeVisible();
+  await expect(cheaper).toBeVisible();
+
+  await button(page, 'Remove').click();
+  await button(page, 'Apply Coupon').click();
+  await page.getByLabel('Coupon code').fill('BARISH');
+  const answer = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
+  await button(page, 'Apply').click();
+  for (const place of [button(page, /^Subscribe.*349/), button(page, /Max Pack/)]) {
+    await device((phone) => phone.backKey.press());
+    await expect(place).toBeVisible();
+  }
+  await answerLate(page, answer);
+  await expect(page.getByText(/applied/i)).toHaveCount(0);
+  await button(page, /Mini Pack/).click();
+  await expect(button(page, /^Subscribe.*349/)).toBeVisible();
 });

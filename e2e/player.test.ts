@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, startWithLink, test, type SampleServer } from './app';
-import { button } from './screen';
+import { expect, SITE, startWithLink, test, type SampleServer } from './app';
+import { button, heading } from './screen';
 import { signIn, TOKEN } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -142,7 +142,11 @@ test('the next episode follows by itself, and after the last one the page is bac
   await expect(first).toBeVisible();
 });
 
-test('after a film one can watch it again or take another one', async ({ page, server }) => {
+test('after a film one can watch it again or take another one, and a link still finds the first', async ({
+  page,
+  server,
+  device,
+}) => {
   await open(page, server, FILM);
   await watch(page);
   await jumpTo(page, 0.97);
@@ -155,6 +159,11 @@ test('after a film one can watch it again or take another one', async ({ page, s
   await suggestion.click();
   await turnUpright(page);
   await expect(page.getByRole('heading', { name, exact: true })).toBeVisible();
+
+  await device((phone, url) => phone.links.open(url), `${SITE}${FILM}`);
+  await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, name)).toBeVisible();
 });
 
 test.describe('a stream that is not there', () => {

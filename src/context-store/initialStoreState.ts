@@ -172,6 +172,5 @@ export const initialStoreState: StoreState = {
   showHeaderTag: false,
   isUserSubscribed: false,
   showUpgradeAd: false,
-  isCouponApplied: false,
   appliedCouponDetails: {},
 };

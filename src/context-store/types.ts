@@ -157,13 +157,11 @@ export type StoreState = OnboardingRefineState & {
   showHeaderTag: boolean;
   isUserSubscribed: boolean;
   showUpgradeAd: boolean;
-  isCouponApplied: boolean;
-  appliedCouponDetails: CouponDetails;
+  /** By the code of the plan that the coupon makes cheaper. */
+  appliedCouponDetails: Partial<Record<string, CouponDetails>>;
 };
 
 export type CouponDetails = {
-  /** The one plan that the coupon makes cheaper. */
-  planCode?: string;
   couponName?: string;
   priceDeducted?: number;
   priceAfterDiscount?: number;

@@ -49,9 +49,23 @@ const addressOf = (name: RouteName, params?: object): [page: string, params?: ob
 
 export const isInTabs = (name: RouteName): boolean => addressOf(name)[0] === 'MainStack';
 
-/** The title, match or person that a page is about. */
-const idIn = (params?: object) =>
-  (params as { item?: { strimzo_id?: string } } | undefined)?.item?.strimzo_id;
+const TITLE_PAGES: readonly string[] = [
+  'MovieDetail',
+  'ShowDetail',
+  'ShortFilmDetail',
+  'DocumentaryDetail',
+  'WebSeriesDetail',
+  'TVShowsDetail',
+] satisfies RouteName[];
+
+/** The same title can have been opened by each of its six names. */
+const kindOf = (page: string) => (TITLE_PAGES.includes(page) ? 'MovieDetail' : page);
+
+type Subject = { item?: { strimzo_id?: string }; partnerDetails?: { seourl?: string } };
+
+/** The title, match, person or service that a page is about. There is one page of a kind that is about none of them. */
+const subjectOf = ({ item, partnerDetails }: Subject = {}) =>
+  partnerDetails?.seourl?.split('/')[0] || item?.strimzo_id;
 
 type Navigation = NavigationProp<ParamListBase>;
 
@@ -82,11 +96,12 @@ export function appNavigation(navigation: Navigation): AppNavigation {
       else
         navigation.dispatch(({ routes, index }) => {
           const front = routes[index];
-          const isAboutAnother =
-            front.name === page && !!idIn(front.params) && idIn(front.params) !== idIn(pageParams);
-          return isAboutAnother
-            ? StackActions.push(page, pageParams)
-            : CommonActions.navigate(page, pageParams);
+          const subject = subjectOf(pageParams);
+          const isOpen =
+            kindOf(front.name) === kindOf(page) && (!subject || subject === subjectOf(front.params));
+          return isOpen
+            ? CommonActions.navigate(front.name, pageParams)
+            : StackActions.push(page, pageParams);
         });
     },
     returnTo: (name) => fromHere(CommonActions.navigate(...addressOf(name), { pop: true, merge: true })),

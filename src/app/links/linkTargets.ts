@@ -88,3 +88,18 @@ const CONTENT_TYPES: Partial<Record<RouteName, string>> = {
 };
 
 export const contentTypeOf = (route: RouteName) => CONTENT_TYPES[route] ?? '';
+
+const SAME_FOR_EVERY_LINK: readonly RouteName[] = [
+  'ForYou',
+  'New',
+  'Settings',
+  'SignInOrRegister',
+  'MySubscription',
+  'SubscriptionPlanPage',
+  'TVLogin',
+  'TVActivationPage',
+];
+
+/** The record that the page is about, by the end of its address. */
+export const recordOf = (route: RouteName, path: string) =>
+  SAME_FOR_EVERY_LINK.includes(route) ? undefined : { strimzo_id: path.split('/').at(-1) };

@@ -15,10 +15,10 @@ import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { isInTabs } from '@/utils/appNavigation';
-import { followSteps } from '../links/followSteps';
-import { linkSteps, pushClickSteps } from '../links/linkSteps';
+import { linkStep, pushClickStep } from '../links/linkStep';
 import type { LinkUser } from '../links/linkTargets';
 import { repetitionOfPush } from '../links/repetitionOfPush';
+import { takeLinkStep } from '../links/takeLinkStep';
 
 type RootNavigation = NavigationProp<ParamListBase>;
 
@@ -43,10 +43,10 @@ let endStart = () => {};
 /** The tabs replace whatever is open when the app has started, so the pages of links wait for them. */
 const hasStarted = new Promise<void>((resolve) => (endStart = resolve));
 
-async function follow(link: string, stepsOf: typeof linkSteps, navigation: RootNavigation) {
+async function follow(link: string, stepOf: typeof linkStep, navigation: RootNavigation) {
   // The phone keeps that somebody has a plan, but not which: whoever has the free one may still buy another.
   if (currentLinkUser().hasPurchased && link.includes('plans')) await loadMissingPlans();
-  followSteps(stepsOf(link, currentLinkUser()), navigation);
+  takeLinkStep(stepOf(link, currentLinkUser()), navigation);
 }
 
 function routePushClick(click: moEngage.PushClick, navigation: RootNavigation) {
@@ -55,14 +55,14 @@ function routePushClick(click: moEngage.PushClick, navigation: RootNavigation) {
   // Whoever writes a campaign can put anything there.
   if (typeof link !== 'string' || !link) return;
   analyticsTracker.trackAppsFlyerEvents('notification_clicked');
-  if (!isRepetition('push', link)) void hasStarted.then(() => follow(link, pushClickSteps, navigation));
+  if (!isRepetition('push', link)) void hasStarted.then(() => follow(link, pushClickStep, navigation));
 }
 
 /** A link that another app or the browser hands to the running app. */
 export function routeIncomingDeepLink(url: string, navigation: RootNavigation) {
-  if (isRepetition('link', url)) return;
+  if (!url || isRepetition('link', url)) return;
   inAppBrowser.close();
-  void hasStarted.then(() => follow(url, linkSteps, navigation));
+  void hasStarted.then(() => follow(url, linkStep, navigation));
 }
 
 function startMoEngage(navigation: RootNavigation) {
@@ -95,10 +95,10 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation
   startMoEngage(navigation);
 
   if (link) {
-    const [first] = linkSteps(link, currentLinkUser());
-    if (first?.type === 'navigate' && !isInTabs(first.name))
+    const step = linkStep(link, currentLinkUser());
+    if (step.type === 'openPage' && !isInTabs(step.name))
       await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
-    await follow(link, linkSteps, navigation);
+    await follow(link, linkStep, navigation);
   }
   endStart();
 }

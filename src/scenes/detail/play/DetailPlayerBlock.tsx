@@ -7,11 +7,11 @@ import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { EVENT_TYPE } from '@/constants/reactions';
 import { getLocale } from '@/platform/locale';
 import { moderateScale } from '@/theme/scale';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { partnerEntry } from '@/utils/title/titleOffers';
 import { audioChoice } from './audioChoice';
 import { isSinglePiece } from './episodes';
 import { leaveFullScreen } from './fullScreen';
-import { loadOtherTitle } from '../loadTitleDetail';
 import { offerNextEpisode, playNextEpisode } from './playActions';
 import { getStill } from './playerPictures';
 import { playerSourceOf, type PlayerSource } from './playerSource';
@@ -82,7 +82,9 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onPressLanguage: () => page.trackPicker.current?.show(),
   onPressPlayNextSuggestionMovie(title) {
     leaveFullScreen(page);
-    loadOtherTitle(page, title, title.seo_url ?? '');
+    const { source = '' } = page.params();
+    // The same page goes on, and a link must find in its parameters which title it is about by now.
+    page.navigation.navigate(page.routeName as 'MovieDetail', titleDetailParams(title, source));
   },
 });
 

@@ -10,14 +10,14 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
-import { useLeavePage, usePageParams } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { applyCoupon } from './coupon';
 
 /** Takes the code of a coupon for one plan, and goes back to the plan when it counts. */
 export function ApplyCouponScreen() {
   const { plansData: plan = {} } = usePageParams<'ApplyCoupon'>();
-  const leave = useLeavePage();
+  const navigation = useAppNavigation();
   const [code, setCode] = useState('');
   const [isAsking, setIsAsking] = useState(false);
   const [refusal, setRefusal] = useState('');
@@ -29,11 +29,13 @@ export function ApplyCouponScreen() {
     const { isApplied, message } = await applyCoupon(typed, plan);
     setIsAsking(false);
     if (!isApplied) return setRefusal(message || UI_TEXT.invalidCoupon);
-    showSuccessMessage(`${typed} ${UI_TEXT.appliedSuccessfully}`);
-    leave();
+    navigation.whenInFront(() => {
+      showSuccessMessage(`${typed} ${UI_TEXT.appliedSuccessfully}`);
+      navigation.goBack();
+    });
   };
   return (
-    <WhitePage onClose={leave}>
+    <WhitePage onClose={navigation.goBack}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Image source={IMAGES.couponImage} contentFit="contain" style={styles.ticket} />
         <AppText text={UI_TEXT.haveCoupon} fontStyle="bold" heading="page" style={styles.heading} />

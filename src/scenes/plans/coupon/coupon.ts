@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { currentClientId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
@@ -22,20 +23,33 @@ const couponAnswer = record({
 
 type PlanWithCode = Pick<SubscriptionPlan, 'plan_code'>;
 
-const couponIn = (state: StoreState, { plan_code }: PlanWithCode): CouponDetails | undefined =>
-  state.isCouponApplied && plan_code && state.appliedCouponDetails.planCode === plan_code
-    ? state.appliedCouponDetails
-    : undefined;
+const couponIn = (state: StoreState, { plan_code = '' }: PlanWithCode): CouponDetails | undefined =>
+  state.appliedCouponDetails[plan_code];
 
 /** The coupon that makes this plan cheaper. One that was applied to another plan changes nothing here. */
 export const couponOf = (plan: PlanWithCode) => couponIn(contextStore.getState(), plan);
 export const useCouponOf = (plan: PlanWithCode) => useContextStore((state) => couponIn(state, plan));
 
-/** Only what belongs to this plan: the page of another one may have its coupon already. */
-export function removeCoupon(plan: PlanWithCode): void {
-  if (!couponOf(plan)) return;
-  actionDispatch('GET_APPLIED_COUPON_DETAILS', {});
-  actionDispatch('CHECK_IS_COUPON_APPLIED', false);
+function setCoupon({ plan_code = '' }: PlanWithCode, coupon?: CouponDetails): void {
+  const { [plan_code]: _before, ...others } = contextStore.getState().appliedCouponDetails;
+  actionDispatch('GET_APPLIED_COUPON_DETAILS', coupon ? { ...others, [plan_code]: coupon } : others);
+}
+export const removeCoupon = (plan: PlanWithCode) => setCoupon(plan);
+
+/** The plan of each open page that sells one. The same plan can be open twice, with other pages between. */
+const onSale: PlanWithCode[] = [];
+const isOnSale = ({ plan_code }: PlanWithCode) => onSale.some((plan) => plan.plan_code === plan_code);
+
+/** The plan keeps its coupon until the last of its pages has closed. */
+export function useCouponWhileOpen(plan: PlanWithCode): void {
+  const [own] = useState(() => ({ plan_code: plan.plan_code }));
+  useEffect(() => {
+    onSale.push(own);
+    return () => {
+      onSale.splice(onSale.indexOf(own), 1);
+      if (!isOnSale(own)) removeCoupon(own);
+    };
+  }, [own]);
 }
 
 async function askForDiscount(coupon: string, plan: SubscriptionPlan) {
@@ -67,16 +81,13 @@ export async function applyCoupon(code: string, plan: SubscriptionPlan) {
     message: 'Something went wrong.',
     discount: undefined,
   }));
-  if (discount) {
-    actionDispatch('GET_APPLIED_COUPON_DETAILS', {
-      planCode: plan.plan_code,
+  if (discount && isOnSale(plan))
+    setCoupon(plan, {
       couponName: code,
       priceDeducted: discount.coupon_discount,
       priceAfterDiscount: discount.price_after_discount,
       saveUpto: discount.promo_discount,
     });
-    actionDispatch('CHECK_IS_COUPON_APPLIED', true);
-  }
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,

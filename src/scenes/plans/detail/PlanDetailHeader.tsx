@@ -8,7 +8,6 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { removeCoupon } from '../coupon/coupon';
 import { sharePlans } from '../sharePlans';
 import { CloseCross } from '../WhitePage';
 
@@ -29,12 +28,7 @@ export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
       <Touchable accessibilityLabel="Share" hitSlop={16} onPress={share}>
         <Image source={IMAGES.shareIcon} tintColor={color.ink} contentFit="contain" style={styles.share} />
       </Touchable>
-      <CloseCross
-        onPress={() => {
-          removeCoupon(plan);
-          navigation.goBack();
-        }}
-      />
+      <CloseCross onPress={navigation.goBack} />
     </View>
   );
 }

@@ -16,7 +16,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { applyCoupon, removeCoupon } from '../coupon/coupon';
+import { applyCoupon, useCouponWhileOpen } from '../coupon/coupon';
 import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
 import { WhitePage } from '../WhitePage';
 import { LinkSubscriptionModal } from './LinkSubscriptionModal';
@@ -41,6 +41,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const [isBusy, setIsBusy] = useState(false);
   const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
   const isSubscribed = useContextStore((state) => state.isUserSubscribed);
+  useCouponWhileOpen(plan);
   useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
 
@@ -75,19 +76,18 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   );
 }
 
-/** Applies the coupon that a link has brought, and forgets it with the page. */
+/** Applies the coupon that a link has brought. The same link counts again when the coupon has been removed. */
 function useCouponOfLink(plan: SubscriptionPlan) {
-  const { couponToApplyFromNotif: coupon } = usePageParams<'SubscriptionPlanDetail'>();
+  const navigation = useAppNavigation();
+  const params = usePageParams<'SubscriptionPlanDetail'>();
   const apply = useEffectEvent(async () => {
+    const { couponToApplyFromNotif: coupon } = params;
     if (coupon === undefined || platformName() === 'ios') return;
     const { isApplied, message } = await applyCoupon(coupon, plan);
-    if (isApplied) showSuccessMessage(message);
-    else showErrorMessage(message);
+    const tell = isApplied ? showSuccessMessage : showErrorMessage;
+    navigation.whenInFront(() => tell(message));
   });
-  useEffect(() => void apply(), [coupon]);
-
-  const forget = useEffectEvent(() => removeCoupon(plan));
-  useEffect(() => () => forget(), []);
+  useEffect(() => void apply(), [params]);
 }
 
 /** An iPhone exchanges a plan that was paid for on the page of one's own plans only. */

@@ -79,7 +79,8 @@ function useLinkedPlan(catalogue: SubscriptionPlan[]) {
     const item = linked && catalogue.find(({ plan_code }) => plan_code === linked.planCode);
     if (!item || followed.current === visit) return;
     followed.current = visit;
-    navigation.navigate('SubscriptionPlanDetail', { item, couponToApplyFromNotif: linked.coupon });
+    // The page of another plan can be open further down.
+    navigation.push('SubscriptionPlanDetail', { item, couponToApplyFromNotif: linked.coupon });
   });
   useEffect(() => {
     if (!link) return;

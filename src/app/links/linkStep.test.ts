@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { config } from '@/platform/config';
-import { linkSteps, pushClickSteps, type LinkStep } from './linkSteps';
+import { linkStep, pushClickStep, type LinkStep } from './linkStep';
 import { targetOf, type LinkUser } from './linkTargets';
 import { readLink } from './readLink';
 import { repetitionOfPush } from './repetitionOfPush';
@@ -60,57 +60,45 @@ test.each([
   ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_OF_SERVICE],
   ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_OF_SERVICE],
 ])('"%s" names the same film, as a link and as a push', (link, params) => {
-  const film = [{ type: 'navigate', name: 'MovieDetail', params }];
-  expect(linkSteps(link, guest)).toMatchObject(film);
-  expect(pushClickSteps(link, guest)).toMatchObject(film);
+  const film = { name: 'MovieDetail', params };
+  expect(linkStep(link, guest)).toMatchObject(film);
+  expect(pushClickStep(link, guest)).toMatchObject(film);
 });
 
-/** The short form in which the tables below name what happens. */
-const outcome = (steps: LinkStep[]) =>
-  steps.map((step) => {
-    if (step.type === 'navigate') {
-      const { screen } = (step.params ?? {}) as { screen?: string };
-      return screen ? `${step.name}/${screen}` : step.name;
-    }
-    return step.address;
-  });
+/** The short form in which the table below names what happens. */
+function outcome(step: LinkStep) {
+  if (step.type === 'openInBrowser') return step.address;
+  const { screen } = (step.params ?? {}) as { screen?: string };
+  return screen ? `${step.name}/${screen}` : step.name;
+}
 
 test.each([
-  ['a film', `${SITE}movie/a/m1`, guest, ['MovieDetail']],
-  ['a film, by the scheme', 'strimzo://movie/a/m1', guest, ['MovieDetail']],
-  ['a person', `${SITE}people/asha-menon/p9`, guest, ['CastDetail']],
-  ['a tournament', `${SITE}tournament/cup/t1`, guest, ['SportsDetail']],
-  ['a review', `${SITE}review/a?x=1`, guest, ['ReviewDetails']],
-  ['news, by the scheme', 'strimzo://news/a?b=c', guest, ['MainStack/Premium', `${SITE}news/a?b=c`]],
-  ['For You', `${SITE}foryou`, guest, ['ForYou']],
-  ['premium', `${SITE}premium/`, guest, ['MainStack/Premium']],
-  ['the profile of a guest', `${SITE}profile`, guest, ['SignInOrRegister']],
-  ['the profile of a member', `${SITE}profile`, member, ['Settings']],
-  ['plans for a subscriber', `${SITE}plans/gold`, subscriber, ['MainStack/Premium']],
-  ['nothing', '', guest, []],
-])('link to %s', (_target, link, user, steps) => expect(outcome(linkSteps(link, user))).toEqual(steps));
-
-test.each([
-  ['premium', `${SITE}premium/`, ['MainStack/Premium']],
-  ['premium, from a campaign', 'strimzo://premium/?utm_source=push', ['MainStack/Premium']],
-  ['a page below premium', `${SITE}premium/gold`, ['MainStack/Premium']],
-  ['an article', `${SITE}news/a?b=c`, [`${SITE}news/a?b=c`]],
-  ['another site', 'https://elsewhere.example/offer', ['https://elsewhere.example/offer']],
-])('push to %s', (_target, link, steps) => expect(outcome(pushClickSteps(link, guest))).toEqual(steps));
+  ['a film', `${SITE}movie/a/m1`, guest, 'MovieDetail'],
+  ['a tournament', `${SITE}tournament/cup/t1`, guest, 'SportsDetail'],
+  ['a review', `${SITE}review/a?x=1`, guest, 'ReviewDetails'],
+  ['an article', 'strimzo://news/a/?b=//c#d', guest, `${SITE}news/a/?b=//c#d`],
+  ['another site', 'https://elsewhere.example//offer/', guest, 'https://elsewhere.example//offer/'],
+  ['For You', `${SITE}foryou`, guest, 'ForYou'],
+  ['premium', `${SITE}premium/`, guest, 'MainStack/Premium'],
+  ['premium, from a campaign', 'strimzo://premium/?utm_source=push', guest, 'MainStack/Premium'],
+  ['a page below premium', `${SITE}premium/gold`, guest, 'MainStack/Premium'],
+  ['the profile of a member', `${SITE}profile`, member, 'Settings'],
+  ['plans for a subscriber', `${SITE}plans/gold`, subscriber, 'MainStack/Premium'],
+])('link and push to %s', (_target, link, user, step) => {
+  expect(outcome(linkStep(link, user))).toBe(step);
+  expect(outcome(pushClickStep(link, user))).toBe(step);
+});
 
 test('a push to a title names the service and the title', () => {
-  expect(pushClickSteps('strimzo://show/service7/the-tide/s4', guest)).toEqual([
-    {
-      type: 'navigate',
-      name: 'MovieDetail',
-      params: expect.objectContaining({
-        contentType: 'movie',
-        providerId: 'service7',
-        seoUrl: `${SITE}show/the-tide/s4`,
-        item: { strimzo_id: 's4' },
-      }),
+  expect(pushClickStep('strimzo://show/service7/the-tide/s4', guest)).toMatchObject({
+    name: 'MovieDetail',
+    params: {
+      contentType: 'movie',
+      providerId: 'service7',
+      seoUrl: `${SITE}show/the-tide/s4`,
+      item: { strimzo_id: 's4' },
     },
-  ]);
+  });
 });
 
 test.each([
@@ -137,7 +125,7 @@ test.each([
     { seoUrl: `${SITE}show/the-tide/s4`, providerId: 'service7', contentType: 'show' },
   ],
 ])('a link with %s carries what its page needs', (_form, link, params) =>
-  expect(linkSteps(link, guest)).toMatchObject([{ params }]),
+  expect(linkStep(link, guest)).toMatchObject({ params }),
 );
 
 test('what a tapped push repeats is one tap, in either order, and the same link counts again later', () => {
