@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, SITE, startWithLink, test, type SampleServer } from './app';
 import { button, heading } from './screen';
-import { signIn, TOKEN } from './signIn';
+import { holdPlan, signIn, TOKEN } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
@@ -238,3 +238,27 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   await jumpTo(page, 0.5);
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 });
+
+for (const [how, notice] of [
+  ['pressing Play', (page: Page) => page.getByRole('button', { name: /^Play/ }).first().click()],
+  [
+    'coming back to the app',
+    (page: Page) =>
+      page.evaluate(() => {
+        window.device.app.toBackground();
+        window.device.app.toForeground();
+      }),
+  ],
+] as const)
+  test(`whose plan ends while the app runs finds out by ${how}, and can renew it`, async ({
+    page,
+    server,
+  }) => {
+    await server.override({ path: PLAYER, body: { success: false, status: 403, message: 'No plan' } });
+    await open(page, server, FILM);
+    await expect(page.getByRole('button', { name: /^Play/ }).first()).toBeVisible();
+    await holdPlan(server, { plan: 'strimzo_plus', daysLeft: 0, status: 'cancelled' });
+    await notice(page);
+    await page.getByRole('button', { name: /^Subscribe to Watch/ }).click();
+    await expect(button(page, /^Subscribe.*per yr/)).toBeVisible();
+  });

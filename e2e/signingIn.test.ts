@@ -286,34 +286,23 @@ const hindi = {
   data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }], genre_pref: [{ _id: 'g1', name: 'Drama' }] }],
 };
 
-for (const [service, label, platform] of [
-  ['Google', 'Sign in with Google', ''],
-  ['Facebook', 'Sign in with Facebook', ''],
-  ['Apple', 'Continue with Apple', '&platform=ios'],
-]) {
-  test(`${service} signs in, with what the user has chosen elsewhere`, async ({
-    page,
-    server,
-    consoleErrors,
-  }) => {
-    await openSignIn(page, platform);
-    await button(page, label).click();
-    await button(page, 'Cancel').click();
-    await expect(page.getByText('Login is cancelled.')).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
-
-    await server.override({ path: PREFERENCES, body: hindi });
-    await button(page, label).click();
-    await button(page, /Meera Kulkarni/).click();
-    await expect(openTab(page, 'Home')).toBeVisible();
-    await expect(busySign(page)).toHaveCount(0);
-    const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
-    await expect.poll(genres).toContain('Drama');
-    expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: service[0] });
-    // The service answers 404 for an Apple user whom it does not know.
-    forgetRefusals(consoleErrors);
-  });
-}
+test('somebody whom Apple brings for the first time has what they have chosen elsewhere', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openSignIn(page, '&platform=ios');
+  await server.override({ path: PREFERENCES, body: hindi });
+  await button(page, 'Continue with Apple').click();
+  await button(page, /Meera Kulkarni/).click();
+  await expect(openTab(page, 'Home')).toBeVisible();
+  await expect(busySign(page)).toHaveCount(0);
+  const genres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
+  await expect.poll(genres).toContain('Drama');
+  expect((await server.requestTo('sign-on/v3/save')).body).toMatchObject({ source: 'A' });
+  // The service answers 404 for an Apple user whom it does not know.
+  forgetRefusals(consoleErrors);
+});
 
 test('a social sign-in without stored preferences keeps the choices of this phone', async ({
   page,

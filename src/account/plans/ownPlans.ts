@@ -21,6 +21,7 @@ import { getFormattedDateToDisplay } from '@/utils/dates';
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
 import { showIfSignInExpired } from '../loginRequired';
+import { askedOnce } from '../ownAnswer';
 import { untilDone } from '../untilDone';
 import { isLive } from './isLive';
 
@@ -129,30 +130,14 @@ export function welcomePlans(plans: UserSubscription[]): void {
   reloadForPlans();
 }
 
-type Refresh = { isStillHere: () => boolean; plans: Promise<UserSubscription[] | undefined> };
-let running: Refresh | undefined;
+const textOf = (plans: UserSubscription[]) =>
+  plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`).join();
 
 /**
  * Asks the server for the user's plans and takes them over. One request serves all who wait. Answers the plans, or
  * undefined when they cannot be had; whoever has to sign in again for them is told so.
  */
-export function refreshPlans(): Promise<UserSubscription[] | undefined> {
-  if (running?.isStillHere()) return running.plans;
-  const isOfAsker = noteAsker();
-  const account = currentClientId();
-  const isStillHere = () => isOfAsker() && account === currentClientId();
-  const refresh: Refresh = { isStillHere, plans: askAndTakeOver() };
-  running = refresh;
-  void refresh.plans.then(() => {
-    if (running === refresh) running = undefined;
-  });
-  return refresh.plans;
-}
-
-const textOf = (plans: UserSubscription[]) =>
-  plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`).join();
-
-async function askAndTakeOver(): Promise<UserSubscription[] | undefined> {
+export const refreshPlans = askedOnce(async (): Promise<UserSubscription[] | undefined> => {
   const before = present;
   try {
     const { plans = [] } = (await getUserPlans()).data;
@@ -165,7 +150,7 @@ async function askAndTakeOver(): Promise<UserSubscription[] | undefined> {
     void showIfSignInExpired(error);
     return undefined;
   }
-}
+});
 
 /** The same, again and again until the server has answered. */
 export const bringPlans = () => untilDone(async () => !!(await refreshPlans()));

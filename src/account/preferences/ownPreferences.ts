@@ -11,7 +11,7 @@ import { keepOnDevice } from '@/store/keepOnDevice';
 import { storeTexts } from '@/store/storeTexts';
 import { tryAgain } from '@/utils/tryAgain';
 import { signedInUserId } from '../currentUser';
-import { ownAnswer } from '../ownAnswer';
+import { askedOnce, ownAnswer } from '../ownAnswer';
 import { loadPeople } from './optionLists';
 
 // An account's preferences are saved all at once. Whoever saved them without having read them would put what this phone
@@ -89,20 +89,11 @@ async function read(userId: string): Promise<boolean> {
   return true;
 }
 
-let running: { userId: string; isDone: Promise<boolean> } | undefined;
-
 /**
  * Whether the stored preferences of whoever is signed in have been read; those that are missing are asked for. Whatever
  * saves preferences waits for it. A guest's are nowhere else.
  */
-export async function ownPreferences(): Promise<boolean> {
+export const ownPreferences = askedOnce(async (): Promise<boolean> => {
   const userId = signedInUserId();
-  if (!userId || (await isRead(userId))) return true;
-  if (running?.userId === userId) return running.isDone;
-  const reading = { userId, isDone: read(userId) };
-  running = reading;
-  void reading.isDone.finally(() => {
-    if (running === reading) running = undefined;
-  });
-  return reading.isDone;
-}
+  return !userId || (await isRead(userId)) || read(userId);
+});

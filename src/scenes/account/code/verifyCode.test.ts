@@ -5,10 +5,12 @@ import type { CodeRoad } from './codeRoad';
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
 const platformName = vi.hoisted(() => vi.fn(() => 'android'));
 vi.mock('@/platform/platformName', () => ({ platformName }));
+vi.mock('@/platform/measuring/appsFlyer', { spy: true });
 
 const server = await startTestServer();
 const { VERIFY } = await import('./verifyCode');
 const { authStorage } = await import('@/api/authStorage');
+const appsFlyer = await import('@/platform/measuring/appsFlyer');
 const { store } = await import('@/store/store');
 const { getUserData } = await import('@/store/selectors');
 const { clearUserData, setUserInfo, setUserProfileId } = await import('@/store/actions/user');
@@ -117,6 +119,8 @@ test('a guest who wants alerts is signed in and thanked', async () => {
   const wish = { isSubscriptionFlow: true, navigatedFrom: 'EnterNoPage', enableWhatsapp: true } as const;
   await take('register', road(wish));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('ThankYouScreen', { enableWhatsapp: true });
+  const told = vi.mocked(appsFlyer.logEvent).mock.calls.map(([name]) => name);
+  expect(told).toContain('subscription_otp_provided_success');
   await vi.waitFor(() =>
     expect(bodyOf('updateUserWhatsappConsentStatus')).toEqual({
       customer_id: 'kx-7',

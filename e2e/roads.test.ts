@@ -1,0 +1,308 @@
+import type { Page } from '@playwright/test';
+import { actors, filmMakers } from '../sample-server/catalogue/people.mjs';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { titles } from '../sample-server/catalogue/titles.mjs';
+import { genreNamed, genres, languages } from '../sample-server/catalogue/vocabulary.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { expect, forgetRefusals, startWithLink, test, withPatience, type SampleServer } from './app';
+import { busySign, button, openMe, openTab, tab, text } from './screen';
+import { buyAsGuest, BUYING_GUEST, signOut } from './signIn';
+
+// Whichever way somebody signs in, the app then knows what is theirs, at once and after a restart.
+
+const NUMBER = '9876543210';
+const PASSWORD = 'Monsoon7!';
+const MEERA = '104857600000000000001';
+const ASHA = 'kx-asha';
+const SAVE = 'content/v3/mobile/user/auth/preferred-data';
+
+const [saved, liked, rated] = titles.filter(({ content_type }) => content_type === 'movie');
+const PREFERENCES = {
+  language_pref: languages[2]._id,
+  genre_pref: genres[3]._id,
+  provider_pref: '',
+  cast_pref: actors[0].id,
+  crew_pref: filmMakers[0].id,
+  movie: { movie_likes: rated._id, movie_dislikes: '' },
+  show: { show_likes: '', show_dislikes: '' },
+};
+const PLUS = subscriptionTo(planWithCode('strimzo_plus'));
+
+type Road = (page: Page, server: SampleServer) => Promise<void>;
+
+const field = (page: Page, name: string | RegExp) => page.getByPlaceholder(name, { exact: true });
+
+async function giveNumber(page: Page) {
+  await field(page, 'Enter Email or Mobile Number').last().fill(NUMBER);
+  await button(page, 'Continue').click();
+}
+async function enterCode(page: Page, server: SampleServer, purpose = 'LOGIN') {
+  await page.getByLabel('Enter OTP').fill((await server.newestSms(purpose)).code);
+  await button(page, 'Verify OTP').click();
+}
+
+async function givePassword(page: Page) {
+  await giveNumber(page);
+  await field(page, 'Enter password or OTP').fill(PASSWORD);
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+}
+
+const byPassword: Road = async (page) => {
+  await startWithLink(page, 'profile');
+  await givePassword(page);
+};
+const byCode: Road = async (page, server) => {
+  await startWithLink(page, 'profile');
+  await giveNumber(page);
+  await button(page, 'Generate OTP').click();
+  await field(page, 'Enter password or OTP').fill((await server.newestSms('LOGIN')).code);
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+};
+const asBuyer: Road = async (page, server) => {
+  await startWithLink(page, 'strimzo://plans/strimzo_max');
+  await button(page, /^Subscribe/).click();
+  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await button(page, 'Proceed').click();
+  await enterCode(page, server);
+  // The plan that they have already is known by then.
+  await button(page, 'Not Now').click();
+  await expect(async () => {
+    await page.evaluate(() => window.device.backKey.press());
+    await expect(openTab(page)).toBeVisible({ timeout: 2000 });
+  }).toPass();
+};
+async function askForFreePack(page: Page, server: SampleServer, purpose: string) {
+  await startWithLink(page, 'strimzo://plans/strimzo_one');
+  await button(page, 'Try for Free').click();
+  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await field(page, 'Email id').fill('asha@example.in');
+  await field(page, 'Your full name').fill('Asha');
+  await button(page, 'Proceed').click();
+  await enterCode(page, server, purpose);
+}
+const forFreePack: Road = async (page, server) => {
+  await askForFreePack(page, server, 'LOGIN');
+  await expect(page.getByText('You are already Subscribed with this number.')).toBeVisible();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+};
+const forNewFreePack: Road = async (page, server) => {
+  await askForFreePack(page, server, 'SIGN_UP');
+  await button(page, 'Start Watching').click();
+};
+const forAlerts: Road = async (page, server) => {
+  await page.goto('/');
+  await openMe(page);
+  await button(page, 'Get Alerts On WhatsApp').click();
+  await field(page, '10 Digits Mobile No').fill(NUMBER);
+  await button(page, 'Proceed').click();
+  await enterCode(page, server);
+  await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
+  // The back key leads to the tabs without asking for the plans.
+  await page.evaluate(() => window.device.backKey.press());
+  await expect(openTab(page, 'Premium')).toBeVisible();
+};
+const withAccountOf =
+  (label: string, more = ''): Road =>
+  async (page) => {
+    await startWithLink(page, 'profile', more);
+    await button(page, label).click();
+    await button(page, 'Cancel').click();
+    await expect(page.getByText('Login is cancelled.')).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+    await button(page, label).click();
+    await button(page, /Meera Kulkarni/).click();
+    await expect(openTab(page, 'Home')).toBeVisible();
+    await expect(busySign(page)).toHaveCount(0);
+  };
+const afterBuyingOnIPhone: Road = async (page) => {
+  await buyAsGuest(page);
+  await page.goto('/?platform=ios');
+  await openMe(page);
+  await button(page, 'Sign in to access all content').click();
+  await givePassword(page);
+};
+const registering =
+  (makesUpPassword: boolean): Road =>
+  async (page, server) => {
+    await startWithLink(page, 'profile');
+    await giveNumber(page);
+    await enterCode(page, server, 'SIGN_UP');
+    if (makesUpPassword) {
+      await field(page, 'New Password').fill(PASSWORD);
+      await button(page, 'Create Password').click();
+      await expect(field(page, 'Enter password or OTP')).toBeVisible();
+    } else {
+      await page.getByText('Skip', { exact: true }).click();
+      await expect(openTab(page, 'Premium')).toBeVisible();
+    }
+  };
+
+/** What the measuring services know of the person by now. */
+const measured = (page: Page) =>
+  page.evaluate(() =>
+    Object.fromEntries(
+      window.device.analytics.firebase
+        .filter(({ call }) => call === 'userProperty')
+        .map(({ name, params }) => [name, params]),
+    ),
+  );
+
+type Standing = { plan?: string | RegExp; preferences?: Record<string, unknown>; titles?: string[] };
+
+async function look(page: Page, server: SampleServer, { plan, preferences, titles }: Standing) {
+  await tab(page, 'Home').click();
+  await expect(text(page, plan ?? 'SUBSCRIBE').first()).toBeVisible();
+  const userSubscriptionStatus = plan ? 'subscribed' : 'non-subscribed';
+  await expect.poll(() => measured(page)).toMatchObject({ userType: 'logged in', userSubscriptionStatus });
+
+  const lists = () => page.evaluate(() => [localStorage.watchlist, localStorage.root].join());
+  for (const id of titles ?? []) await expect.poll(lists).toContain(id);
+
+  await openMe(page);
+  await button(page, 'Manage Devices').click();
+  await expect(page.getByText('(This Device)')).toBeVisible();
+  await button(page, 'Back').click();
+
+  await server.forgetRequests();
+  await button(page, 'My Genres').click();
+  await button(page, 'Done').click();
+  expect((await server.requestTo(SAVE, 'PUT')).body).toMatchObject(preferences ?? {});
+  await button(page, 'Back').click();
+}
+
+test.beforeEach(({ page }) => withPatience(page));
+test.afterEach(({ consoleErrors }) => {
+  // An Apple user whom the service does not know, and a second free pack.
+  forgetRefusals(consoleErrors, '404');
+  forgetRefusals(consoleErrors, '409');
+});
+
+const SUBSCRIBER = { plan: 'Plus Pack', preferences: PREFERENCES, titles: [saved._id, liked._id] };
+const NUMBER_OF_ASHA = `91${NUMBER}`;
+
+for (const [road, take, address] of [
+  ['with a password', byPassword, NUMBER_OF_ASHA],
+  ['with a code', byCode, NUMBER_OF_ASHA],
+  ['on the way to a plan', asBuyer, NUMBER_OF_ASHA],
+  ['for the free pack', forFreePack, NUMBER_OF_ASHA],
+  ['for alerts on WhatsApp', forAlerts, NUMBER_OF_ASHA],
+  ['with Google', withAccountOf('Sign in with Google'), `G:${MEERA}`],
+  ['with Facebook', withAccountOf('Sign in with Facebook'), `F:${MEERA}`],
+  ['with Apple', withAccountOf('Continue with Apple', '&platform=ios'), `A:sample-referrer-000123.${MEERA}`],
+  ['after buying as a guest on an iPhone', afterBuyingOnIPhone, NUMBER_OF_ASHA],
+] as const)
+  test(`whoever signs in ${road} has all that is theirs`, async ({ page, server }) => {
+    await server.control('PUT', `accounts/${encodeURIComponent(address)}`, {
+      clientId: ASHA,
+      name: 'Asha',
+      password: PASSWORD,
+    });
+    const hasBoughtAsGuest = take === afterBuyingOnIPhone;
+    await server.control('PUT', `people/${hasBoughtAsGuest ? BUYING_GUEST : ASHA}`, { plans: [PLUS] });
+    await server.control('PUT', `people/${ASHA}`, {
+      preferences: PREFERENCES,
+      watchlist: [saved._id],
+      likes: [liked._id],
+    });
+    await take(page, server);
+    await look(page, server, SUBSCRIBER);
+    await page.goto('/');
+    await look(page, server, SUBSCRIBER);
+
+    await signOut(page);
+    // The next person's preferences are saved along with it.
+    await expect.poll(() => page.evaluate(() => localStorage.onboardingMovies)).not.toContain(rated._id);
+    await expect
+      .poll(() => measured(page))
+      .toMatchObject({ userType: 'guest', userSubscriptionStatus: 'non-subscribed' });
+  });
+
+for (const [road, take, standing] of [
+  ['and makes up a password', registering(true), {}],
+  ['and skips the password', registering(false), {}],
+  ['for the free pack', forNewFreePack, { plan: /DAYS TO GO/ }],
+] as const)
+  test(`whoever registers ${road} is signed in for good`, async ({ page, server }) => {
+    await take(page, server);
+    await page.goto('/');
+    await look(page, server, standing);
+  });
+
+test.describe('somebody with an account', () => {
+  const PREFERENCES_OF = 'content/v3/mobile/user/auth/data/*';
+  const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+  const WRONG = 'Oops! Something went wrong. Please try again later.';
+
+  test.beforeEach(async ({ server }) => {
+    await server.control('PUT', `accounts/${NUMBER_OF_ASHA}`, {
+      clientId: ASHA,
+      name: 'Asha',
+      password: PASSWORD,
+    });
+    await server.control('PUT', `people/${ASHA}`, {
+      plans: [PLUS],
+      preferences: PREFERENCES,
+      watchlist: [saved._id],
+      likes: [liked._id],
+    });
+  });
+  test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));
+
+  test('has all that is theirs later when the servers fail during the sign-in', async ({
+    page,
+    server,
+    device,
+  }) => {
+    const outages = await Promise.all(
+      [PREFERENCES_OF, PLANS, 'content/v3/mobile/watchlist/get-watchlist'].map((path) =>
+        server.override({ path, status: 503 }),
+      ),
+    );
+    await byPassword(page, server);
+    await tab(page, 'Home').click();
+    await expect(text(page, 'SUBSCRIBE').first()).toBeVisible();
+    // One list that fails takes no other along.
+    await expect.poll(() => page.evaluate(() => localStorage.root)).toContain(liked._id);
+
+    await Promise.all(outages.map((outage) => outage.undo()));
+    await device((phone) => phone.app.toBackground());
+    await device((phone) => phone.app.toForeground());
+    await look(page, server, SUBSCRIBER);
+  });
+
+  test('saves no preferences before their own have come', async ({ page, server }) => {
+    const outage = await server.override({ path: PREFERENCES_OF, status: 503 });
+    await byPassword(page, server);
+    await openMe(page);
+    await button(page, 'My Genres').click();
+    await button(page, 'Comedy').click();
+    await button(page, 'Done').click();
+    await expect(page.getByText(WRONG)).toBeVisible();
+    expect(await server.requests(SAVE, 'PUT')).toEqual([]);
+
+    await outage.undo();
+    await button(page, 'Done').click();
+    const { body } = await server.requestTo(SAVE, 'PUT');
+    const { genre_pref: _new, ...others } = PREFERENCES;
+    expect(body).toMatchObject(others);
+    expect((body as typeof PREFERENCES).genre_pref).toContain(genreNamed('Comedy')!._id);
+  });
+
+  test('can ask for a code, press "Forgot your password?" by mistake, and sign in', async ({
+    page,
+    server,
+  }) => {
+    await startWithLink(page, 'profile');
+    await giveNumber(page);
+    await button(page, 'Generate OTP').click();
+    await server.newestSms('LOGIN');
+    await page.getByText('Forgot your password?').click();
+    const { code } = await server.newestSms('FORGET_PASSWORD');
+    await button(page, 'Back').click();
+    await field(page, 'Enter password or OTP').fill(code);
+    await button(page, 'Sign In').click();
+    await expect(openTab(page, 'Premium')).toBeVisible();
+  });
+});

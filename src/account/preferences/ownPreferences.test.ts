@@ -1,0 +1,64 @@
+import { afterAll, beforeEach, expect, test } from 'vitest';
+import { startTestServer } from '@/api/testServer';
+
+const server = await startTestServer();
+const { ownPreferences, forgetPreferencesRead } = await import('./ownPreferences');
+const { dispatchBoth } = await import('@/context-store/dispatchBoth');
+const { preferencesToSave } = await import('@/context-store/preferencesToSave');
+const { restoreAppState } = await import('@/context-store/restoreAppState');
+const { clearUserData, setLoginSuccessData } = await import('@/store/actions/user');
+const { store } = await import('@/store/store');
+
+const PATH = '/auth/data/kx-7';
+const film = (_id: string) => ({ _id, content_type: 'movie' });
+/** What the server answers when it is asked for the preferences. The lists of people are empty. */
+const answer = (given: { status?: number; body?: object }) =>
+  server.answer(({ url }) => (url.includes(PATH) ? given : { body: { onboard: [] } }));
+const asked = () => server.heard.filter(({ url }) => url.includes(PATH));
+
+await restoreAppState();
+beforeEach(() => {
+  server.heard.length = 0;
+  forgetPreferencesRead();
+  store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
+  dispatchBoth('FORGET_OWN_TITLES');
+  dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ _id: 'phone-l', language: 'Hindi' }]);
+  dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'phone-g', name: 'Drama' }]);
+  dispatchBoth('UPDATE_SELECTED_CASTS', [{ _id: 'phone-c', name: 'Asha' }]);
+  dispatchBoth('ONBOARDING_LIKE', film('phone-t'));
+});
+afterAll(() => server.close());
+
+const genre_pref = [{ _id: 'own-g', name: 'Crime' }];
+const ofPhone = { language_pref: 'phone-l', cast_pref: 'phone-c', movie: { movie_likes: 'phone-t' } };
+
+test.each([
+  [
+    'a whole record',
+    { language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref, movie_likes: [film('own-t')] },
+    { language_pref: 'own-l', genre_pref: 'own-g', cast_pref: '', movie: { movie_likes: 'own-t' } },
+  ],
+  ['a record without languages', { genre_pref }, { ...ofPhone, genre_pref: 'own-g' }],
+  ['no languages', { genre_pref, language_pref: null }, { ...ofPhone, genre_pref: 'own-g' }],
+  ['empty languages', { genre_pref, language_pref: [] }, { ...ofPhone, genre_pref: 'own-g' }],
+  ['an empty record', { isOnboarded: true }, { ...ofPhone, genre_pref: 'phone-g' }],
+])('%s in the answer restores what it has', async (_what, record, saved) => {
+  answer({ body: { data: [record] } });
+  expect(await ownPreferences()).toBe(true);
+  expect(await preferencesToSave()).toMatchObject(saved);
+});
+
+test('preferences that cannot be had are asked for again, and those that have been read are not', async () => {
+  answer({ status: 503 });
+  expect(await ownPreferences()).toBe(false);
+  answer({ body: { data: [] } });
+  expect(await Promise.all([ownPreferences(), ownPreferences()])).toEqual([true, true]);
+  expect(await ownPreferences()).toBe(true);
+  expect(asked()).toHaveLength(2);
+});
+
+test('a guest has no others', async () => {
+  store.dispatch(clearUserData());
+  expect(await ownPreferences()).toBe(true);
+  expect(asked()).toEqual([]);
+});
