@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
-import { heading, openMe, openTab } from './screen';
+import { heading, openMe, openTab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
@@ -336,17 +336,34 @@ test('a guest with a plan finds their devices on an iPhone, and can give the pla
   expect(plans[0].status).toBe('non_renewing');
 });
 
+/** On the way to a payment. */
+async function giveNumber(page: Page, server: SampleServer, number: string) {
+  await page.getByPlaceholder('10 Digits Mobile No').fill(number);
+  await expect(page.getByText('Verify OTP').first()).toBeVisible();
+  const { code } = await server.newestSms();
+  await page.getByLabel('Enter OTP').fill(code);
+  await button(page, 'Verify OTP').click();
+}
+
+test('whoever turns out to have a bigger plan hears of it before they pay', async ({ page, server }) => {
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  await holdPlan(server, { plan: 'strimzo_max' });
+  await openPlan(page, 'strimzo_mini', 'Mini Pack');
+  await button(page, /^Subscribe/).click();
+  await giveNumber(page, server, '9800000043');
+  await expect(text(page, /^Mini Pack replaces your Max Pack.*You will no longer have/)).toBeVisible();
+  await button(page, 'Not Now').click();
+  await expect(heading(page, 'Mini Pack')).toBeVisible();
+  await expect(sheet(page)).toHaveCount(0);
+});
+
 test('a guest signs up on the way, and pays with the coupon that they came with', async ({
   page,
   server,
 }) => {
   await openPlan(page, 'strimzo_plus/BARISH');
   await button(page, /^Subscribe.*639/).click();
-  await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
-  await expect(page.getByText('Verify OTP').first()).toBeVisible();
-  const { code } = await server.newestSms();
-  await page.getByLabel('Enter OTP').fill(code);
-  await button(page, 'Verify OTP').click();
+  await giveNumber(page, server, '9800000042');
   await expect(sheet(page)).toContainText('₹639.00');
   await button(page, 'Pay with UPI').click();
   await expect(bought(page)).toBeVisible();

@@ -31,7 +31,11 @@ test.each([
 );
 
 test('whoever takes another plan hears which services they lose', () => {
-  const [max, , mini, sports] = CATALOGUE;
-  expect(exchangeText(mini, max)).toBe('max replaces your mini as soon as you pay.');
+  const [max, mini] = [owned('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'), owned('mini', 349, 'ZEE5')];
+  const [bigger, , , sports] = CATALOGUE;
+  expect(exchangeText(mini, bigger)).toBe('max replaces your mini as soon as you pay.');
+  expect(exchangeText({ ...max, expiry: '2027-07-15' }, bigger)).toMatch(
+    /^You have max already, until 15 Jul 2027/,
+  );
   expect(exchangeText(max, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
 });

@@ -32,7 +32,7 @@ export function PurchaseScreen() {
     ];
     return (
       <News
-        title={isRepriced ? 'The price has changed' : 'Your plan will change'}
+        title={isRepriced ? 'The price has changed' : 'You have a plan already'}
         text={news.filter(Boolean).join(' ')}
         actions={[
           { label: platformName() === 'ios' ? 'Go On' : `Pay ${cost}`, run: agree },
