@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, test, type SampleServer } from './app';
+import { answerLate, expect, openHome, test, type SampleServer } from './app';
 import { button, heading, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
 const MOVIES = 'content/v3.1/mobile/movie';
 const SHOWS = 'content/v3.1/mobile/show';
 const RANKING = 'content/v2.1/mobile/ranking';
+const SERVICES = 'content/v3.1/mobile/ranking';
 
 const cards = (page: Page) => button(page, 'More options');
 const saveButtons = (page: Page) => button(page, 'Add to watchlist');
@@ -191,6 +192,36 @@ for (const [row, section] of [
     await device((phone) => phone.backKey.press());
     await expect(heading(page, row)).toBeHidden();
   });
+
+test('a grid that cannot be loaded anew says so only to somebody who still sees it', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openHome(page);
+  await seeAll(page, 'Streaming Services').first().click();
+  const grid = page.getByTestId('grid');
+  await expect(grid.getByRole('button').first()).toBeVisible();
+  await server.forgetRequests();
+  const failing = await server.override({ path: SERVICES, status: 500, hold: true, times: 1 });
+  const pull = async () => {
+    await grid.getByRole('button').first().hover();
+    await page.mouse.wheel(0, -120);
+    await server.requestTo(SERVICES);
+  };
+  const complaint = page.getByText('The list could not be loaded');
+  await pull();
+  await button(page, 'Back').click();
+  await answerLate(page, failing);
+  await expect(complaint).toHaveCount(0);
+
+  await seeAll(page, 'Streaming Services').first().click();
+  await expect(grid.getByRole('button').first()).toBeVisible();
+  await server.override({ path: SERVICES, status: 500 });
+  await pull();
+  await expect(complaint).toBeVisible();
+  consoleErrors.length = 0;
+});
 
 test('all services, and the series of one of them', async ({ page }) => {
   await openHome(page);

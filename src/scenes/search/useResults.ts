@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { askStore } from '@/store/askStore';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
+import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 
@@ -21,6 +22,7 @@ export type Results = {
 export function useResults() {
   const [results, setResults] = useState<Results>();
   const [run] = useState(newestRun);
+  const navigation = useAppNavigation();
   const latest = useRef(results);
   useEffect(() => {
     latest.current = results;
@@ -60,7 +62,8 @@ export function useResults() {
     setResults({ ...shown, isLoadingMore: true });
     const answer = await nextPageOf(shown).catch(() => undefined);
     if (!isCurrent()) return;
-    if (!answer) showErrorMessage('No more results could be loaded. Please try again.');
+    if (!answer && navigation.isFocused())
+      showErrorMessage('No more results could be loaded. Please try again.');
     const more = answer?.result ?? [];
     setResults({
       ...shown,
@@ -68,7 +71,7 @@ export function useResults() {
       // After a failure the button stays, for another try.
       nextPage: answer ? (more.length && answer.nextPage) || 0 : shown.nextPage,
     });
-  }, [run]);
+  }, [run, navigation]);
 
   return useMemo(() => ({ results, ask, askForMore, forget }), [results, ask, askForMore, forget]);
 }

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { usePageLoad } from '@/components/page/usePageLoad';
+import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 
@@ -25,6 +26,7 @@ type GridList<Entry> = {
 
 /** The entries of a grid. It goes on by asking for a longer list. */
 export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk }: GridWish<Entry>) {
+  const navigation = useAppNavigation();
   const [{ status, entries, isWhole }, setList] = useState<GridList<Entry>>({
     status: 'waiting',
     entries: [],
@@ -40,8 +42,8 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
     setIsGrowing(false);
     if (loaded) setList({ status: 'ready', entries: loaded, isWhole: loaded.length <= lengthSoFar });
     // Entries that are there already are better than an error in their place.
-    else if (keepsEntries) showErrorMessage('The list could not be loaded. Please try again.');
-    else setList({ status: 'failed', entries: [] });
+    else if (!keepsEntries) setList({ status: 'failed', entries: [] });
+    else if (navigation.isFocused()) showErrorMessage('The list could not be loaded. Please try again.');
   }
   const begin = () => {
     setList({ status: 'waiting', entries: [] });
