@@ -216,7 +216,8 @@ test('a service without titles says so, and one whose titles fail asks again', a
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await server.control('DELETE', 'overrides');
   await page.getByRole('button', { name: 'Try Again' }).click();
-  await expect(page.getByText('Raat Pali').first()).toBeVisible();
+  // The tab below may show the same title.
+  await expect(page.getByText('Raat Pali').filter({ visible: true }).first()).toBeVisible();
   consoleErrors.length = 0;
 });
 
