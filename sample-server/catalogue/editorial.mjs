@@ -21,6 +21,7 @@ const SUBJECTS = {
   title: isOut,
   film: (title) => isOut(title) && isFilm(title),
   series: (title) => isOut(title) && isSeries(title),
+  cinema: (title) => title.is_running_in_theaters,
   soon: (title) => !isOut(title),
 };
 
@@ -32,13 +33,25 @@ const HEADLINES = {
     'First look: {soon} trades the studio for a real night train',
     'Why everybody is talking about the last ten minutes of {title}',
     '{person} on learning to ride, fall and ride again',
-    'Box office: {film} crosses its second weekend without losing a seat',
+    'Box office: {cinema} crosses its second weekend without losing a seat',
     'The song from {title} that was written in a traffic jam',
     'Worth the wait: {soon} and six more to keep an evening free for',
     '{soon} will be subtitled in nine languages from day one',
     'A lost scene of {title} has been found in a wedding album',
     '{person} turns director with a story from home',
     'How {title} built a flooded street in a dry month',
+    'The goat of {film} has an agent now',
+    'Three endings were shot for {series}, and nobody knows which one is coming',
+    '{person} reads every letter, and answers the rude ones',
+    'Tickets for {cinema} are being sold by the metre',
+    '{soon} was finished on the night before its first trailer',
+    'A tea stall from {series} has opened in three cities',
+    '{person} learned the drums for eleven seconds of {title}',
+    'What the posters of {soon} hide in the corner',
+    'Half the village in {film} plays itself, the other half plays the neighbours',
+    'The stunt in {title} that was cheaper to do than to draw',
+    '{person} on the way to work: two buses, one ferry, no phone',
+    '{series} comes home: the last season returns to the first street',
   ],
   quiz: [
     'Ten stills, ten seconds: can you name them all?',
@@ -61,6 +74,12 @@ const HEADLINES = {
     '{person}: "My mother still corrects my accent"',
     'Two writers, one desk: how {title} was fought over',
     '{person} talks about the year of saying no',
+    '{person}: "I still cannot watch the scene with the ladder"',
+    'Making rain for {title}: a conversation on a wet roof',
+    '{person} on bad reviews, good shoes and {title}',
+    '{person}: "Villains sleep better. They have read the script"',
+    'The house of {title} was found by getting off at the wrong stop',
+    '{person} and the part that was written for a taller actor',
   ],
 };
 /** What a list promises, what it holds, and why. */
@@ -170,17 +189,23 @@ function body(kind, chance, title) {
 /** The titles that people talk about. */
 const FRONT_PAGE = titles.slice(0, 110);
 
-function makeArticle(kind, headline, index) {
+const subjectOf = (headline) =>
+  Object.keys(SUBJECTS).find((word) => headline.includes(`{${word}}`)) ?? 'title';
+
+/** Without `about`, it is about one of the titles that fit the headline. */
+function makeArticle(kind, headline, index, about = {}) {
   const chance = chanceFor(`${kind} ${headline}`);
-  const [subject = 'title'] = Object.keys(SUBJECTS).filter((word) => headline.includes(`{${word}}`));
+  const subject = subjectOf(headline);
   const fitting = FRONT_PAGE.filter(SUBJECTS[subject]);
-  const title = fitting[(index * 7 + chance.whole(0, 6)) % fitting.length];
-  const actor = chance.pick(title.casts).cast;
-  const text = headline.replace(`{${subject}}`, title.name).replace('{person}', actor.name);
+  const title = about.title ?? fitting[(index * 7 + chance.whole(0, 6)) % fitting.length];
+  const person = about.person ?? chance.pick(title.casts).cast;
+  const text = headline.replace(`{${subject}}`, title.name).replace('{person}', person.name);
   const key = slug(text);
   const strimzo_id = idFor('article-strimzo', text);
   const source = publisherAt(index, kind.length);
-  const picture = `/images/covers/${key}.webp`;
+  const picture = about.title
+    ? `/images/stills/${index + 2}-${slug(title.name)}.webp`
+    : `/images/covers/${key}.webp`;
   const published = `${dayFromToday(-Math.floor(index * 0.6))}T0${chance.whole(1, 9)}:30:00.000Z`;
   const content_type = kind === 'interview' ? 'interviews' : 'news';
   const permalink = `${kind === 'quiz' ? 'quiz' : content_type}/${key}/${strimzo_id}`;
@@ -213,17 +238,12 @@ function makeArticle(kind, headline, index) {
   };
 }
 
-const makeAll = (kind, copies = 1) =>
-  Array.from({ length: copies }, () => HEADLINES[kind])
-    .flat()
-    .map((headline, index) => makeArticle(kind, headline, index));
+const makeAll = (kind) => HEADLINES[kind].map((headline, index) => makeArticle(kind, headline, index));
 
-const once = (articles) => [...new Map(articles.map((article) => [article.title, article])).values()];
-
-export const news = once(makeAll('news', 3));
-export const quizzes = once(makeAll('quiz'));
-export const podcasts = once(makeAll('podcast'));
-export const interviews = once(makeAll('interview', 2));
+export const news = makeAll('news');
+export const quizzes = makeAll('quiz');
+export const podcasts = makeAll('podcast');
+export const interviews = makeAll('interview');
 
 export const listicles = LISTS.map(([name, isListed, description], index) => {
   const key = slug(name);
@@ -312,36 +332,47 @@ export function reviewsAbout(title) {
 }
 
 export const articles = [...news, ...quizzes, ...podcasts, ...interviews];
+/** By headline. */
+const writtenForPages = new Map();
 const withKey = (list) => (key) =>
   list.find((entry) => [entry.strimzo_id, entry._id].includes(lastPart(key)));
-export const articleWithKey = withKey(articles);
+export const articleWithKey = (key) => withKey([...articles, ...writtenForPages.values()])(key);
 export const listicleWithKey = withKey(listicles);
 export const reviewWithKey = (key) => withKey([...reviews, ...[...reviewsByTitle.values()].flat()])(key);
 
 /**
- * Four articles for the page of a title or a person, those that name them first. They come wrapped: the outer record
+ * Up to four articles for the page of a title, or of a person who is known from it. They come wrapped: the outer record
  * holds the headline, the inner the rest.
  */
-export const newsAbout = (name) =>
-  chanceFor(`news about ${name}`)
-    .some(news, news.length)
-    .sort((a, b) => b.headline.includes(name) - a.headline.includes(name))
-    .slice(0, 4)
-    .map((article) => ({
-      _id: article._id,
-      content_type: 'news',
-      strimzo_id: article.strimzo_id,
-      headline: article.headline,
-      title: article.title,
-      published_on: article.published_on,
-      source: article.source,
-      publisher: article.publisher,
-      news: {
-        strimzo_id: article.strimzo_id,
-        cover_image: article.cover_image,
-        seo_url: article.seo_url,
-        permalink: article.permalink,
-        canonical_url: article.canonical_url,
-        is_open_in_webview: article.is_open_in_webview,
-      },
-    }));
+export function newsAbout(title, person) {
+  const fitting = HEADLINES.news.filter((headline) => {
+    const isNamed = headline.includes(person ? '{person}' : `{${subjectOf(headline)}}`);
+    return isNamed && SUBJECTS[subjectOf(headline)](title);
+  });
+  return chanceFor(`news about ${(person ?? title).name}`)
+    .some(fitting, 4)
+    .map((headline, index) => makeArticle('news', headline, index, { title, person }))
+    .map((article) => {
+      writtenForPages.set(article.headline, article);
+      return wrapped(article);
+    });
+}
+
+const wrapped = (article) => ({
+  _id: article._id,
+  content_type: 'news',
+  strimzo_id: article.strimzo_id,
+  headline: article.headline,
+  title: article.title,
+  published_on: article.published_on,
+  source: article.source,
+  publisher: article.publisher,
+  news: {
+    strimzo_id: article.strimzo_id,
+    cover_image: article.cover_image,
+    seo_url: article.seo_url,
+    permalink: article.permalink,
+    canonical_url: article.canonical_url,
+    is_open_in_webview: article.is_open_in_webview,
+  },
+});

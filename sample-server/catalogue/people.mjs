@@ -75,6 +75,10 @@ export function personRecord(person) {
   ]);
   const profession = person.craft ? [person.craft] : chance.happens(0.3) ? ['Actor', 'Producer'] : ['Actor'];
   const start = `${person.name} works mostly in ${person.language} film and series.`;
+  const first = person.craft
+    ? 'a first job that nobody was credited for'
+    : 'a first part of four lines, two of which were cut';
+  const today = person.craft ? 'for long days and short meetings' : 'for quiet roles in loud films';
   return {
     ...personCard(person),
     gender: person.woman ? 'Female' : 'Male',
@@ -84,7 +88,7 @@ export function personRecord(person) {
     short_bio: start,
     full_bio:
       `<p>${start} ${they} grew up in ${town}, where a school play with a broken curtain decided the rest.</p>` +
-      `<p>After years of street theatre came a first part of four lines, two of which were cut. ` +
-      `${they} still keeps the page. Today ${they.toLowerCase()} is known for quiet roles in loud films.</p>`,
+      `<p>After years of street theatre came ${first}. ` +
+      `${they} still keeps the page. Today ${they.toLowerCase()} is known ${today}.</p>`,
   };
 }

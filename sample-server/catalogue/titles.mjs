@@ -142,11 +142,21 @@ function trailersOf(name, picture, chance) {
   }));
 }
 
-const ROLES =
-  `Inspector Rathod|Meenakshi|The Stranger|Babu Ji|Dr. Sen|Rukhsana|Captain Dev|Amma|Young Arjun|The Landlord|Sister
-Grace|Professor Iyer`
-    .replace('\n', ' ')
-    .split('|');
+/** Each as a woman and as a man. */
+const ROLES = [
+  ['Inspector Rathod', 'Inspector Rathod'],
+  ['Meenakshi', 'Murugan'],
+  ['The Stranger', 'The Stranger'],
+  ['Maa Ji', 'Babu Ji'],
+  ['Dr. Sen', 'Dr. Sen'],
+  ['Rukhsana', 'Rustom'],
+  ['Captain Devi', 'Captain Dev'],
+  ['Amma', 'Appa'],
+  ['Young Tara', 'Young Arjun'],
+  ['The Landlady', 'The Landlord'],
+  ['Sister Grace', 'Father Joseph'],
+  ['Professor Iyer', 'Professor Iyer'],
+];
 
 /** Casts of twelve; in the second one somebody has no picture. */
 const LARGE_CASTS = ['The Monsoon Ledger', 'Cloud Kitchen'];
@@ -154,7 +164,8 @@ const LARGE_CASTS = ['The Monsoon Ledger', 'Cloud Kitchen'];
 function castOf(name, language, chance) {
   const own = actors.filter((person) => person.language === language);
   const guests = chance.some(actors, 2).filter((person) => !own.includes(person));
-  const roles = chance.some(ROLES, 8);
+  const chosen = chance.some(ROLES, 8);
+  const roles = [...chosen, ...ROLES.filter((role) => !chosen.includes(role))];
   const cast = [...chance.some(own, 5), ...guests];
   if (LARGE_CASTS.includes(name)) {
     const others = actors.filter((person) => !cast.includes(person));
@@ -162,7 +173,7 @@ function castOf(name, language, chance) {
   }
   return cast.map((person, index) => ({
     cast: { ...personCard(person), ...(name === LARGE_CASTS[1] && index === 3 && { headshot: '' }) },
-    character_name: roles[index],
+    character_name: roles[index][person.woman ? 0 : 1],
     order: index + 1,
   }));
 }
@@ -231,7 +242,7 @@ function offersOf(title, chance) {
       offer(service, {
         key,
         isSeries,
-        subscription_type: rental ? 'rent' : chance.happens(0.15) ? 'free' : 'subscription',
+        subscription_type: rental ? 'rent' : chance.happens(0.15) && age >= 0 ? 'free' : 'subscription',
         price: rental ? `₹${chance.pick([49, 79, 99, 149])}` : '',
         ...(age < 0 ? { available_from: dayFromToday(-age) } : {}),
       }),

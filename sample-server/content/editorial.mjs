@@ -5,6 +5,8 @@ import {
   listicles,
   listicleWithKey,
   news,
+  podcasts,
+  quizzes,
   reviews,
   reviewsAbout,
   reviewWithKey,
@@ -12,8 +14,12 @@ import {
 import { titleWithKey } from '../catalogue/titles.mjs';
 import { page, rankedPage } from './paging.mjs';
 
+const dayOf = ({ published_on }) => published_on.slice(0, 10);
+/** The news room keeps quizzes and podcasts among the news. */
+const newsOfAllKinds = [...news, ...quizzes, ...podcasts].sort((a, b) => dayOf(b).localeCompare(dayOf(a)));
+
 const KINDS = {
-  news,
+  news: newsOfAllKinds,
   interview: interviews,
   interviews,
   review: reviews,

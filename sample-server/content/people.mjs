@@ -1,7 +1,7 @@
 import { newsAbout } from '../catalogue/editorial.mjs';
 import { people, personRecord } from '../catalogue/people.mjs';
 import { lastPart } from '../catalogue/random.mjs';
-import { isSeries, titleRow, titles } from '../catalogue/titles.mjs';
+import { isOut, isSeries, titleRow, titles } from '../catalogue/titles.mjs';
 import { sortTitles } from './filterTitles.mjs';
 
 const OCCASIONS = [
@@ -36,7 +36,7 @@ function personPage({ query }) {
         movies: work.filter((title) => !isSeries(title)).map(titleRow),
         shows: work.filter(isSeries).map(titleRow),
         popular_for: sortTitles(work, 'rating').slice(0, 4).map(titleRow),
-        news: newsAbout(person.name),
+        news: newsAbout(work.find(isOut) ?? titles[0], person),
       },
     ],
   };

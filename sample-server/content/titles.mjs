@@ -19,7 +19,7 @@ function fullTitle(title) {
       Credit: 'Strimzo',
     })),
     reviews: reviewsOf(title),
-    news: newsAbout(title.name),
+    news: newsAbout(title),
   };
 }
 

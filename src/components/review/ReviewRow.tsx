@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import type { ReviewRecord } from '@/constants/records';
 import { decodeHTMLEntities } from '@/utils/text';
+import { getProviders } from '@/utils/title/titleOffers';
 import { reviewWebPage } from './criticReviewTarget';
 import { ReviewCard } from './ReviewCard';
 
@@ -16,7 +17,7 @@ export const ReviewRow = memo(function ReviewRow({
   return (
     <ReviewCard
       movieOrShowData={title}
-      providers={title?.where_to_watch}
+      providers={getProviders(title)}
       newsHeading={decodeHTMLEntities(review.headline ?? '')}
       rating={review.rating || undefined}
       publisher={review.source?.name}
