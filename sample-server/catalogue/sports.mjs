@@ -136,5 +136,10 @@ export const matches = TOURNAMENTS.flatMap((tournament, index) => {
   });
 });
 
+/** What is being played, and then what comes next. */
+export const matchesAhead = matches
+  .filter((match) => match.event_schedule_end_date > hoursFromNow(0))
+  .sort((a, b) => a.event_schedule_start_date.localeCompare(b.event_schedule_start_date));
+
 export const sportItems = [...tournaments, ...matches];
 export const sportWithId = (id) => sportItems.find((item) => item._id === id || item.strimzo_id === id);

@@ -235,6 +235,8 @@ function offersOf(title, chance) {
     const partner = content_type === 'documentary' ? serviceNamed('DocuBay') : chance.pick(partners);
     offers.push(offer(partner, { key, isSeries, partner_title_id: `${partner.key}-${key}` }));
   }
+  // What our plans include is not free elsewhere, and what is still to come is not free yet.
+  const canBeFree = !offers.length && age >= 0;
   const others = openServices.filter((service) => !service.partner && !service.free);
   for (const service of chance.some(others, chance.whole(offers.length ? 0 : 1, 3))) {
     const rental = chance.happens(0.25);
@@ -242,7 +244,7 @@ function offersOf(title, chance) {
       offer(service, {
         key,
         isSeries,
-        subscription_type: rental ? 'rent' : chance.happens(0.15) && age >= 0 ? 'free' : 'subscription',
+        subscription_type: rental ? 'rent' : chance.happens(0.15) && canBeFree ? 'free' : 'subscription',
         price: rental ? `₹${chance.pick([49, 79, 99, 149])}` : '',
         ...(age < 0 ? { available_from: dayFromToday(-age) } : {}),
       }),

@@ -2,7 +2,7 @@ import { banners } from '../catalogue/banners.mjs';
 import { interviews, listicles, news, podcasts, quizzes, reviews } from '../catalogue/editorial.mjs';
 import { largestPlan, plans } from '../catalogue/plans.mjs';
 import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
-import { matches, tournaments } from '../catalogue/sports.mjs';
+import { matchesAhead, tournaments } from '../catalogue/sports.mjs';
 import {
   isGenre,
   isOfKind,
@@ -144,7 +144,7 @@ const SECTIONS = {
   'widget-comedy': freshRows(titles.filter(isGenre('Comedy'))),
   'widget-sports': rowsOf(
     'sport',
-    [2, 7, 3, 11, 4, 8].flatMap((place, index) => [matches[place], tournaments[index]]).filter(Boolean),
+    tournaments.flatMap((tournament, index) => [matchesAhead[index], tournament]),
   ),
   subscription_plans: rowsOf(
     'subscription_plan',

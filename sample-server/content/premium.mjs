@@ -2,7 +2,7 @@ import { banners } from '../catalogue/banners.mjs';
 import { planWithCode } from '../catalogue/plans.mjs';
 import { slug } from '../catalogue/random.mjs';
 import { partners, providerRecord } from '../catalogue/services.mjs';
-import { matches, tournaments } from '../catalogue/sports.mjs';
+import { matchesAhead, tournaments } from '../catalogue/sports.mjs';
 import {
   isGenre,
   isOfKind,
@@ -37,7 +37,7 @@ const WIDGETS = [
   ['All In One Plan', 'premium_services', 'providers'],
   ['Fresh This Month', 'premium_new', 'recommended_movies', isFilm],
   ['Series Worth The Night', 'premium_series', 'recommended_shows', isSeries],
-  ['Live With Your Plan', 'premium_live', 'sports_widget'],
+  ['Live With A Plan', 'premium_live', 'sports_widget'],
   ['Edge Of The Sofa', 'premium_thrillers', 'preferred_genre_movies_1', both(isFilm, isGenre('Thriller'))],
   ['Straight From Chennai', 'premium_tamil', 'preferred_language_movies_1', speaks('Tamil')],
   ['More From ZEE5', 'premium_zee5', 'movies_widget', isOn('ZEE5')],
@@ -91,7 +91,7 @@ const SECTIONS = {
     ...partners.map((service) => ({ provider: providerRecord(service) })),
     { upgrade_plan: true },
   ],
-  premium_live: matches.flatMap((match, index) =>
+  premium_live: matchesAhead.flatMap((match, index) =>
     [match, tournaments[index]].filter((sport) => sport && isIncluded(sport)).map((sport) => ({ sport })),
   ),
 };

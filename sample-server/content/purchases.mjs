@@ -3,6 +3,12 @@ import { idFor } from '../catalogue/random.mjs';
 import { reply } from '../http/router.mjs';
 import { discountOf, subscriptionTo } from './plans.mjs';
 
+const DAY = 24 * 60 * 60 * 1000;
+const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
+/** Plans run until midnight in India, so thirty days are thirty at once. */
+const endOfDay = (days) =>
+  new Date(Math.ceil((Date.now() + INDIAN_TIME) / DAY + days) * DAY - INDIAN_TIME - 1000).toISOString();
+
 const refuse = (status, message) => reply(status, { message });
 
 /** The new plan comes first, and the plan before it ends. A payment that is reported twice buys once. */
@@ -11,8 +17,8 @@ function switchOn(person, plan, paymentId, price = plan.plan_discount.price_afte
   if (!person.plans.some((owned) => owned.subscription_id === subscription_id)) {
     const now = new Date().toISOString();
     const ended = person.plans.map((owned) => ({ ...owned, status: 'cancelled', cancellation_date: now }));
-    const daysLeft = plan.free_plan ? 30 : 365;
-    const bought = { ...subscriptionTo(plan, { daysLeft }), subscription_id, price, purchase_date: now };
+    const expiry = endOfDay(plan.free_plan ? 30 : 365);
+    const bought = { ...subscriptionTo(plan), subscription_id, price, purchase_date: now, expiry };
     person.plans = [bought, ...ended];
   }
   return { message: `${plan.name} is switched on` };
