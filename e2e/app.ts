@@ -105,6 +105,8 @@ const deviceOf =
 type Fixtures = {
   /** A file whose `App` is opened in place of the app, such as a page of components. */
   entry: string;
+  /** Whether the app gives up an answer after ten seconds. On a busy machine, journeys may hold one longer. */
+  givesUp: boolean;
   /** A server of its own for each test, so nothing that one does is seen by another. */
   server: SampleServer;
   /** The phone around the app: back key, links, network, what was shared or tracked. */
@@ -115,6 +117,7 @@ type Fixtures = {
 
 export const test = base.extend<Fixtures>({
   entry: ['', { option: true }],
+  givesUp: [false, { option: true }],
   server: async ({ entry }, use) => {
     const webRoot = entry ? process.env.STRIMZO_PAGES_ROOT : process.env.STRIMZO_WEB_ROOT;
     if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
@@ -123,8 +126,9 @@ export const test = base.extend<Fixtures>({
     await server.close();
   },
   baseURL: ({ server }, use) => use(server.url),
-  page: async ({ page, entry }, use) => {
+  page: async ({ page, entry, givesUp }, use) => {
     if (entry) await page.addInitScript((name) => (window.strimzoPage = name), basename(entry));
+    if (!givesUp) await withPatience(page);
     await use(page);
   },
   device: ({ page }, use) => use(deviceOf(page)),
@@ -150,7 +154,7 @@ export const test = base.extend<Fixtures>({
 export const forgetRefusals = (errors: string[], status = '404') =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 
-/** Lets the app wait for a held answer however slow the machine is. Call it before `page.goto`. */
+/** Lets the app wait for a held answer however slow the machine is. */
 export const withPatience = (page: Page) =>
   page.addInitScript(() => {
     const ask = window.fetch;

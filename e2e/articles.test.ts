@@ -6,7 +6,6 @@ import {
   SITE,
   startWithLink,
   test,
-  withPatience,
   type SampleServer,
   type SeenRequest,
 } from './app';
@@ -197,7 +196,6 @@ test('the news room goes on page by page, and keeps what it has when one fails',
 });
 
 test('news and reviews can be narrowed to one publisher, on every page', async ({ page, server }) => {
-  await withPatience(page);
   const pill = page.getByRole('button', { name: 'Masala Reel', exact: true });
   const by = (name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
   const scrollOn = async (source: string) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, SITE, test, withPatience, type AskDevice, type SampleServer } from './app';
+import { expect, openHome, SITE, test, type AskDevice, type SampleServer } from './app';
 import { button, openMe } from './screen';
 
 const SYNC = 'content/v3/mobile/home/sync';
@@ -364,7 +364,6 @@ test('skeletons stand still under another page, and move again afterwards', asyn
   server,
   device,
 }) => {
-  await withPatience(page);
   await server.override({ path: RANKING, hold: true });
   await openHome(page);
   const moving = () => page.evaluate(() => document.getAnimations().length);

@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test';
-import { answerLate, expect, test, withPatience } from './app';
+import { answerLate, expect, test } from './app';
 import { feed, tab } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
 const kept = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
-
-test.beforeEach(({ page }) => withPatience(page));
 
 test('plans that come after the sign-out make the guest no subscriber', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });

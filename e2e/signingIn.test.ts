@@ -1,14 +1,5 @@
 import type { Page } from '@playwright/test';
-import {
-  answerLate,
-  expect,
-  forgetRefusals,
-  SITE,
-  startWithLink,
-  test,
-  withPatience,
-  type SampleServer,
-} from './app';
+import { answerLate, expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
 import { busySign, button, feed, heading, openMe, openTab, tab } from './screen';
 import { signOut } from './signIn';
 
@@ -157,7 +148,6 @@ test.describe('a sign-in hangs, and the person goes back', () => {
   }
   test.beforeEach(async ({ page, server }) => {
     await withAccount(server, `91${NUMBER}`);
-    await withPatience(page);
     await openSignIn(page);
   });
   test.afterEach(({ consoleErrors }) => void forgetRefusals(consoleErrors, '503'));

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { answerLate, expect, SITE, startWithLink, test, withPatience } from './app';
+import { answerLate, expect, SITE, startWithLink, test } from './app';
 import { busySign, button, openMe, openTab, tab, text } from './screen';
 import { breakOffSignIn, holdPlan, signIn, TOKEN } from './signIn';
 
@@ -57,7 +57,6 @@ test('the languages of the region come too late for somebody who has chosen', as
     ...{ path: 'content/v3.1/mobile/language', query: { module_name: 'Languages' } },
     ...{ hold: true, times: 1 },
   });
-  await withPatience(page);
   await page.goto('/');
   await openMe(page);
   await text(page, 'My Languages').click();
@@ -164,6 +163,7 @@ test('somebody whose token is lost is asked to sign in again', async ({ page, se
 });
 
 test.describe('whatever the servers do, the tabs appear', () => {
+  test.use({ givesUp: true });
   test.afterEach(({ consoleErrors }) => {
     // The browser itself reports requests that fail.
     consoleErrors.length = 0;
@@ -187,7 +187,7 @@ test.describe('whatever the servers do, the tabs appear', () => {
   test('when no request is ever answered', async ({ page, server }) => {
     await server.override({ path: 'content/*', hold: true });
     await page.goto('/');
-    await expect(tab(page, 'Home')).toBeVisible({ timeout: 30_000 });
+    await expect(tab(page, 'Home')).toBeVisible();
   });
 
   test('without a connection', async ({ page }) => {
