@@ -166,6 +166,17 @@ test('after a film one can watch it again or take another one, and a link still 
   await expect(heading(page, name)).toBeVisible();
 });
 
+test('a film waits under the article of a link', async ({ page, server, device }) => {
+  await open(page, server, FILM);
+  await watch(page);
+  await device((phone, url) => phone.links.open(url), `${SITE}news/a`);
+  await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toHaveLength(1);
+  await expect.poll(() => isPaused(page)).toBe(true);
+  await device((phone) => phone.backKey.press());
+  await page.getByRole('button', { name: 'Play', exact: true }).click();
+  await expect.poll(() => isPaused(page)).toBe(false);
+});
+
 test.describe('a stream that is not there', () => {
   const missing = {
     success: true,

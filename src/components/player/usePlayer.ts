@@ -10,6 +10,7 @@ import { cast } from '@/platform/video/cast';
 import type { VideoSurfaceHandle } from '@/platform/video/VideoSurface';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { useClosedByLinks } from '@/utils/linkArrival';
 import { logWatched, trackPlaybackFailure, trackWatchTime } from './playbackEvents';
 import {
   playerAfter,
@@ -149,6 +150,9 @@ export function usePlayer(props: VideoPlayerProps) {
       }),
     [send, clock],
   );
+
+  // The article of a link covers the app, which an iPhone does not report.
+  useClosedByLinks(() => send({ type: 'appLeft', isInBackground: false }));
 
   const isTrailerRunning = !isFullScreen && !!uri && !state.status.paused && !state.hasFailed;
   useEffect(() => host.current.onTrailerState?.(isTrailerRunning), [isTrailerRunning]);

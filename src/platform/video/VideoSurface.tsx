@@ -124,6 +124,8 @@ export function VideoSurface(props: VideoSurfaceProps) {
         },
         onWaiting: () => latest.current.onBuffer?.(true),
         onPlaying: () => latest.current.onBuffer?.(false),
+        // One that was paused while it waited does not begin to play.
+        onCanPlay: () => latest.current.onBuffer?.(false),
         onEnded: () => latest.current.onEnd?.(),
       })}
     </View>
