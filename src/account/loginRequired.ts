@@ -38,9 +38,16 @@ export const isSignInExpired = (error: unknown): Promise<boolean> => meansExpire
 
 let endSession = () => {};
 
-/** The start of the app says how a sign-in is ended, which also leads away from the pages of the person. */
-export function endExpiredSignInsWith(end: () => void): void {
+/**
+ * The start of the app says how a sign-in is ended, which also leads away from the pages of the person. A page with a way
+ * of its own takes over, and gives back with the function that this answers with.
+ */
+export function endExpiredSignInsWith(end: () => void): () => void {
+  const before = endSession;
   endSession = end;
+  return () => {
+    endSession = before;
+  };
 }
 
 let isShown = false;

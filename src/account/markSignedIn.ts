@@ -16,7 +16,7 @@ import type { LoginRecord, UserInfoRecord } from '@/store/types';
 import { refreshAdsStatus } from './adsStatus';
 import { signedInUserId } from './currentUser';
 import { showStoredUser } from './ownDetails';
-import { bringPlans } from './plans/ownPlans';
+import { bringPlans, takeOverPlans } from './plans/ownPlans';
 import { forgetPreferencesRead, ownPreferences } from './preferences/ownPreferences';
 import { reportKeptPayment } from './purchase/purchase';
 import { takeTitlesAlong } from './titles/guestTitles';
@@ -34,6 +34,8 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
   store.dispatch(setLoginSuccessData(login));
   showUser(login);
   introduce(login);
+  // Until the plans of this person have come, those of the one before are nobody's.
+  if (isSomebodyElse && before) takeOverPlans([]);
   // These rows show what a guest, or the person before, can watch.
   store.dispatch(clearSubscriptionListData());
   store.dispatch(setSyncSubscriptionScreen(true));

@@ -3,17 +3,18 @@ import { connection, onConnectionChange } from '@/platform/network';
 import { store } from '@/store/store';
 import { currentClientId } from './currentUser';
 
-const OUTAGE_PAUSE = 60_000;
+const FIRST_PAUSE = 3000;
+const LONGEST_PAUSE = 60_000;
 
-/** Waits for the next minute, connection or visit, at which a server may answer again. A sign-out ends the wait. */
-function nextChance(isStillHere: () => boolean): Promise<void> {
+/** Waits longer from try to try, but not when the connection or the person comes back. A sign-out ends the wait. */
+function nextChance(tries: number, isStillHere: () => boolean): Promise<void> {
   return new Promise((resolve) => {
     const goOn = () => {
       clearTimeout(timer);
       endings.forEach((end) => end());
       resolve();
     };
-    const timer = setTimeout(goOn, OUTAGE_PAUSE);
+    const timer = setTimeout(goOn, Math.min(FIRST_PAUSE * 2 ** tries, LONGEST_PAUSE));
     const endings = [
       onConnectionChange(({ type }) => type !== 'none' && goOn()),
       onAppStateChange((state) => state === 'active' && goOn()),
@@ -31,7 +32,8 @@ export async function untilDone(ask: () => Promise<boolean>): Promise<boolean> {
   const isStillHere = () => currentClientId() === person;
   const isDone = () => connection().type !== 'none' && ask().catch(() => false);
   const askAgain = async () => {
-    do await nextChance(isStillHere);
+    let tries = 0;
+    do await nextChance(tries++, isStillHere);
     while (isStillHere() && !(await isDone()));
   };
   if (await isDone()) return true;

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { isSignedIn } from '@/account/currentUser';
+import { endExpiredSignInsWith } from '@/account/loginRequired';
 import { refreshPlans } from '@/account/plans/ownPlans';
 import { loadSupportPages } from '@/account/supportPages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -21,5 +22,9 @@ export function useFirstShow(signOut: () => void): void {
     checkSignInOnOpen(signOut);
     if (await loadSupportPages()) void refreshPlans();
   });
-  useEffect(() => void begin(), []);
+  const endSession = useEffectEvent(signOut);
+  useEffect(() => {
+    void begin();
+    return endExpiredSignInsWith(() => endSession());
+  }, []);
 }
