@@ -36,7 +36,7 @@ const enterCode = async (page: Page, code: string) => {
   await button(page, 'Verify OTP').click();
 };
 /** Two presses that come before the page can show that it is busy. */
-const pressTwice = (page: Page, name: string) =>
+const pressTwice = (page: Page, name: string | RegExp) =>
   button(page, name).evaluate((key: HTMLElement) => {
     key.click();
     key.click();
@@ -48,7 +48,7 @@ const CASES: Case[] = [
     page: 'Settings',
     hold: { path: 'sign-on/v3/logout' },
     async press(page) {
-      await button(page, 'Logout').click();
+      await pressTwice(page, 'Logout');
       await button(page, 'OK').click();
     },
     finds: (page) => heading(page, 'Me'),
@@ -75,7 +75,7 @@ const CASES: Case[] = [
     page: 'EditProfile&platform=ios',
     hold: { path: 'content/v4.1/mobile/deleteuser/products' },
     async press(page) {
-      await button(page, 'Delete Account').click();
+      await pressTwice(page, 'Delete Account');
       await button(page, 'Continue').click();
     },
     finds: (page) => page.getByRole('radio', { name: 'Others' }),
@@ -95,6 +95,13 @@ const CASES: Case[] = [
     finds: (page) => page.getByText('Your free trial pack is activated successfully!'),
   },
   {
+    what: 'the payment of an iPhone',
+    page: `SubscriptionPlanDetail&platform=ios&json=${encodeURIComponent(JSON.stringify({ item: planWithCode('strimzo_plus') }))}`,
+    hold: { path: 'subscription/api/v2.1/web/plansubscribe/geoLocationCheck' },
+    press: (page) => pressTwice(page, /^Subscribe.*799/),
+    finds: (page) => page.getByRole('dialog', { name: 'App Store' }),
+  },
+  {
     what: 'a TV that is signed in',
     page: 'TVLogin',
     hold: { path: 'content/v3.1/mobile/device-token/verify' },
@@ -104,6 +111,16 @@ const CASES: Case[] = [
       await pressTwice(page, 'Activate TV');
     },
     finds: (page) => text(page, 'Your TV is activated successfully!'),
+  },
+  {
+    what: 'a number that is new',
+    page: 'SignInOrRegister',
+    hold: { path: 'sign-on/v4/mobile/home' },
+    async press(page) {
+      await page.getByPlaceholder('Enter Email or Mobile Number').fill('9876543210');
+      await button(page, 'Continue').click();
+    },
+    finds: (page) => button(page, 'Verify OTP'),
   },
   {
     what: 'a sign-in by password',
@@ -123,7 +140,7 @@ test.describe('whoever has gone elsewhere is left there, and goes on when they c
 
   for (const { what, page: address, hold, press, finds } of CASES)
     test(what, async ({ page, server, device }) => {
-      if (!address.startsWith('SSOSignIn')) await signIn(page, server);
+      if (!address.includes('SignIn')) await signIn(page, server);
       const answer = await server.override({ ...hold, hold: true });
       await page.goto(`/?page=${address}`);
       await press(page, server);
@@ -132,11 +149,11 @@ test.describe('whoever has gone elsewhere is left there, and goes on when they c
       await expect(heading(page, 'All Moods')).toBeVisible();
       await answerLate(page, answer);
       await expect(heading(page, 'All Moods')).toBeVisible();
+      await expect(page.getByRole('dialog')).toHaveCount(0);
       expect(await server.requests(hold.path)).toHaveLength(1);
 
       await device((phone) => phone.backKey.press());
       await expect(finds(page)).toBeVisible();
-      await expect(page.getByRole('dialog')).toHaveCount(0);
     });
 
   for (const name of ['FAQs', 'Share App'])

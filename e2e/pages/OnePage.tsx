@@ -9,9 +9,11 @@ import {
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { loadDeletionInfo } from '@/account/accountDeletion';
 import { KXSSOProvider } from '@/account/KXSSOContext';
+import { endExpiredSignInsWith } from '@/account/loginRequired';
 import { showStoredUser } from '@/account/ownDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
 import { refreshPlans } from '@/account/plans/ownPlans';
+import { useLogout } from '@/account/useLogout';
 import { loadGenres } from '@/app/start/loadGenres';
 import { RootNavigator } from '@/app/RootNavigator';
 import { useBackKeyOfLastResort } from '@/app/useBackKeyOfLastResort';
@@ -20,7 +22,7 @@ import { restoreAppState } from '@/context-store/restoreAppState';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/platform/loadFonts';
-import { pageChanged } from '@/utils/lastPress';
+import { findPageInFrontWith } from '@/utils/lastPress';
 
 void loadFonts();
 
@@ -29,6 +31,7 @@ const params = { ...texts, ...JSON.parse(json) };
 const opened = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
 
 const navigation = createNavigationContainerRef<ParamListBase>();
+findPageInFrontWith(() => navigation.getCurrentRoute()?.key);
 window.openPage = (name) => navigation.dispatch(StackActions.push(name));
 
 declare global {
@@ -50,6 +53,13 @@ function AfterStart({ children }: { children: ReactNode }) {
   return hasStarted && children;
 }
 
+/** The way in which the app's start lets an expired sign-in end. */
+function ExpiredSignIns() {
+  const [endSession] = useLogout();
+  useEffect(() => endExpiredSignInsWith(() => void endSession()), [endSession]);
+  return null;
+}
+
 /** What has been loaded by the time that somebody opens the pages of account deletion. */
 function DeletionInfo() {
   useEffect(() => {
@@ -68,17 +78,13 @@ export function App() {
   useBackKeyOfLastResort(navigation);
   return (
     <SafeAreaProvider>
-      <NavigationContainer
-        ref={navigation}
-        theme={DarkTheme}
-        initialState={opened}
-        onStateChange={pageChanged}
-      >
+      <NavigationContainer ref={navigation} theme={DarkTheme} initialState={opened}>
         <StoreGate>
           <StoreProvider>
             <KXSSOProvider>
               <FlashMessageHost />
               <DeletionInfo />
+              <ExpiredSignIns />
               <AfterStart>
                 <RootNavigator />
               </AfterStart>

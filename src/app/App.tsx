@@ -3,7 +3,7 @@
 import '@/platform/gestures';
 import '@/platform/network';
 import '@/store/store';
-import { memo, useState } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import {
   DarkTheme,
@@ -24,7 +24,7 @@ import { firstWindowMetrics } from '@/platform/windowMetrics';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/platform/loadFonts';
 import { color } from '@/theme/colors';
-import { pageChanged } from '@/utils/lastPress';
+import { findPageInFrontWith } from '@/utils/lastPress';
 import { RootNavigator } from './RootNavigator';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
@@ -43,11 +43,12 @@ export function App() {
   const { prompt, closePrompt } = useVersionCheck();
   const navigation = useNavigationContainerRef<ParamListBase>();
   useBackKeyOfLastResort(navigation);
+  useEffect(() => findPageInFrontWith(() => navigation.getCurrentRoute()?.key), [navigation]);
 
   return (
     <SafeAreaProvider initialMetrics={firstWindowMetrics} style={styles.page}>
       <StoreGate>
-        <NavigationContainer ref={navigation} theme={DarkTheme} onStateChange={pageChanged}>
+        <NavigationContainer ref={navigation} theme={DarkTheme}>
           <LocalizationProvider>
             <StoreProvider>
               <RestoredAppState>

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { downloadAsBase64 } from '@/platform/fileDownload';
 import { share } from '@/platform/share';
-import { pageChanged } from '@/utils/lastPress';
+import { findPageInFrontWith } from '@/utils/lastPress';
 import { shareApp, shareCatalogDetail, shareContentDetail } from './sharing';
 
 vi.mock('@/platform/share', () => ({ share: vi.fn() }));
@@ -25,7 +25,7 @@ test('what has a picture is shared once, also without the picture when that cann
   press();
   await vi.waitFor(() => expect(share).toHaveBeenCalled());
   press();
-  pageChanged();
+  findPageInFrontWith(() => 'the next page');
   await new Promise((resolve) => setTimeout(resolve));
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { storedUserInfo } from '@/account/currentUser';
 import { Touchable } from '@/components/ui/button/Touchable';
+import { useQuestion } from '@/components/ui/popup/useQuestion';
 import { AppText } from '@/components/ui/text/AppText';
 import type { DeletionProductInfo } from '@/constants/records';
-import { showAlert } from '@/platform/alert';
 import { Image } from '@/platform/Image';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
@@ -28,6 +28,7 @@ export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
   const { selectedItem } = usePageParams<'DeleteAccountConfirm'>();
   const { run } = useSignOnRun();
+  const ask = useQuestion();
   const plan = useSelector(livePlan);
   const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   const lost: DeletionProductInfo = Array.isArray(info) ? {} : info;
@@ -54,11 +55,8 @@ export function DeleteAccountConfirmScreen() {
   const pressContinue = () => {
     const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
     const until = lastDay ? ` till ${lastDay}` : '';
-    showAlert({
-      title: 'Alert',
-      message: `If you wish to enjoy your subscription${until}, signup again${numberAfter(' with')}`,
-      buttons: [{ text: 'OK', onPress: () => void askForCode() }],
-    });
+    const message = `If you wish to enjoy your subscription${until}, signup again${numberAfter(' with')}`;
+    ask({ title: 'Alert', message, yes: 'OK' }, askForCode);
   };
   return (
     <DeletionPage canContinue={isConfirmed} onContinue={pressContinue}>

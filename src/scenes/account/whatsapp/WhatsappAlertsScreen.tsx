@@ -10,7 +10,9 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
+import { useOneAtATime } from '@/utils/useOneAtATime';
 import { saveWhatsappConsent, whatsappConsent } from '../code/whatsappConsent';
 
 /** Switches alerts on WhatsApp on and off. */
@@ -18,6 +20,8 @@ export function WhatsappAlertsScreen() {
   /** Not known before the server has told. */
   const [isOn, setIsOn] = useState<boolean>();
   const [isLoading, setIsLoading] = useState(true);
+  const { whenInFront } = useAppNavigation();
+  const oneAtATime = useOneAtATime();
 
   const load = useCallback(() => {
     setIsLoading(true);
@@ -30,7 +34,7 @@ export function WhatsappAlertsScreen() {
   async function change() {
     setIsLoading(true);
     if (await saveWhatsappConsent('', !isOn)) setIsOn(!isOn);
-    else showErrorMessage(SOMETHING_WENT_WRONG);
+    else whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
     setIsLoading(false);
   }
   return (
@@ -42,7 +46,7 @@ export function WhatsappAlertsScreen() {
         ) : isOn === undefined ? (
           <ErrorView errorKey="whatsapperror" handleTryAgain={load} />
         ) : (
-          <Consent isOn={isOn} onPress={() => void change()} />
+          <Consent isOn={isOn} onPress={() => void oneAtATime(change)} />
         )}
       </View>
     </PageContainer>

@@ -1,10 +1,11 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
 import { storeTexts } from '@/store/storeTexts';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { useOneAtATime } from '@/utils/useOneAtATime';
 import type { Swipe } from './CardStack';
 import { rateTitle, type Rating } from './rateTitle';
 import { useDeckTitles } from './useDeckTitles';
@@ -55,10 +56,8 @@ export function useSwipeDeck() {
     else openRecommendations('false');
   }
 
-  const isSkipping = useRef(false);
+  const oneAtATime = useOneAtATime();
   async function skipAll(): Promise<void> {
-    if (isSkipping.current) return;
-    isSkipping.current = true;
     await storeTexts([
       [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true'],
       [HAS_ONBOARDED_STORAGE_KEY, 'true'],
@@ -70,8 +69,7 @@ export function useSwipeDeck() {
     ]);
     actionDispatch('ONBOARDED_CHECK', false);
     actionDispatch('CHANGE_ISSKIP', { data: true });
-    isSkipping.current = false;
-    if (navigation.isFocused()) openRecommendations('true');
+    navigation.whenInFront(() => openRecommendations('true'));
   }
 
   const openRecommendations = (isSkipOnboarding: 'true' | 'false') =>
@@ -97,7 +95,7 @@ export function useSwipeDeck() {
     position: counts.like + counts.dislike + counts.skip,
     swiped,
     finish,
-    skipAll: () => void skipAll(),
+    skipAll: () => void oneAtATime(skipAll),
     goBack: navigation.goBack,
   };
 }

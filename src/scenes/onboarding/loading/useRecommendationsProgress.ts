@@ -21,10 +21,9 @@ const DESTINATIONS = {
 /** Keeps what the person has chosen while they watch the ring fill, and then opens the tabs. */
 export function useRecommendationsProgress() {
   const { userPreferences = false, isSkipOnboarding } = usePageParams<'RecommendationsLoadingScreen'>();
-  const { resetTo } = useAppNavigation();
+  const { resetTo, whenInFront } = useAppNavigation();
   const [progress, setProgress] = useState(0);
   const [hasFinishedDeck, setHasFinishedDeck] = useState(false);
-  const [isDone, setIsDone] = useState(false);
 
   // What was chosen is kept in any case, also when a link takes the person away before the ring is full.
   const run = useEffectEvent(async () => {
@@ -49,19 +48,15 @@ export function useRecommendationsProgress() {
     const [isOnboarded] = await marks;
     await keepOnboarding(userPreferences, isOnboarded !== null);
     if (isSkipped) await pause(1900);
-    setIsDone(true);
+    whenInFront(() => {
+      // Whoever has signed in and holds a plan goes where it can be watched.
+      const isSubscriber = userPreferences && store.getState().plansReducer.mySubscriptionPlans.length > 0;
+      resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
+    });
   });
   useEffect(() => void run(), []);
 
-  // Somebody whom a link has taken elsewhere goes on from here when they come back.
   const isFocused = useIsFocused();
-  useEffect(() => {
-    if (!isDone || !isFocused) return;
-    // Whoever has signed in and holds a plan goes where it can be watched.
-    const isSubscriber = userPreferences && store.getState().plansReducer.mySubscriptionPlans.length > 0;
-    resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
-  }, [isDone, isFocused, isSkipOnboarding, userPreferences, resetTo]);
-
   useEffect(() => {
     if (!isFocused) return;
     return onBackKey(() => {

@@ -84,7 +84,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       eventLabel: plan.plan_code,
       eventValue: '',
     });
-    if (platformName() === 'ios') void waitFor(buyInAppStore);
+    if (platformName() === 'ios') void oneAtATime(() => waitFor(buyInAppStore));
     else if (isSignedIn()) navigation.navigate('PurchaseRazorPay', payment);
     else askWhoBuys();
   };

@@ -6,11 +6,11 @@ import { noteAsker } from '@/api/authStorage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { composeFeedbackMail } from '@/components/feedback/feedbackMail';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
+import { useQuestion } from '@/components/ui/popup/useQuestion';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { showAlert } from '@/platform/alert';
 import { config } from '@/platform/config';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
@@ -19,7 +19,6 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
-import { useOneAtATime } from '@/utils/useOneAtATime';
 import { WhitePage } from '../WhitePage';
 import { cancelPlan } from './cancelPlan';
 import { planDay } from './planDay';
@@ -37,7 +36,7 @@ export function CancelSubscriptionScreen() {
   const [endSession] = useLogout();
   const { plan = {} } = usePageParams<'CancelSubscription'>();
   const [isCancelling, setIsCancelling] = useState(false);
-  const oneAtATime = useOneAtATime();
+  const ask = useQuestion();
 
   const track = (event: string, eventAction: string) =>
     analyticsTracker.track(event, {
@@ -63,19 +62,8 @@ export function CancelSubscriptionScreen() {
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });
     navigation.whenInFront(() => navigation.navigate('HomeScreen'));
   };
-  const askWhetherSure = () =>
-    new Promise<void>((resolve) =>
-      showAlert({
-        title: '',
-        message: 'Are you sure you want to cancel?',
-        buttons: [
-          { text: 'No', style: 'cancel', onPress: resolve },
-          { text: 'Yes', onPress: () => resolve(cancel()) },
-        ],
-      }),
-    );
   const askOnceMore = () => {
-    void oneAtATime(askWhetherSure);
+    ask({ message: 'Are you sure you want to cancel?', no: 'No', yes: 'Yes' }, cancel);
     track('subscription_cancellation_complete', 'initial_cancel_cta_click');
   };
   const keepPlan = () => {

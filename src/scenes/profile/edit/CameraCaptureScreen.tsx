@@ -10,6 +10,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
+import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
@@ -33,14 +34,17 @@ export function CameraCaptureScreen() {
   const navigation = useAppNavigation();
   const [permission, setPermission] = useState<PermissionAnswer>();
   const camera = useRef<CameraPreviewHandle>(null);
+  const oneAtATime = useOneAtATime();
   useEffect(() => {
     void askForCamera().then(setPermission);
   }, []);
 
   const takePicture = async () => {
     const photoUri = await camera.current?.takePicture();
-    if (photoUri) navigation.replace('ChangePhoto', { photoUri });
-    else showErrorMessage(SOMETHING_WENT_WRONG);
+    navigation.whenInFront(() => {
+      if (photoUri) navigation.replace('ChangePhoto', { photoUri });
+      else showErrorMessage(SOMETHING_WENT_WRONG);
+    });
   };
 
   return (
@@ -54,7 +58,7 @@ export function CameraCaptureScreen() {
         permission && <CameraPreview ref={camera} style={styles.preview} />
       )}
       {permission === 'granted' && (
-        <MainButton text="SNAP" onPress={() => void takePicture()} style={styles.snap} />
+        <MainButton text="SNAP" onPress={() => void oneAtATime(takePicture)} style={styles.snap} />
       )}
     </PageContainer>
   );

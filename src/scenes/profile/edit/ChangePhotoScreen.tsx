@@ -9,6 +9,7 @@ import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
+import { useOneAtATime } from '@/utils/useOneAtATime';
 import { wholeSquare, type CropArea, type PictureSize } from '@/utils/cropArea';
 import { SquareCropper } from './SquareCropper';
 
@@ -22,6 +23,7 @@ export function ChangePhotoScreen() {
   const [picture, setPicture] = useState<PictureSize | null>();
   const [area, setArea] = useState<CropArea>();
   const [isCutting, setIsCutting] = useState(false);
+  const oneAtATime = useOneAtATime();
   useEffect(() => {
     void pictureSize(photoUri).then(setPicture);
   }, [photoUri]);
@@ -29,12 +31,9 @@ export function ChangePhotoScreen() {
   const finish = async () => {
     setIsCutting(true);
     const photo = picture && (await cropImage(photoUri, area ?? wholeSquare(picture), PHOTO_SIDE));
-    if (!photo) {
-      showErrorMessage(SOMETHING_WENT_WRONG);
-      return setIsCutting(false);
-    }
-    changeOwnPhoto(photo);
-    navigation.goBack();
+    setIsCutting(false);
+    if (photo) changeOwnPhoto(photo);
+    navigation.whenInFront(photo ? navigation.goBack : () => showErrorMessage(SOMETHING_WENT_WRONG));
   };
 
   return (
@@ -53,7 +52,7 @@ export function ChangePhotoScreen() {
       <MainButton
         text="Done"
         isOn={!!picture && !isCutting}
-        onPress={() => void finish()}
+        onPress={() => void oneAtATime(finish)}
         style={styles.done}
       />
     </PageContainer>

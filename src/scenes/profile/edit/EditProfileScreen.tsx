@@ -10,9 +10,9 @@ import { MainButton, PILL } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconButton } from '@/components/ui/button/IconButton';
+import { useQuestion } from '@/components/ui/popup/useQuestion';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { showAlert } from '@/platform/alert';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import type { RootState } from '@/store/rootReducers';
@@ -82,6 +82,7 @@ export function EditProfileScreen() {
 function useAccountDeletion(saveName: () => void) {
   const navigation = useAppNavigation();
   const [isLoading, setIsLoading] = useState(false);
+  const ask = useQuestion();
   const begin = async () => {
     saveName();
     setIsLoading(true);
@@ -94,14 +95,15 @@ function useAccountDeletion(saveName: () => void) {
     setIsLoading(false);
   };
   const askToDelete = () =>
-    showAlert({
-      title: 'Alert',
-      message: 'This will permanently delete your account, click continue to proceed',
-      buttons: [
-        { text: 'Continue', onPress: () => void begin() },
-        { text: 'Close', style: 'cancel' },
-      ],
-    });
+    ask(
+      {
+        title: 'Alert',
+        message: 'This will permanently delete your account, click continue to proceed',
+        no: 'Close',
+        yes: 'Continue',
+      },
+      begin,
+    );
   return { isLoading, askToDelete };
 }
 

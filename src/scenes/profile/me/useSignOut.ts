@@ -4,8 +4,8 @@ import { useKXSSO } from '@/account/KXSSOContext';
 import { useOutsideSignOut } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ssoApi } from '@/api/signOnClient';
+import { useQuestion } from '@/components/ui/popup/useQuestion';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { showAlert } from '@/platform/alert';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -19,6 +19,7 @@ export function useSignOut() {
   const { ssoActionDispatch } = useKXSSO();
   const signOutOutside = useOutsideSignOut();
   const [isSigningOut, setIsSigningOut] = useState(false);
+  const ask = useQuestion();
 
   const logoutFromSignOn = useCallback(
     async (token: string) => {
@@ -52,17 +53,8 @@ export function useSignOut() {
     await logoutFromSignOn(token);
   }, [navigate, signOutOutside, logoutFromSignOn]);
 
-  const confirmLogout = () => {
-    setIsSigningOut(true);
-    showAlert({
-      title: '',
-      message: 'Are you sure you want to logout?',
-      buttons: [
-        { text: 'Cancel', style: 'cancel', onPress: () => setIsSigningOut(false) },
-        { text: 'OK', onPress: () => void signOutUser() },
-      ],
-    });
-  };
+  const confirmLogout = () =>
+    ask({ message: 'Are you sure you want to logout?', no: 'Cancel', yes: 'OK' }, signOutUser);
 
   return { isSigningOut, signOutUser, confirmLogout };
 }
