@@ -117,6 +117,26 @@ test('subtitles and spoken language are chosen, and forgotten with "Cancel"', as
   await expect.poll(subtitle).toEqual(['The last tram is never on time.']);
 });
 
+test('subtitles appear also when the whole film is there already', async ({ page, server }) => {
+  await open(page, server, FILM);
+  await watch(page);
+  await video(page).evaluate((element: HTMLVideoElement) => (element.playbackRate = 4));
+  const isComplete = () =>
+    video(page).evaluate(({ buffered, duration }: HTMLVideoElement) => buffered.end(0) > duration - 1);
+  await expect.poll(isComplete).toBe(true);
+  await button(page, 'Language').click();
+  await page.getByRole('radiogroup', { name: 'Subtitles' }).getByRole('radio', { name: 'Hindi' }).click();
+  await button(page, 'Apply').click();
+  const lines = () =>
+    video(page).evaluate((element: HTMLVideoElement) =>
+      [...element.textTracks].reduce(
+        (count, { mode, cues }) => count + (mode === 'showing' ? cues!.length : 0),
+        0,
+      ),
+    );
+  await expect.poll(lines).toBeGreaterThan(0);
+});
+
 test('the next episode follows by itself, and after the last one the page is back', async ({
   page,
   server,
@@ -248,6 +268,12 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
 
   await jumpTo(page, 0.5);
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
+
+  await server.forgetRequests();
+  await device((phone) => phone.cast.progress(50, 60));
+  await expect.poll(() => position(page)).toBe(50);
+  await device((phone) => phone.backKey.press());
+  await expect.poll(async () => (await reported(server)).progress).toBe(45);
 });
 
 for (const [how, notice] of [

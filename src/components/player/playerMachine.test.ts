@@ -158,6 +158,13 @@ describe('the end', () => {
     ]);
   });
 
+  test('a jump there ends the waiting, whatever the phone says about more to come', () => {
+    const more: PlayerEvent = { type: 'buffering', isBuffering: true };
+    const jumped: PlayerEvent[] = [...watching, { type: 'barReleased', fraction: 1 }, more];
+    expect(play([...jumped, { type: 'endReached' }]).status).toMatchObject({ ended: true, loading: false });
+    expect(play([...jumped, { type: 'endReached' }, more]).status.loading).toBe(false);
+  });
+
   test('the host can pause an ended video but not play it', () => {
     const asked = (paused: boolean) => play([...ended, { type: 'pauseAsked', paused }]).status;
     expect([asked(true), asked(false)]).toMatchObject([{ paused: true }, { paused: true }]);
@@ -171,7 +178,12 @@ describe('the end', () => {
 
   test('the next episode starts at its beginning, also after a resumed one', () => {
     const next: PlayerEvent[] = [entered(1200), loaded, at(1300), { type: 'nextEpisodePressed' }];
-    expect(play(next, EPISODE).does).toEqual(['playNextEpisode']);
+    // Whoever comes back to the one before goes on where it was left.
+    expect(play(next, EPISODE).effects).toMatchObject([
+      { do: 'report', position: 1200, status: { duration: 1800, ended: false } },
+      { do: 'playNextEpisode' },
+    ]);
+    expect(play([...ended, { type: 'nextEpisodePressed' }], EPISODE).does).toEqual(['playNextEpisode']);
     expect(play([...next, { type: 'nextEpisodePressed' }], EPISODE).does).toEqual([]);
     // The old episode may go on for a moment.
     expect(play([...next, at(1301)], EPISODE).status.currentTime).toBe(0);
@@ -182,6 +194,32 @@ describe('the end', () => {
         { do: 'cast', position: 0 },
       ],
     });
+  });
+});
+
+describe('a TV', () => {
+  const tvAt = (position: number): PlayerEvent => ({ type: 'receiverProgressed', position });
+  const onTv: PlayerEvent[] = [...watching, { type: 'playPressed', paused: true }, tvAt(650)];
+
+  test('moves the place that is kept, each minute and when it or the person leaves', () => {
+    expect(play([...watching, tvAt(650)]).status.currentTime).toBe(600);
+    expect(play(onTv).status.currentTime).toBe(650);
+    expect(play([...onTv, tvAt(659)]).does).toEqual([]);
+    expect(play([...onTv, tvAt(661)]).effects).toMatchObject([{ do: 'report', position: 661 }]);
+    expect(play([...onTv, { type: 'receiverLeft' }]).effects).toMatchObject([
+      { do: 'report', position: 650 },
+    ]);
+    expect(play([...onTv, { type: 'leavePressed' }]).effects.at(-1)).toMatchObject({ position: 650 });
+  });
+
+  test('hands back to the phone where it has come', () => {
+    const back = play([...onTv, { type: 'receiverLeft' }, { type: 'playPressed' }]);
+    expect(back.effects).toMatchObject([
+      { do: 'seek', position: 650 },
+      { do: 'report', position: 650 },
+    ]);
+    // The picture from before the TV would make the bar jump.
+    expect(back.status).toMatchObject({ paused: false, seeking: true });
   });
 });
 

@@ -9,6 +9,8 @@ type PlayerState = {
   /** Seconds at which the next video in full screen starts. */
   resumeAt: number;
   isEndPanelShown: boolean;
+  /** A TV has gone on while the video on the phone stood still. */
+  isBehindTv: boolean;
   /** Grows whenever the controls are given more time; 0 while they stay until somebody taps. */
   hideTimer: number;
 };
@@ -52,6 +54,8 @@ export type PlayerEvent =
   // The phone
   | { type: 'hideTimeOver' }
   | { type: 'receiverReady' }
+  | { type: 'receiverProgressed'; position: number }
+  | { type: 'receiverLeft' }
   | { type: 'appLeft'; isInBackground: boolean };
 
 export type PlayerEffect =
@@ -69,7 +73,8 @@ export type PlayerEffect =
 
 type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
-const HOUR = 3600;
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
 /** Milliseconds by which a jump may miss, so that it need not wait for the exact picture. */
 const CLOSE_ENOUGH = 50;
 
@@ -94,6 +99,7 @@ export const playerAtStart: PlayerState = {
   hasFailed: false,
   resumeAt: 0,
   isEndPanelShown: false,
+  isBehindTv: false,
   hideTimer: 0,
 };
 
@@ -118,12 +124,25 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     isLeaving,
   });
 
+  /** Lets the video stand still or run; it runs from where a TV has come. */
+  const standOrRun = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
+    if (paused) return [after({ paused, controls: true }, timer)];
+    if (!state.isBehindTv) return [after({ paused }, timer)];
+    return [
+      after({ paused, seeking: true }, { ...timer, isBehindTv: false }),
+      { do: 'seek', position: status.currentTime, tolerance: CLOSE_ENOUGH },
+    ];
+  };
+
   const jumpTo = (wanted: number, changes: Partial<PlaybackStatus> = {}): Outcome => {
     if (!status.duration) return [after({ scrubbing: false })];
     const position = Math.min(Math.max(wanted, 0), status.duration);
     const ended = status.ended && position === status.duration;
     return [
-      after({ ...changes, currentTime: position, seeking: true, scrubbing: false, ended }, moreTime),
+      after(
+        { ...changes, currentTime: position, seeking: true, scrubbing: false, ended },
+        { ...moreTime, isBehindTv: false },
+      ),
       { do: 'seek', position, tolerance: CLOSE_ENOUGH },
       { do: 'cast', position },
     ];
@@ -132,7 +151,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
   const replay = (): Outcome => {
     const news = { ...status, currentTime: 0, seeking: true, paused: false, ended: false };
     return [
-      { ...state, ...moreTime, isEndPanelShown: false, status: news },
+      { ...state, ...moreTime, isEndPanelShown: false, isBehindTv: false, status: news },
       { do: 'seek', position: 0, tolerance: CLOSE_ENOUGH },
       ...report(0, news),
     ];
@@ -141,10 +160,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
   const playOrPause = (paused = !status.paused): Outcome =>
     status.ended
       ? replay()
-      : [
-          after(paused ? { paused, controls: true } : { paused }, paused ? noTimer : moreTime),
-          ...report(status.currentTime, { paused }),
-        ];
+      : [...standOrRun(paused, paused ? noTimer : moreTime), ...report(status.currentTime, { paused })];
 
   switch (event.type) {
     case 'fullScreenEntered':
@@ -153,10 +169,8 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return isFullScreen ? [playerAtStart, watched(true)] : [state];
     case 'sourceChanged':
       return [after({ error: false }, { hasFailed: false })];
-    case 'pauseAsked': {
-      const paused = event.paused || status.ended;
-      return [after(paused ? { paused, controls: true } : { paused }, moreTime)];
-    }
+    case 'pauseAsked':
+      return standOrRun(event.paused || status.ended, moreTime);
 
     case 'loadStarted':
       return [after({ loading: true, error: false, ended: false, currentTime: 0, playableDuration: 0 })];
@@ -189,13 +203,16 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
         ? [state]
         : [after({ currentTime: event.position, seeking: false, loading: false })];
     case 'buffering': {
-      const loading = event.isBuffering;
+      // After a jump to the end Android waits for more, and there is none.
+      const loading = event.isBuffering && !status.ended;
       if (!isFullScreen || !status.duration) return [after({ loading })];
       if (loading) return [after({ loading, controls: true }, noTimer)];
       return [after({ loading }, status.paused || status.scrubbing ? {} : moreTime)];
     }
     case 'endReached': {
-      const news = { ...status, ended: true, paused: true, controls: true, currentTime: status.duration };
+      const { duration } = status;
+      const atEnd = { ended: true, paused: true, controls: true, loading: false, currentTime: duration };
+      const news = { ...status, ...atEnd };
       if (isFullScreen && !scene.isMovie && scene.isLastEpisode) {
         return [{ ...state, status: news }, ...report(status.duration, news), { do: 'playNextEpisode' }];
       }
@@ -245,8 +262,10 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [
         after(
           { currentTime: 0, playableDuration: 0, duration: 0, paused: true, loading: true, ended: false },
-          { resumeAt: 0, isEndPanelShown: false },
+          { resumeAt: 0, isEndPanelShown: false, isBehindTv: false },
         ),
+        // What has been watched to its end has been told already.
+        ...(status.duration && !status.ended ? report(status.currentTime, { ...status, paused: true }) : []),
         { do: 'playNextEpisode' },
       ];
     case 'replayPressed':
@@ -275,6 +294,20 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [status.paused ? state : after({ controls: false }, noTimer)];
     case 'receiverReady':
       return status.duration ? [state, { do: 'cast', position: status.currentTime }] : [state];
+    case 'receiverProgressed': {
+      // Until the TV has taken over, the phone plays as well. Later it may still tell of the episode before.
+      const isOnTv = isFullScreen && status.paused && !status.ended && status.duration > 0;
+      if (!isOnTv || status.scrubbing || status.seeking) return [state];
+      const { position } = event;
+      const isNextMinute = Math.trunc(position / MINUTE) !== Math.trunc(status.currentTime / MINUTE);
+      return [
+        after({ currentTime: position }, { isBehindTv: true }),
+        // Nobody may ever come back to this page.
+        ...(isNextMinute ? report(position, { ...status, paused: false }) : []),
+      ];
+    }
+    case 'receiverLeft':
+      return state.isBehindTv ? [state, ...report(status.currentTime, status)] : [state];
     case 'appLeft': {
       if (!isFullScreen) return [state];
       const news = { ...status, paused: true, controls: true };

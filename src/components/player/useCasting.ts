@@ -26,7 +26,13 @@ export function useCasting(
   }, []);
 
   useEffect(() => {
-    if (canPlay) send({ type: 'receiverReady' });
+    if (!canPlay) return;
+    send({ type: 'receiverReady' });
+    const stop = cast.onProgress((position) => send({ type: 'receiverProgressed', position }));
+    return () => {
+      stop();
+      send({ type: 'receiverLeft' });
+    };
   }, [canPlay, send]);
 
   useEffect(() => {

@@ -76,7 +76,8 @@ export function usePlayer(props: VideoPlayerProps) {
           },
         );
       case 'trackFailure':
-        clock.stop();
+        // What was watched before counts for nothing.
+        clock.take();
         return trackPlaybackFailure(host.current);
       case 'trackWatchTime':
         trackWatchTime(host.current, clock.take(), effect.isLeaving);
@@ -146,7 +147,7 @@ export function usePlayer(props: VideoPlayerProps) {
     () =>
       onAppStateChange((app) => {
         if (app !== 'active') send({ type: 'appLeft', isInBackground: app === 'background' });
-        else if (current.current.isFullScreen) clock.start();
+        else if (current.current.isFullScreen && !current.current.hasFailed) clock.start();
       }),
     [send, clock],
   );

@@ -8,7 +8,6 @@ export function watchClock(now = Date.now) {
   };
   return {
     start: () => void (since ??= now()),
-    stop,
     /** The whole seconds since the last time; the clock stands still then. */
     take: () => {
       stop();

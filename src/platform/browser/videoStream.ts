@@ -36,6 +36,12 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       // From the others the player recovers by itself.
       if (detail.severity === Shaka.util.Error.Severity.CRITICAL) fail(detail);
     });
+    // Subtitles of HLS learn their time from the pieces of video that come after them. With one chosen from the start,
+    // those that are switched on when all pieces are there need not wait for another.
+    player.addEventListener('streaming', () => {
+      const preferredText = player?.getTextTracks().map(({ language }) => ({ language }));
+      player?.configure({ preferredText });
+    });
     player.configure({ streaming: { bufferingGoal: 50, rebufferingGoal: 2.5 } });
     if (protection?.licenseUrl) protect(Shaka, player, protection);
     await player.attach(video);
