@@ -65,7 +65,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
         <Touchable hitSlop={3} onPress={open} style={styles.block}>
           <AppText
             text={opening}
-            numberOfLines={isLong ? LINES_OF_LONG_TEXT : 2}
+            numberOfLines={isLong ? LINES_OF_LONG_TEXT : 0}
             style={textStyle}
             onTextLayout={(lines) => {
               if (measured.text !== text) setMeasured({ text, opening: openingOf(text, lines) });

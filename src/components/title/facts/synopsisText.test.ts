@@ -16,10 +16,17 @@ test('a long text stops at a word, early enough for the link', () => {
 test.each([
   ['on one line', 'A short one', ['A short one']],
   ['not laid out yet', words(60), []],
+  [
+    'with a break near its start',
+    'A heist in Goa.\nThen the boat leaves.',
+    ['A heist in Goa.', 'Then the boat'],
+  ],
   ['with a first line of one word', `Run!\n${words(60)}`, ['Run!', words(10), words(10)]],
 ])('a text %s stays whole', (_when, text, lines) => expect(openingOf(text, lines)).toBe(text));
 
-test('paragraphs do not run into each other', () => {
-  expect(plainSynopsis('<p>One.</p><p>Two.</p>')).toBe('One. Two.');
-  expect(plainSynopsis(undefined)).toBe('');
-});
+test.each([
+  ['<p>One.</p><p>Two.</p>', 'One. Two.'],
+  ['One.<br>Two.<br />\r\nThree.', 'One. Two. Three.'],
+  ['<i>Ek</i>, <b>do</b>, <span>teen</span>', 'Ek, do, teen'],
+  [undefined, ''],
+])('%j reads as one text', (html, text) => expect(plainSynopsis(html)).toBe(text));

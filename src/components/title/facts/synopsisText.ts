@@ -16,7 +16,7 @@ export const isLongText = (text: string): boolean => text.length > SHORT_TEXT;
  * line tells how much fits into one; a paragraph that ends early in a later one leaves less room than that.
  */
 export function openingOf(text: string, lines: readonly string[]): string {
-  if (lines.length < 2) return text;
+  if (lines.length < 2 || !isLongText(text)) return text;
   const byFirstLine = LINES_OF_LONG_TEXT * lines[0].length - ROOM_FOR_LINK;
   const all = lines.slice(0, LINES_OF_LONG_TEXT).join('').length;
   const room =
@@ -25,6 +25,9 @@ export function openingOf(text: string, lines: readonly string[]): string {
   return text.slice(0, room).replace(/\s+\S*$/, '');
 }
 
-/** A server's HTML as plain text, for `shortSynopsis`. Paragraphs stay apart. */
+/** These end a line. All others stand inside a sentence. */
+const BREAKS = /<\/?(?:br|p|div|li|ul|ol|h\d)\b[^>]*>/gi;
+
+/** A server's HTML as running text, for `shortSynopsis`. Lines and paragraphs stay apart by a blank. */
 export const plainSynopsis = (html?: string | null): string =>
-  (removeHTMLTags(html?.replaceAll('><', '> <')) || '').trim();
+  (removeHTMLTags(html?.replace(BREAKS, ' ')) || '').replace(/\s+/g, ' ').trim();

@@ -11,7 +11,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { moderateScale } from '@/theme/scale';
+import { moderateScale, Scale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { getProviders, offerLink, sortProvidersByUserPreference } from '@/utils/title/titleOffers';
@@ -77,10 +77,13 @@ export const WatchNowButton = memo(function WatchNowButton({
   return <LabelledButton way={way} label={watchLabel(way, title)} onPress={press} />;
 });
 
+/** On the narrowest phones the label takes it all. */
+const HAS_ROOM_FOR_ICON = Scale.screenWidth >= 340;
+
 type LabelledButtonProps = { way: WayToWatch; label: string; onPress: () => void };
 
 const LabelledButton = memo(function LabelledButton({ way, label, onPress }: LabelledButtonProps) {
-  const icon = WATCH_ICONS[way];
+  const icon = HAS_ROOM_FOR_ICON && WATCH_ICONS[way];
   return (
     <IconTextButton
       title={label}
