@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { expect, forgetRefusals, test, type SampleServer } from './app';
 import { button, scrollTo, text } from './screen';
@@ -106,6 +106,17 @@ test('a hidden title leaves the feed', async ({ page }) => {
   await page.getByText('Hide', { exact: true }).click();
   await expect(titled(page, 'Nine Lanterns')).toBeHidden();
   await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+});
+
+test('the first card in sight tells its reason below the "?"', async ({ page }) => {
+  await openFeed(page);
+  await cards(page).first().click();
+  await page.getByText('Hide', { exact: true }).click();
+  await expect(titled(page, 'Nine Lanterns')).toBeInViewport();
+  await button(page, 'Why is this recommended?').first().click();
+  const reason = feed(page).getByText('From the makers of titles on your watchlist');
+  const top = async (found: Locator) => (await found.boundingBox())!.y;
+  expect(await top(reason)).toBeGreaterThan(await top(feed(page)));
 });
 
 test('a link that arrives closes the menu of a card', async ({ page, device }) => {

@@ -35,6 +35,25 @@ test('only what one comes near is asked for and drawn', async ({ page, server })
   expect(await sections()).toContain('widget-south');
 });
 
+test('a row begins with the titles that are not hidden, and goes with the last of them', async ({
+  page,
+  server,
+}) => {
+  const hidden = ['One', 'Two', 'Three', 'Four'].map((name) => ({
+    movie: { ...film(name).movie, hidden: true },
+  }));
+  const rows = { path: RANKING, query: { section: 'Trending' } };
+  const some = await server.override({ ...rows, body: { rank: [...hidden, film('Night Ferry')] } });
+  await openHome(page);
+  await expect(row(page, 'Night Ferry')).toBeVisible();
+  await some.undo();
+  await server.override({ ...rows, body: { rank: hidden } });
+  await page.evaluate(() => localStorage.clear());
+  await openHome(page);
+  await expect(row(page, 'New Releases').first()).toBeVisible();
+  await expect(row(page, 'Trending Today')).toBeHidden();
+});
+
 test('a card that is tapped twice in a hurry counts once', async ({ page, server, device }) => {
   await server.override({
     path: RANKING,

@@ -272,6 +272,23 @@ test('whoever skips the deck comes to Home, and the back key leaves the app on t
   await expect(text(page, 'Trending Today')).toBeVisible();
 });
 
+test('a row that is new on Home after the deck asks for its titles', async ({ page, server }) => {
+  await openDeck(page);
+  await button(page, 'Skip the rest').click();
+  await expect(text(page, 'Trending Today')).toBeVisible();
+  const row = { title: 'Fresh Picks', section: 'fresh', template_name: 'movies_widget' };
+  const film = { _id: 'f1', strimzo_id: 'f1', name: 'Night Ferry', content_type: 'movie' };
+  await server.override({
+    path: 'content/v2.1/mobile/widget/list',
+    body: { result: [{ active: [row] }] },
+  });
+  await server.override({ path: RANKING, query: { section: 'fresh' }, body: { rank: [{ movie: film }] } });
+  await page.evaluate(() => window.openPage!('OnBoardingScreen'));
+  await button(page, 'Skip the rest').click();
+  await expect(text(page, 'Fresh Picks')).toBeVisible();
+  await expect(text(page, 'Night Ferry')).toBeVisible();
+});
+
 test('preferences that a sign-in has brought are kept, and not sent back', async ({ page, server }) => {
   const known = { language_pref: [{ _id: 'hi', language: 'Hindi' }] };
   await server.override({ path: 'content/v3/mobile/user/auth/data/*', body: { data: [known] } });

@@ -17,6 +17,16 @@ export function useAreAllMarked(titles: readonly TitleRecord[], isMarked: (title
   return useSyncExternalStore(onReaction, areMarked, areMarked);
 }
 
+/** The titles of a row that the person has not hidden. */
+export function useShownTitles<Title extends TitleRecord>(titles: Title[]): Title[] {
+  const marks = () => titles.map((title) => (title?.hidden ? '1' : '0')).join('');
+  const now = useSyncExternalStore(onReaction, marks, marks);
+  return useMemo(
+    () => (now.includes('1') ? titles.filter((_title, place) => now[place] === '0') : titles),
+    [titles, now],
+  );
+}
+
 /**
  * What the person has done with a title. Reactions mark the record itself, which no comparison of lists or props
  * would notice; here the marks are compared, so that just the cards of that title draw again.

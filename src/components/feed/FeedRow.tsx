@@ -13,6 +13,7 @@ import type { FeedCardSetting } from './feedCard';
 import { FeedTitleCard } from './FeedTitleCard';
 import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
 import { RateToCurateCard } from './RateToCurateCard';
+import type { ReasonPlace } from './ReasonPopup';
 import type { FirstReaction } from './useFirstReaction';
 import { isLeftOut } from './useHasNoTitleLeft';
 
@@ -20,7 +21,8 @@ type FeedRowProps = {
   entry: FeedEntry;
   index: number;
   setting: FeedCardSetting;
-  showsReason: boolean;
+  /** Where the card tells why its title is recommended, if it does. */
+  reasonPlace?: ReasonPlace;
   /** Stands in the place of the card whose title was liked or disliked. */
   prompt?: FirstReaction;
   onClosePrompt: () => void;
@@ -57,7 +59,7 @@ const TitleRow = memo(function TitleRow({
   title,
   index,
   setting,
-  showsReason,
+  reasonPlace,
   prompt,
   onClosePrompt,
 }: TitleRowProps) {
@@ -71,7 +73,7 @@ const TitleRow = memo(function TitleRow({
       />
     );
   }
-  const card = <FeedTitleCard title={title} index={index} setting={setting} showsReason={showsReason} />;
+  const card = <FeedTitleCard title={title} index={index} setting={setting} reasonPlace={reasonPlace} />;
   // Elsewhere no row closes up: titles that are hidden keep their entry.
   return setting.pageName === SCREENS.WATCHLIST ? (
     <SlidingRow of={title.strimzo_id}>{card}</SlidingRow>

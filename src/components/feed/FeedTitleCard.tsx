@@ -12,15 +12,15 @@ import { CalendarBlock } from './CalendarBlock';
 import type { FeedCardProps } from './feedCard';
 import { FeedCardButtons } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
-import { ReasonButton, ReasonPopup } from './ReasonPopup';
+import { ReasonButton, ReasonPopup, type ReasonPlace } from './ReasonPopup';
 import { useServiceOrder } from './useServiceOrder';
 import { useCardActions } from './useFeedActions';
 
 /** A title with its poster, its facts and what one can do with it. */
 export const FeedTitleCard = memo(function FeedTitleCard({
-  showsReason = false,
+  reasonPlace,
   ...row
-}: Omit<FeedCardProps, 'onPress'> & { showsReason?: boolean }) {
+}: Omit<FeedCardProps, 'onPress'> & { reasonPlace?: ReasonPlace }) {
   const { title, index, setting } = row;
   const { actions, pageName } = setting;
   const onPress = useCardActions(actions, title, index);
@@ -38,9 +38,11 @@ export const FeedTitleCard = memo(function FeedTitleCard({
         <KindLine title={title} pageName={pageName} />
         {pageName === SCREENS.FOR_YOU && <ForYouFacts title={title} />}
         {pageName === SCREENS.NEW ? <CalendarBlock {...card} /> : <FeedCardButtons {...card} />}
-        {'recommendation_reason' in title && <ReasonButton isOpen={showsReason} onPress={onPress.explain} />}
+        {'recommendation_reason' in title && (
+          <ReasonButton isOpen={!!reasonPlace} onPress={onPress.explain} />
+        )}
       </View>
-      {showsReason && <ReasonPopup reason={title.recommendation_reason} isFirst={index === 0} />}
+      {reasonPlace && <ReasonPopup reason={title.recommendation_reason} place={reasonPlace} />}
     </Touchable>
   );
 });

@@ -29,11 +29,14 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
   );
 });
 
-/** Tells why a title is recommended, above the "?" that was pressed. */
-export const ReasonPopup = ({ reason, isFirst }: { reason?: string; isFirst: boolean }) => (
-  <View pointerEvents="none" style={[styles.popup, isFirst && styles.below]}>
+/** Seen from the "?" that was pressed. There is no room above the first card in sight. */
+export type ReasonPlace = 'above' | 'below';
+
+/** Tells why a title is recommended. */
+export const ReasonPopup = ({ reason, place }: { reason?: string; place: ReasonPlace }) => (
+  <View pointerEvents="none" style={[styles.popup, place === 'below' && styles.below]}>
     <AppText text={reason} numberOfLines={2} style={styles.text} />
-    {!isFirst && (
+    {place === 'above' && (
       <AppText text={platformName() === 'ios' ? 'V' : 'v'} fontStyle="bold" style={styles.pointer} />
     )}
   </View>
@@ -53,7 +56,6 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: BUBBLE,
   },
-  // There is no room above the first card.
   below: { top: moderateScale(32) },
   text: { color: color.white, fontSize: moderateScale(12), lineHeight: moderateScale(16) },
   pointer: {

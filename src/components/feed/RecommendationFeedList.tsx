@@ -23,7 +23,7 @@ import type { FeedCardSetting } from './feedCard';
 import { NoTitlesLeft } from './NoTitlesLeft';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReaction } from './useFirstReaction';
-import { useHasNoTitleLeft } from './useHasNoTitleLeft';
+import { isLeftOut, useHasNoTitleLeft } from './useHasNoTitleLeft';
 
 type TitleEvent = (title: TitleRecord) => void;
 
@@ -110,19 +110,24 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   );
 
   const { prompt, close: closePrompt } = firstReaction;
+  const placeOfReason = useCallback(
+    (index: number) =>
+      entries.slice(0, index).every((entry) => isTitleLeftOut(entry, pageName)) ? 'below' : 'above',
+    [entries, pageName],
+  );
   const renderItem = useCallback(
     ({ item: entry, index }: ListRenderItemInfo<FeedEntry>) => (
       <FeedRow
         entry={entry}
         index={index}
         setting={setting}
-        showsReason={isSameTitle(explained, entry as TitleRecord)}
+        reasonPlace={isSameTitle(explained, entry as TitleRecord) ? placeOfReason(index) : undefined}
         prompt={prompt?.index === index ? prompt : undefined}
         onClosePrompt={closePrompt}
         onClosePromo={countClosedPromo}
       />
     ),
-    [setting, explained, prompt, closePrompt],
+    [setting, explained, placeOfReason, prompt, closePrompt],
   );
 
   if (hasNoTitleLeft && !loadingMore && !isRefresh) return <NoTitlesLeft showOthers={handleOnRefresh} />;
@@ -161,6 +166,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     </View>
   );
 });
+
+const isTitleLeftOut = (entry: FeedEntry, pageName: string) =>
+  !isHeading(entry) && !isAd(entry) && !isPromo(entry) && isLeftOut(entry, pageName);
 
 // Titles that are hidden keep their entry, so a place in the list stays the same row.
 const keyOfPlace = (_entry: FeedEntry, index: number) => `key${index}`;

@@ -63,7 +63,11 @@ type HomeEntryProps = Partial<HomeWidgetProps> & {
 /** Draws one entry of the server's widget list. One that fails leaves Home, and its kept copy leaves the device. */
 export const HomeWidget = memo(function HomeWidget(entry: HomeEntryProps) {
   return (
-    <ErrorBoundary onFail={() => forgetSection(entry.section ?? '')}>
+    // What takes the place of another widget in a new list is no longer that one, and asks for its own content.
+    <ErrorBoundary
+      key={`${entry.template} ${entry.section}`}
+      onFail={() => forgetSection(entry.section ?? '')}
+    >
       <Widget {...entry} />
     </ErrorBoundary>
   );

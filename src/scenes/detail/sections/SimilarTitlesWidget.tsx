@@ -9,7 +9,7 @@ import { WhenNear } from '@/components/ui/scroll/WhenNear';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch } from '@/context-store/contextStore';
-import { useTitleFlags } from '@/context-store/useTitleFlags';
+import { useShownTitles } from '@/context-store/useTitleFlags';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -44,7 +44,7 @@ const NO_OWNER: RowOwner = {};
 
 /** A row of titles on the page of another title or of a person. */
 export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
-  data = NO_TITLES,
+  data: titles = NO_TITLES,
   movieOrShowData: owner,
   title = '',
   pageName = SCREENS.SIMILAR_MOVIES,
@@ -56,6 +56,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const [isVisible, setIsVisible] = useState(false);
+  const data = useShownTitles(titles);
   if (data.length === 0) return null;
 
   const row = { title, pageName, routeName };
@@ -102,7 +103,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
             .slice(0, displayItems)
             .map(
               (similar, place) =>
-                similar && <SimilarTitleCard key={`key${place}`} title={similar} onPress={openTitle} />,
+                similar && <SimilarTitleCard key={place} title={similar} onPress={openTitle} />,
             )}
         </ScrollView>
       </WhenNear>
@@ -112,19 +113,15 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
 
 type SimilarTitleCardProps = { title: TitleRecord; onPress: (title: TitleRecord) => void };
 
-function SimilarTitleCard({ title, onPress }: SimilarTitleCardProps) {
-  const { hidden } = useTitleFlags(title);
-  if (hidden) return null;
-  return (
-    <TitlePosterCard
-      showData={title}
-      source={getPosterURL(title)}
-      showDetails
-      onPress={() => onPress(title)}
-      style={styles.card}
-    />
-  );
-}
+const SimilarTitleCard = ({ title, onPress }: SimilarTitleCardProps) => (
+  <TitlePosterCard
+    showData={title}
+    source={getPosterURL(title)}
+    showDetails
+    onPress={() => onPress(title)}
+    style={styles.card}
+  />
+);
 
 /** A poster, and under it the name and the services in a line each. */
 const ROW_HEIGHT = moderateScale(250);

@@ -1,6 +1,7 @@
 import { useDeferredValue } from 'react';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import type { TitleRecord } from '@/constants/records';
+import { useShownTitles } from '@/context-store/useTitleFlags';
 import { TitleRowList } from './TitleRowList';
 import { TitleRowSkeleton } from './TitleRowSkeleton';
 
@@ -17,10 +18,11 @@ type TitleRowProps = {
 
 /** A heading over a strip of titles. Without titles it takes no room. */
 export function TitleRow({ title, section, widgetName, titles, isLoading, seeAll, onSeeAll }: TitleRowProps) {
+  const shown = useShownTitles(titles);
   // Several rows often come at once. Drawn bit by bit, they do not hold up the scrolling.
-  const drawn = useDeferredValue(titles);
+  const drawn = useDeferredValue(shown);
   const hasTitles = drawn.length > 0;
-  const isComing = isLoading || titles.length > 0;
+  const isComing = isLoading || shown.length > 0;
   return (
     <>
       <HomeSectionHeader
