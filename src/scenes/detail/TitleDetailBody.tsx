@@ -17,7 +17,6 @@ import { noPaymentBanner } from '@/store/reducers/account';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { partnerEntry } from '@/utils/title/titleOffers';
 import { DetailSections } from './body/DetailSections';
 import { SectionsSkeleton, TitleDetailSkeleton } from './body/DetailSkeleton';
 import { TitleActions } from './body/TitleActions';
@@ -25,6 +24,7 @@ import { TopBlock } from './body/TopBlock';
 import { WhereToWatch } from './body/WhereToWatch';
 import { loadTitleDetail } from './loadTitleDetail';
 import { DetailPlayerBlock } from './play/DetailPlayerBlock';
+import { offerOn } from './play/playability';
 import { TrackPicker } from './play/TrackPicker';
 import type { TitlePage } from './titlePage';
 import { usePageState, useTitlePage } from './TitlePageContext';
@@ -122,7 +122,7 @@ function stopPlayer(page: TitlePage): void {
 }
 
 function RecommendedApp() {
-  const offer = usePageState(({ titleData, isDataLoaded }) => isDataLoaded && partnerEntry(titleData));
+  const offer = usePageState((state) => state.isDataLoaded && offerOn(state));
   const links = usePageState(({ partnerLinks }) => partnerLinks);
   return offer && <PartnerAppBanner offer={offer} links={links} />;
 }

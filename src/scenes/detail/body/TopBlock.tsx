@@ -6,8 +6,8 @@ import { SynopsisSkeleton } from '@/components/title/facts/TitleTopSkeleton';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
 import { moderateScale } from '@/theme/scale';
-import { partnerEntry } from '@/utils/title/titleOffers';
 import { FreeTrialExpiryNote } from '../play/FreeTrialExpiryNote';
+import { offerOn } from '../play/playability';
 import { PlayButton } from '../play/PlayButton';
 import { usePageState } from '../TitlePageContext';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
@@ -16,12 +16,13 @@ import { ReleasingOnNotice } from './ReleasingOnNotice';
 export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
   const isDataLoaded = usePageState((state) => state.isDataLoaded);
+  const logo = usePageState((state) => offerOn(state)?.provider?.logo_url);
   // A card knows the short text alone, which the full one begins with.
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (
     <View>
       <View style={titleDetailStyles.facts}>
-        <TitleFactsHeader data={title} providerImage={partnerEntry(title)?.provider?.logo_url} />
+        <TitleFactsHeader data={title} providerImage={logo} />
         <ReleasingOnNotice date={title.release_date} />
         <FreeTrialExpiryNote />
         <PlayButton />

@@ -2,8 +2,8 @@ import { viewerId } from '@/account/currentUser';
 import { playbackRequest } from '@/components/player/playbackRequest';
 import type { PlaybackResponse } from '@/constants/records';
 import { askStore } from '@/store/askStore';
-import { partnerEntry } from '@/utils/title/titleOffers';
 import { isSinglePiece } from './episodes';
+import { offerOn } from './playability';
 import { readPlayback, type PartnerPlaybackOutcome } from './playbackAnswer';
 import type { TitlePage } from '../titlePage';
 
@@ -24,7 +24,7 @@ export function requestPartnerPlayback(
   { strimzoId = currentId(page), contentType = page.now().titleData.content_type }: Wanted = {},
 ): Promise<PartnerPlaybackOutcome | undefined> {
   const isNewest = page.playbacks.begin();
-  const providerId = partnerEntry(page.now().titleData)?.provider?._id;
+  const providerId = offerOn(page.now())?.provider?._id;
   page.tell({ type: 'playbackRequested' });
   const answer = askPartner(page, { strimzoId, contentType }, isNewest).then((outcome) => {
     if (!isNewest()) return undefined;
@@ -40,7 +40,7 @@ async function askPartner(
   { strimzoId, contentType = '' }: Wanted,
   isNewest: () => boolean,
 ): Promise<PartnerPlaybackOutcome> {
-  const provider = partnerEntry(page.now().titleData);
+  const provider = offerOn(page.now());
   if (!provider || !strimzoId || !viewerId()) return readPlayback(undefined);
 
   const request = playbackRequest(provider, { strimzo_id: strimzoId, content_type: contentType });

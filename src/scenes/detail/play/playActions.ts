@@ -2,7 +2,7 @@ import { refreshPlans } from '@/account/plans/ownPlans';
 import { openPlan } from '@/components/plan/openPlan';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+import type { EpisodeRecord } from '@/constants/records';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { isAhead } from '@/utils/dates';
@@ -11,7 +11,7 @@ import { matchYoutubeURL } from '@/utils/webAddress';
 import { getProviders, offerLink, partnerEntry } from '@/utils/title/titleOffers';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { requestPartnerPlayback, titleAppLink } from './partnerPlayback';
-import { planCarries } from './playability';
+import { offerOn, planCarries } from './playability';
 import { trackPlay, trackResume, trackSubscribe } from './playEvents';
 import type { TitlePage } from '../titlePage';
 import { reportPartnerApp } from './watchProgress';
@@ -24,15 +24,15 @@ const NEEDS_UPGRADE = 'Upgrade the Plan to Watch';
 const PARTNERS_WITH_APPS = ['zee5', 'sonyliv', 'sun nxt'];
 
 /** The offer that Play is about: the one that can be played here, if there is any. */
-const offerOf = (title: TitleRecord) => partnerEntry(title) ?? title.where_to_watch?.[0];
+const offerOf = (page: TitlePage) => offerOn(page.now()) ?? page.now().titleData.where_to_watch?.[0];
 
-const isPartnerAppProvider = (title: TitleRecord) =>
-  PARTNERS_WITH_APPS.includes(offerOf(title)?.provider?.name?.toLowerCase() ?? '');
+const isPartnerAppProvider = (page: TitlePage) =>
+  PARTNERS_WITH_APPS.includes(offerOf(page)?.provider?.name?.toLowerCase() ?? '');
 
 /** A plan plays titles until it expires. */
-function isPlanGoodFor(title: TitleRecord): boolean {
+function isPlanGoodFor(page: TitlePage): boolean {
   const [plan] = store.getState().plansReducer.mySubscriptionPlans;
-  return planCarries(plan, offerOf(title)?.provider) && isAhead(plan?.expiry);
+  return planCarries(plan, offerOf(page)?.provider) && isAhead(plan?.expiry);
 }
 
 export function subscribeToPlay(page: TitlePage): void {
@@ -86,12 +86,12 @@ function refuse(page: TitlePage, message: string): void {
 function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   const { titleData, refusal, partnerLinks, videoMeta, episodeIndex } = page.now();
   store.dispatch(setSyncSubscriptionScreen(true));
-  if (!isPlanGoodFor(titleData)) return refuse(page, NEEDS_PLAN);
+  if (!isPlanGoodFor(page)) return refuse(page, NEEDS_PLAN);
   if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
-    const link = isPartnerAppProvider(titleData) && offerLink(offerOf(titleData) ?? {});
+    const link = isPartnerAppProvider(page) && offerLink(offerOf(page) ?? {});
     if (!link) return refuse(page, UNAVAILABLE);
     page.tell({ type: 'waitEnded' });
     void openInAppBrowser(link);
@@ -116,7 +116,7 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   if (refusal?.message) return refuse(page, refusal.message);
   if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
   if (access === 'needsBiggerPlan' && !isBegun) return showErrorMessage(NEEDS_UPGRADE);
-  if (!isPlanGoodFor(titleData)) return refuse(page, NEEDS_PLAN);
+  if (!isPlanGoodFor(page)) return refuse(page, NEEDS_PLAN);
 
   const index = orderedEpisodes.findIndex(
     ({ season_number, episode_number }) =>

@@ -104,11 +104,26 @@ test('a title that no plan brings has no play block, and leaves a subscriber wha
   });
 });
 
+test('of two services that can play the title here, the one in the plan does', () => {
+  const both = {
+    where_to_watch: [
+      { provider: other, partner_title_id: 'o' },
+      { provider: zee, partner_title_id: 'p' },
+    ],
+  };
+  const subscriber = account({ plans: [owned()] });
+  expect(resolvePlayability(both, subscriber, NOW)).toMatchObject({
+    access: 'inPlan',
+    offer: { provider: zee },
+  });
+  expect(resolvePlayability(both, account(), NOW).offer?.provider).toBe(other);
+});
+
 test('the stream is asked for in advance where it may be played, and for every guest account with a plan', () => {
   const without = [owned({ providers: [other] })];
-  expect(isEntitled(account({ plans: [owned()] }), zee)).toBe(true);
-  expect(isEntitled(account({ plans: without }), zee)).toBe(false);
-  expect(isEntitled(account({ plans: without, isGuestAccount: true }), zee)).toBe(true);
+  expect(isEntitled(account({ plans: [owned()] }), title)).toBe(true);
+  expect(isEntitled(account({ plans: without }), title)).toBe(false);
+  expect(isEntitled(account({ plans: without, isGuestAccount: true }), title)).toBe(true);
   expect(isEntitled(account({ plans: [owned({ status: 'cancelled' })], isGuestAccount: true }), zee)).toBe(
     false,
   );

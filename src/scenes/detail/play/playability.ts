@@ -1,7 +1,13 @@
 import { isLive } from '@/account/plans/isLive';
 import { planOffer } from '@/account/plans/planOffer';
 import { FREE_PACK } from '@/constants/planCodes';
-import type { ProviderRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
+import type {
+  ProviderRecord,
+  SubscriptionPlan,
+  TitleRecord,
+  UserSubscription,
+  WhereToWatchEntry,
+} from '@/constants/records';
 import { isAhead } from '@/utils/dates';
 import { partnerEntry } from '@/utils/title/titleOffers';
 
@@ -19,6 +25,8 @@ export type Account = {
 
 /** What the play block goes by. */
 export type Playability = {
+  /** What Play is about; missing until it is known, and for a title that no plan brings. */
+  offer?: WhereToWatchEntry;
   /** How the title stands to the person's plans; null when no plan brings it. */
   access: 'inPlan' | 'needsPlan' | 'needsBiggerPlan' | null;
   /** The person has a plan that is good, and it does not leave this title out. */
@@ -35,23 +43,35 @@ const idOf = (service?: ProviderRecord) => service?._id || service?.id;
 export const planCarries = (plan: UserSubscription | undefined, service?: ProviderRecord): boolean =>
   !!idOf(service) && !!plan?.providers?.some((provider) => idOf(provider) === idOf(service));
 
+/** The offer that can be played inside the app: of several, one whose service the plan has. */
+export const offerToPlay = (title: TitleRecord, plan?: UserSubscription): WhereToWatchEntry | undefined =>
+  title.where_to_watch?.find(
+    ({ partner_title_id, provider }) => partner_title_id && planCarries(plan, provider),
+  ) ?? partnerEntry(title);
+
+/** The same for a page, also while the person's plans are looked up. */
+export const offerOn = ({ offer, titleData }: Pick<Playability, 'offer'> & { titleData: TitleRecord }) =>
+  offer ?? partnerEntry(titleData);
+
 /** Whether the person's plans count at all. A free pack does until it expires. */
 const isPremiumNow = ({ plans: [plan], isPremiumUser }: Account, now: number) =>
   !!plan && (isPremiumUser || (plan.plan_code === FREE_PACK && isAhead(plan.expiry, now)));
 
 /** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
-export const isEntitled = ({ plans: [plan], isGuestAccount }: Account, service?: ProviderRecord): boolean =>
-  isLive(plan) && (isGuestAccount || planCarries(plan, service));
+export const isEntitled = ({ plans: [plan], isGuestAccount }: Account, title: TitleRecord): boolean =>
+  isLive(plan) && (isGuestAccount || planCarries(plan, offerToPlay(title, plan)?.provider));
 
 export function resolvePlayability(title: TitleRecord, account: Account, now = Date.now()): Playability {
-  const service = partnerEntry(title)?.provider;
+  const [plan] = account.plans;
+  const offer = offerToPlay(title, plan);
+  const service = offer?.provider;
   const isPremium = isPremiumNow(account, now);
-  if (!service) return { access: null, isPremium, plansOnSale: null, cheapestPlan: null, needsSignIn: null };
+  if (!service)
+    return { offer, access: null, isPremium, plansOnSale: null, cheapestPlan: null, needsSignIn: null };
 
   const { plans: plansOnSale, cheapest: cheapestPlan } = planOffer(service.name, account.catalogue);
-  const [plan] = account.plans;
   if (isLive(plan) && planCarries(plan, service))
-    return { access: 'inPlan', isPremium, plansOnSale, cheapestPlan, needsSignIn: null };
+    return { offer, access: 'inPlan', isPremium, plansOnSale, cheapestPlan, needsSignIn: null };
   const access = plan && plan.price !== 0 ? 'needsBiggerPlan' : 'needsPlan';
-  return { access, isPremium: false, plansOnSale, cheapestPlan, needsSignIn: false };
+  return { offer, access, isPremium: false, plansOnSale, cheapestPlan, needsSignIn: false };
 }

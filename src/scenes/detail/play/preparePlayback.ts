@@ -47,21 +47,21 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   page.decidedFor = '';
   const { titleData } = page.now();
-  const service = partnerEntry(titleData)?.provider;
-  if (service) await loadMissingPlans();
+  const isPlayable = !!partnerEntry(titleData);
+  if (isPlayable) await loadMissingPlans();
   // Whoever may watch needs no offer, and does not wait for one.
-  if (service && !isEntitled(accountNow(), service)) await loadMissingPlansOnSale();
+  if (isPlayable && !isEntitled(accountNow(), titleData)) await loadMissingPlansOnSale();
   if (!isNewest()) return;
 
   const account = accountNow();
   page.decidedFor = standingOf(account);
   page.tell({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
-  if (!service) return;
+  if (!isPlayable) return;
   actionDispatch(
     'STORE_PROVIDER_ID',
     page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',
   );
-  if (!isEntitled(account, service)) return;
+  if (!isEntitled(account, titleData)) return;
 
   const lookUp = page.now().isPremium && loadResumePoint(page);
   // The resume point of a series says which episode to ask for.

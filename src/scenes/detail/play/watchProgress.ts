@@ -7,6 +7,7 @@ import {
   resumePointOf,
   watchedSoFar,
 } from '@/components/player/resumePoint';
+import { offerOn } from './playability';
 import type { TitlePage } from '../titlePage';
 
 /** What the server is told when the title plays in the partner's app, where nobody counts. */
@@ -57,7 +58,7 @@ export function reportMediaProgress(
 
 export function reportPartnerApp(page: TitlePage): void {
   const { titleData } = page.now();
-  const service = titleData.where_to_watch?.[0]?.provider;
+  const service = offerOn(page.now())?.provider;
   send(page, service?._id || service?.id, { strimzo_id: titleData.strimzo_id ?? '', ...BEGUN_ELSEWHERE });
 }
 
