@@ -100,6 +100,18 @@ test.describe('somebody with a plan for sports', () => {
       await expect.poll(opened).toMatch(/^sonyliv:/);
     });
 
+  test('plays a match whose first service is not in the plan', async ({ page, server }) => {
+    const [sony] = live.where_to_watch;
+    const arena = { provider: { _id: 'arena', name: 'Arena Live', status: true } };
+    await server.override({
+      path: `${SPORTS}/sports-details/`,
+      body: { ...live, where_to_watch: [arena, sony] },
+    });
+    await open(page, live);
+    await expect(button(page, /^Play/)).toBeVisible();
+    expect((await server.requestTo(PLAYER)).headers.provider).toBe(sony.provider._id);
+  });
+
   test('never gets the match before in place of the next one', async ({ page, server, device }) => {
     await open(page, live);
     await expect(button(page, /^Play/)).toBeVisible();
@@ -201,6 +213,16 @@ test('a visitor is offered the cheapest plan, somebody with another plan a bigge
   await openTournament(page, league);
   await button(page, 'Upgrade the Plan to Watch').click();
   await expect(text(page, 'Plus Pack').first()).toBeVisible();
+});
+
+test('a match that no plan on sale brings names its services', async ({ page, server }) => {
+  await server.override({
+    path: 'content/v2.1/web/subscriptionplans/getplans',
+    body: { subscriptionplans: [] },
+  });
+  await open(page, live);
+  await expect(button(page, /^Watch Now, SonyLIV/)).toBeVisible();
+  await expect(button(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
 test('a match that no partner shows names its services', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { PlanOffer } from './PlanOffer';
+import { PlanOffer, useIsOnSale } from './PlanOffer';
 import { SportsEventScreen } from './SportsEventScreen';
 import { TOURNAMENT_PAGE } from './sportsPages';
 import { useSportsEvent } from './useSportsEvent';
@@ -10,16 +10,17 @@ export function SportsDetailScreen() {
   const shown = useSportsEvent(TOURNAMENT_PAGE);
   const standing = useStanding();
   const { event: tournament } = shown;
+  const isOnSale = useIsOnSale(TOURNAMENT_PAGE, tournament);
+  const offers = tournament ? tournamentOffers(tournament, standing) : [];
   return (
     <SportsEventScreen
       {...shown}
       page={TOURNAMENT_PAGE}
+      isOutOfPlans={!isOnSale && offers.some((kind) => kind !== 'wait')}
       markOf={(card) => markOnTournament(tournament ?? {}, standing, card)}
     >
       {tournament &&
-        tournamentOffers(tournament, standing).map((kind) => (
-          <PlanOffer key={kind} page={TOURNAMENT_PAGE} event={tournament} kind={kind} />
-        ))}
+        offers.map((kind) => <PlanOffer key={kind} page={TOURNAMENT_PAGE} event={tournament} kind={kind} />)}
     </SportsEventScreen>
   );
 }

@@ -28,8 +28,10 @@ import type { useSportsEvent } from './useSportsEvent';
 
 type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   page: SportsPage;
-  /** The ways to watch the event. */
+  /** The ways to watch the event with a plan. */
   children?: ReactNode;
+  /** No plan on sale brings the event, so its services are named instead. */
+  isOutOfPlans: boolean;
   /** How the highlights are marked. */
   markOf: (highlight: SportsRecord) => PlanMark | undefined;
 };
@@ -45,6 +47,7 @@ export function SportsEventScreen({
   retry,
   markOf,
   children,
+  isOutOfPlans,
 }: SportsEventScreenProps) {
   return (
     // The next event starts at its top.
@@ -59,11 +62,11 @@ export function SportsEventScreen({
               <View style={titleDetailStyles.facts}>
                 <Facts page={page} event={event} />
                 <StartLine event={event} />
-                {children}
+                {!isOutOfPlans && children}
               </View>
               <Synopsis page={page} event={event} isLoaded={!!loaded} />
               <Actions page={page} event={event} isLoaded={!!loaded} />
-              <WhereToWatch page={page} event={event} isLoaded={!!loaded} />
+              <WhereToWatch {...{ page, event, isOutOfPlans }} isLoaded={!!loaded} />
             </>
           ) : (
             <TitleTopSkeleton />
@@ -140,13 +143,27 @@ function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }
 }
 
 /** Partners are offered by the buttons above. The list of a match that has no service yet says "Coming Soon". */
-function WhereToWatch({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
+function WhereToWatch({
+  page,
+  event,
+  isLoaded,
+  isOutOfPlans,
+}: SectionProps & { isLoaded: boolean; isOutOfPlans: boolean }) {
   const shownBy = page.shownBy(event);
   const isMatch = shownBy === event;
-  if (isPartnerTitle(shownBy) || (!shownBy?.where_to_watch?.length && !(isMatch && isLoaded))) return null;
+  if (
+    (isPartnerTitle(shownBy) && !isOutOfPlans) ||
+    (!shownBy?.where_to_watch?.length && !(isMatch && isLoaded))
+  )
+    return null;
   return (
     <View style={styles.services}>
-      <WhereToWatchSection sectionTitle="Where to Watch" providers={getProviders(event)} movieData={event} />
+      <WhereToWatchSection
+        isOnlyWay
+        sectionTitle="Where to Watch"
+        providers={getProviders(event)}
+        movieData={event}
+      />
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
-import { PlanOffer } from '../PlanOffer';
+import { PlanOffer, useIsOnSale } from '../PlanOffer';
 import { SportsEventScreen } from '../SportsEventScreen';
 import { MATCH_PAGE } from '../sportsPages';
 import { useSportsEvent } from '../useSportsEvent';
@@ -19,9 +19,15 @@ export function MatchDetailPage() {
   const entry = match && (offerInPlan(standing, match) ?? MATCH_PAGE.offerOf(match));
   const playback = useMatchPlayback(match, entry, standing.isPremium);
   const offer = match && matchOffer(match, standing, playback);
+  const isOnSale = useIsOnSale(MATCH_PAGE, match);
   return (
     <>
-      <SportsEventScreen {...shown} page={MATCH_PAGE} markOf={() => match && markOnMatch(match, standing)}>
+      <SportsEventScreen
+        {...shown}
+        page={MATCH_PAGE}
+        isOutOfPlans={!isOnSale && (offer === 'subscribe' || offer === 'upgrade')}
+        markOf={() => match && markOnMatch(match, standing)}
+      >
         {offer && <MatchButton match={match} entry={entry} offer={offer} />}
       </SportsEventScreen>
       <PartnerAppBanner offer={entry} links={playback.links} />
