@@ -91,6 +91,8 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     status: !isShown ? 'waiting' : asked?.hasFailed ? 'failed' : titles.length ? 'titles' : 'empty',
     /** Something narrows the list, so that there can be more than what it shows. */
     isNarrowed: request.isFiltered || !!request.plan,
+    /** Another one is another list, which begins at its top. */
+    listKey: request.isFiltered ? 'filtered' : 'whole',
     count,
     clearFilter,
     tryAgain: useCallback(() => void loadFirstPage(pageName, service), [pageName, service]),

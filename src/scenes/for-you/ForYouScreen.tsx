@@ -38,7 +38,7 @@ export function ForYouScreen() {
 }
 
 function ForYouFeed() {
-  const { status, isNarrowed, feed, tryAgain, renew } = useFilteredList(SCREENS.FOR_YOU);
+  const { status, isNarrowed, listKey, feed, tryAgain, renew } = useFilteredList(SCREENS.FOR_YOU);
   const { isUpdateDue, update, withdrawUpdate } = useForYouVisit(renew);
   const { handleOnRefresh: refresh } = feed;
   const handleOnRefresh = useCallback(() => {
@@ -70,6 +70,7 @@ function ForYouFeed() {
         )}
         {status === 'titles' && (
           <RecommendationFeedList
+            key={listKey}
             pageName={SCREENS.FOR_YOU}
             showWatchListButton
             {...feed}

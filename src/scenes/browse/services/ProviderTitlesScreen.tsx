@@ -32,7 +32,7 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
     () => ({ ...providerData, name, isAboutShows: !isMovies }),
     [providerData, name, isMovies],
   );
-  const { status, count, tryAgain, feed, clearFilter } = useFilteredList(PAGE, service);
+  const { status, count, tryAgain, listKey, feed, clearFilter } = useFilteredList(PAGE, service);
   useEffect(() => smartlook.navigation('Providers', 'enter'), []);
   // A visit begins with everything that its service has, and not with the titles of the last one.
   useEffect(
@@ -54,7 +54,7 @@ function ProviderTitles({ name, title = 'titles', isMovies = true, providerData 
         {status === 'failed' && <ErrorView errorKey="recommendationsforyouerror" handleTryAgain={tryAgain} />}
         {status === 'empty' && <NoResults />}
         {status === 'titles' && (
-          <RecommendationFeedList showWatchListButton hideBottomTab {...feed} {...reactions} />
+          <RecommendationFeedList key={listKey} showWatchListButton hideBottomTab {...feed} {...reactions} />
         )}
       </View>
     </ScreenBackground>

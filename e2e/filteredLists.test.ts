@@ -1,0 +1,322 @@
+import type { Page } from '@playwright/test';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { serviceNamed } from '../sample-server/catalogue/services.mjs';
+import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
+import { expect, test, type SampleServer } from './app';
+import { button, feed, openMe, openTab, tab, text } from './screen';
+import { signOut } from './signIn';
+
+const FEED = 'content/v2.1/mobile/re/filter/foryou';
+const MOVIES = 'content/v3.1/mobile/movie';
+const PASSWORD = 'Monsoon7!';
+const OWN_SERVICES = ['ZEE5', 'SonyLIV'];
+const OWN_LANGUAGES = ['Hindi', 'Tamil'];
+
+const serviceIds = (names: string[]) => names.map((name) => serviceNamed(name)!.id).join(',');
+const genreIds = (names: string[]) => names.map((name) => genreNamed(name)!._id).join(',');
+
+type Body = Record<string, unknown>;
+type Asked = { id: number; body: Body; headers: Record<string, string> };
+
+/** What For You has asked for. Home's rows ask as well, for other numbers of titles. */
+async function asked(server: SampleServer): Promise<Asked[]> {
+  const requests = (await server.requests(FEED)) as Asked[];
+  return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
+}
+
+/** Somebody with a plan, who has chosen languages and services on another phone. Answers with their client id. */
+async function withSubscriber(server: SampleServer, number: string): Promise<string> {
+  const account = { name: 'Asha', password: PASSWORD };
+  const { clientId } = await server.control<{ clientId: string }>('PUT', `accounts/91${number}`, account);
+  const idsOf = (names: string[]) =>
+    languages.flatMap(({ language, _id }) => (names.includes(language) ? _id : [])).join(',');
+  await server.control('PUT', `people/${clientId}`, {
+    plans: [subscriptionTo(planWithCode('strimzo_plus'))],
+    preferences: { language_pref: idsOf(OWN_LANGUAGES), provider_pref: serviceIds(OWN_SERVICES) },
+  });
+  return clientId;
+}
+
+async function signInAs(page: Page, number: string) {
+  await openMe(page);
+  await text(page, 'Sign In').click();
+  await page.getByPlaceholder('Enter Email or Mobile Number').last().fill(number);
+  await button(page, 'Continue').click();
+  await page.getByPlaceholder('Enter password or OTP').fill(PASSWORD);
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+}
+
+const openForYou = (page: Page) => tab(page, 'For You').click();
+const filterButton = (page: Page) => text(page, 'Filter').last();
+const pill = (page: Page, name: string) => button(page, name).first();
+
+const PILLS = ['Free', 'Movies', 'Shows'];
+const OWN_PILLS = ['My Subscription', 'My Providers'];
+async function litPill(page: Page): Promise<string> {
+  for (const name of [...PILLS, ...OWN_PILLS])
+    if (await pill(page, name).and(page.locator('[aria-selected=true]')).count()) return name;
+  return '';
+}
+
+async function refine(page: Page, pane: string, option: string) {
+  await filterButton(page).click();
+  await tab(page, pane).click();
+  await text(page, option).last().click();
+  await filterButton(page).click();
+}
+
+async function sortBy(page: Page, name: string, confirm = 'Sort') {
+  await button(page, 'Sort').click();
+  // A press on a row that is still rising may miss it.
+  const order = page.getByRole('radio', { name });
+  await expect(async () => {
+    await order.click({ timeout: 2000 });
+    await expect(order).toBeChecked({ timeout: 300 });
+  }).toPass();
+  await button(page, confirm).last().click();
+  await expect(order).toHaveCount(0);
+}
+
+/** What somebody has chosen above the list, beside the pill that is lit. */
+type Bar = { genres: string[]; services: string[]; sort: string; userId: string };
+
+const KINDS: Record<string, string> = {
+  Free: 'free',
+  Movies: 'movie',
+  Shows: 'show',
+  'My Providers': 'provider',
+};
+
+const requestFor = (lit: string, { genres, services, sort }: Bar): Body => ({
+  content_type: KINDS[lit] ?? '',
+  price: lit === 'Free' ? 'free' : '',
+  is_subscribed: lit === 'My Subscription',
+  genresRefine: genreIds(genres),
+  providersRefine: serviceIds(lit === 'My Providers' ? OWN_SERVICES : services),
+  sort,
+  isRefine: !!KINDS[lit] || genres.length + services.length > 0,
+});
+
+/** The first rows, from top to bottom. */
+const firstRows = (page: Page, count: number) =>
+  feed(page).evaluateAll(
+    ([list], most) =>
+      [...(list?.querySelectorAll<HTMLElement>('[data-testid=feed-row]') ?? [])]
+        .filter((row) => row.offsetHeight > 0)
+        .sort((a, b) => a.offsetTop - b.offsetTop)
+        .slice(0, most)
+        .map((row) => row.innerText),
+    count,
+  );
+
+/**
+ * Holds the list against the bar: it was asked for what is read there, and shows what the server answers to that.
+ * Answers with that request, and whether there is a second page.
+ */
+async function compareList(page: Page, server: SampleServer, bar: Bar) {
+  const kinds = [bar.genres, bar.services].filter((chosen) => chosen.length).length;
+  expect(await button(page, 'Clear').count()).toBe(kinds ? 1 : 0);
+  if (kinds) expect(await text(page, String(kinds)).count()).toBeGreaterThan(0);
+
+  const wanted = requestFor(await litPill(page), bar);
+  const newest = (await asked(server)).findLast(
+    ({ body }) => !body.page && body.isRefine === wanted.isRefine,
+  );
+  expect({ ...newest?.body, userId: newest?.headers.client_id }).toMatchObject({
+    ...wanted,
+    userId: bar.userId,
+  });
+
+  const { host: _host, connection: _connection, 'content-length': _length, ...headers } = newest!.headers;
+  const answer = await fetch(`${server.url}/${FEED}`, {
+    method: 'POST',
+    headers: { ...headers, 'x-test': 'yes' },
+    body: JSON.stringify({ ...newest!.body, ...wanted }),
+  });
+  const { result, nextPage } = (await answer.json()) as { result: { name: string }[]; nextPage?: number };
+  const names = result.slice(0, 3).map(({ name }) => name);
+  if (names.length) {
+    const rows = await firstRows(page, names.length);
+    expect(rows.map((row, place) => (row.includes(names[place]) ? names[place] : row))).toEqual(names);
+  } else expect(await text(page, 'No results to show for the filters applied').count()).toBe(1);
+  return { body: newest!.body, hasMore: !!nextPage };
+}
+
+async function expectRightList(page: Page, server: SampleServer, bar: Bar) {
+  let list: Awaited<ReturnType<typeof compareList>>;
+  // What is on its way may take a while, pills of one's own too.
+  await expect(async () => {
+    list = await compareList(page, server, bar);
+  }).toPass({ timeout: 20_000 });
+  return list!;
+}
+
+/** Goes on to the second page, which has to be asked for like the first one, and back to the top. */
+async function lookFurther(page: Page, server: SampleServer, first: Body) {
+  const since = (await server.requests()).at(-1)!.id;
+  await page.mouse.move(180, 500);
+  let further: Asked | undefined;
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500);
+    further = (await asked(server)).find(({ id, body }) => id > since && body.page);
+    expect(further).toBeTruthy();
+  }).toPass();
+  expect(further!.body).toEqual({ ...first, page: further!.body.page });
+  // The wheel would pull at the top, which brings the whole list back.
+  await feed(page).getByLabel('Back to top').click();
+}
+
+/** Numbers that look random, and are the same ones for the same seed. */
+function dice(seed: number) {
+  let state = seed;
+  return (count: number) => {
+    state = (state * 1_103_515_245 + 12_345) % 2_147_483_648;
+    return Math.floor((state / 2_147_483_648) * count);
+  };
+}
+
+const NUMBER = '9876543210';
+const ORDERS = { Relevance: 'relevance', 'Strimzo rating': 'rating', 'Release date': 'release_date' };
+
+test('whatever is pressed, For You is what the bar above it says', async ({ page, server }) => {
+  // SEED=7 repeats the steps of a run, and STEPS=200 takes more of them.
+  const seed = Number(process.env.SEED) || Math.ceil(Math.random() * 1_000_000);
+  const steps = Number(process.env.STEPS) || 20;
+  test.setTimeout(60_000 + steps * 12_000);
+  const end = Date.now() + steps * 4000;
+  const roll = dice(seed);
+  const pick = <Entry>(list: readonly Entry[]) => list[roll(list.length)];
+  const toggle = (list: string[], name: string) =>
+    list.includes(name) ? list.filter((other) => other !== name) : [...list, name];
+
+  const clientId = await withSubscriber(server, NUMBER);
+  await page.goto('/');
+  await openForYou(page);
+  const bar: Bar = { genres: [], services: [], sort: 'relevance', userId: '' };
+  const taken: string[] = [];
+
+  const actions: Record<string, () => Promise<string>> = {
+    async pill() {
+      const name = pick(bar.userId ? [...PILLS, ...OWN_PILLS] : PILLS);
+      await pill(page, name).click();
+      if (OWN_PILLS.includes(name)) bar.services = [];
+      return name;
+    },
+    async sort() {
+      const name = pick(Object.keys(ORDERS) as (keyof typeof ORDERS)[]);
+      await sortBy(page, name);
+      bar.sort = ORDERS[name];
+      return `sort by ${name}`;
+    },
+    async genre() {
+      const name = pick(['Drama', 'Comedy']);
+      await refine(page, 'Genres', name);
+      bar.genres = toggle(bar.genres, name);
+      return `tick ${name}`;
+    },
+    async service() {
+      const name = pick(OWN_SERVICES);
+      await refine(page, 'Streaming Services', name);
+      bar.services = toggle(bar.services, name);
+      return `tick ${name}`;
+    },
+    async clear() {
+      if (bar.genres.length + bar.services.length === 0) return actions.pill();
+      await button(page, 'Clear').click();
+      Object.assign(bar, { genres: [], services: [] });
+      return 'clear';
+    },
+    async person() {
+      if (bar.userId) {
+        await signOut(page);
+        Object.assign(bar, { genres: [], services: [], userId: '' });
+      } else {
+        await signInAs(page, NUMBER);
+        bar.userId = clientId;
+      }
+      await openForYou(page);
+      return bar.userId ? 'sign in' : 'sign out';
+    },
+  };
+  const wheel = ['pill', 'pill', 'pill', 'sort', 'genre', 'service', 'clear', 'clear', 'person'];
+
+  try {
+    await expectRightList(page, server, bar);
+    while (taken.length < steps && Date.now() < end) {
+      const action = pick(wheel);
+      const place = taken.push(action);
+      taken[place - 1] = await actions[action]();
+      const { body, hasMore } = await expectRightList(page, server, bar);
+      if (hasMore && roll(4) === 0) await lookFurther(page, server, body);
+    }
+  } catch (error) {
+    console.warn(`SEED=${seed} repeats these steps: ${taken.join(', ')}`);
+    throw error;
+  }
+});
+
+test('somebody who signs in finds their plan, languages and services, and a guest nothing of them', async ({
+  page,
+  server,
+}) => {
+  const userId = await withSubscriber(server, NUMBER);
+  const bar: Bar = { genres: [], services: [], sort: 'relevance', userId: '' };
+  await page.goto('/');
+  await openForYou(page);
+  // Once on and off again, it is as if it had never been touched.
+  await pill(page, 'Free').click();
+  await pill(page, 'Free').click();
+  await expectRightList(page, server, bar);
+
+  await signInAs(page, NUMBER);
+  await openForYou(page);
+  await expect(pill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'true');
+  await refine(page, 'Genres', 'Drama');
+  Object.assign(bar, { genres: ['Drama'], userId });
+  const { body } = await expectRightList(page, server, bar);
+  expect(String(body.lang).split(',').sort()).toEqual(OWN_LANGUAGES);
+
+  // What was chosen last holds, and the badge counts it.
+  await pill(page, 'My Providers').click();
+  await refine(page, 'Streaming Services', 'ZEE5');
+  await expect(pill(page, 'My Providers')).toHaveAttribute('aria-selected', 'false');
+  bar.services = ['ZEE5'];
+  await expectRightList(page, server, bar);
+
+  await signOut(page);
+  await openForYou(page);
+  Object.assign(bar, { genres: [], services: [], userId: '' });
+  const list = await expectRightList(page, server, bar);
+  await lookFurther(page, server, list.body);
+});
+
+test('a service keeps what is to come when its filter goes, and its choices to itself', async ({
+  page,
+  server,
+}) => {
+  await page.goto('/');
+  await tab(page, 'Home').click();
+  await button(page, 'Lumora').first().click();
+  await expect(feed(page)).toBeVisible();
+  await pill(page, 'Movies').click();
+  await sortBy(page, 'Upcoming', 'Apply');
+  await filterButton(page).click();
+  await tab(page, 'Languages').click();
+  await text(page, 'Select All').click();
+  await filterButton(page).click();
+  await expect(button(page, 'Clear')).toBeVisible();
+  await button(page, 'Clear').click();
+  await expect
+    .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)
+    .toEqual({ limit: '10', provider: 'Lumora', content_type: 'movie', release_status: 'upcoming' });
+
+  await button(page, 'Back').click();
+  await openForYou(page);
+  const bar: Bar = { genres: [], services: [], sort: 'relevance', userId: '' };
+  const { body: before } = await expectRightList(page, server, bar);
+  await refine(page, 'Genres', 'Drama');
+  const { body } = await expectRightList(page, server, { ...bar, genres: ['Drama'] });
+  expect(body.lang).toBe(before.lang);
+});
