@@ -31,8 +31,9 @@ export async function forgetUser(): Promise<string> {
   if (hadAccount) {
     store.dispatch(clearUserData());
     dispatchBoth('FORGET_OWN_TITLES');
-    // Pills speak of services and plans that the next person does not have.
+    // Pills speak of services and plans that the next person does not have, and the titles were picked for this one.
     dispatchBoth('APPLY_REFINE_FILTER', { pageName: SCREENS.FOR_YOU });
+    actionDispatch('INITIATE_FETCH_RECOMMENDATIONS', { pageName: SCREENS.FOR_YOU });
   }
   forgetPreferencesRead();
   store.dispatch(clearSubscriptionListData());

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -8,6 +8,7 @@ import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
+import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { unlessSame } from '@/utils/values';
 import { FEEDS, isUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
@@ -31,7 +32,7 @@ function useRequest(pageName: ListPage, service: ShownService | undefined, isFoc
  * asked for, and loads anew once that is something else.
  */
 export function useFilteredList(pageName: ListPage, service?: ShownService) {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const isFocused = useIsFocused();
   const request = useRequest(pageName, service, isFocused);
   const feed = useContextStore((state) => state[FEEDS[pageName]]);
