@@ -181,7 +181,6 @@ export type RefineFilterPayload = {
 
 export type SyncFlags = {
   homeSyncRequired: boolean;
-  foryouSyncRequired: boolean;
   searchSyncRequired: boolean;
 };
 

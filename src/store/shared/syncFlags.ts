@@ -6,17 +6,13 @@ export type SyncState = { sync: SyncFlags };
 
 export const syncAtStart: SyncFlags = {
   homeSyncRequired: false,
-  foryouSyncRequired: true,
   searchSyncRequired: true,
 };
 
-const raise =
-  (...flags: (keyof SyncFlags)[]) =>
-  (state: SyncState): SyncState => ({
-    ...state,
-    sync: { ...state.sync, ...Object.fromEntries(flags.map((flag) => [flag, true])) },
-  });
-const raiseAll = raise('homeSyncRequired', 'foryouSyncRequired', 'searchSyncRequired');
+const raiseAll = ({ sync, ...state }: SyncState): SyncState => ({
+  ...state,
+  sync: { ...sync, homeSyncRequired: true, searchSyncRequired: true },
+});
 
 const set =
   (flag: keyof SyncFlags) =>
@@ -25,16 +21,11 @@ const set =
     sync: { ...state.sync, [flag]: isRequired },
   });
 
-/** Which tabs show something that is out of date. */
+/** Which tabs show something that is out of date. For You sees that for itself. */
 export const syncFlagCases = {
   ON_SUCCESS_LOGIN: raiseAll,
   SYNC_USER_PREFERENCES: raiseAll,
   UPDATE_SELECTED_LANGUAGES: raiseAll,
-  UPDATE_SELECTED_GENRES: raise('foryouSyncRequired'),
-  UPDATE_SELECTED_CASTS: raise('foryouSyncRequired'),
-  UPDATE_SELECTED_CREWS: raise('foryouSyncRequired'),
-  UPDATE_SELECTED_PROVIDERS: raise('foryouSyncRequired'),
   UPDATE_HOME_SYNC_STATUS: set('homeSyncRequired'),
-  UPDATE_FORYOU_SYNC_STATUS: set('foryouSyncRequired'),
   UPDATE_SEARCH_SYNC_STATUS: set('searchSyncRequired'),
 } satisfies Cases<SyncState, SharedText>;
