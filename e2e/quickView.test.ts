@@ -4,7 +4,7 @@ import { heading, scrollTo, text } from './screen';
 
 const TITLE = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
-const filmCard = (page: Page) => page.getByText('Ormayude Theevandi', { exact: true });
+const filmCard = (page: Page) => page.getByText('Patang Baaz', { exact: true });
 
 /** The texts on the white sheet that stand out too little from it, with their contrast. */
 const faintTexts = (page: Page) =>
@@ -45,8 +45,8 @@ test('a free film shows what its card knows at once, and the rest when it is the
   await openHome(page);
   const answer = await server.override({ path: TITLE, hold: true });
   await openFromHome(page);
-  await expect(sheet(page)).toContainText('Ormayude Theevandi');
-  await expect(sheet(page)).toContainText('An old couple takes the same train');
+  await expect(sheet(page)).toContainText('Patang Baaz');
+  await expect(sheet(page)).toContainText('The last kite maker of old Lucknow');
   await expect(sheet(page).getByText('Critics reviews')).toBeHidden();
   // Below the name, and both in the same frame, because the sheet may still be rising.
   const place = () =>
