@@ -155,7 +155,7 @@ export const forgetRefusals = (errors: string[], status = '404') =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
 
 /** Lets the app wait for a held answer however slow the machine is. */
-export const withPatience = (page: Page) =>
+const withPatience = (page: Page) =>
   page.addInitScript(() => {
     const ask = window.fetch;
     window.fetch = (address, options) => ask(address, { ...options, signal: undefined });

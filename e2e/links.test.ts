@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerLate, expect, SITE, startWithLink, test, withPatience } from './app';
+import { answerLate, expect, SITE, startWithLink, test } from './app';
 import { button, heading, openTab, tab, text } from './screen';
 
 const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
@@ -93,7 +93,6 @@ test('a coupon lasts as long as a page of its plan is open, and comes to none th
   server,
   device,
 }) => {
-  await withPatience(page);
   await startWithLink(page, 'strimzo://plans/strimzo_mini/BARISH');
   const cheaper = button(page, /^Subscribe.*279/);
   await expect(cheaper).toBeVisible();

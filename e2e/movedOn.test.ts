@@ -2,23 +2,13 @@ import type { Page } from '@playwright/test';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import {
-  answerLate,
-  expect,
-  startWithLink,
-  test,
-  withPatience,
-  type Override,
-  type SampleServer,
-} from './app';
+import { answerLate, expect, startWithLink, test, type Override, type SampleServer } from './app';
 import { button, heading, openTab, text } from './screen';
 import { signIn } from './signIn';
 
 // Somebody presses a button, a link takes them to another page, and only then comes the answer.
 
 const FILM = 'strimzo://movie/film/teesri-ghanti';
-
-test.beforeEach(({ page }) => withPatience(page));
 
 type Case = {
   what: string;

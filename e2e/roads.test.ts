@@ -4,7 +4,7 @@ import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { genreNamed, genres, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import { expect, forgetRefusals, startWithLink, test, withPatience, type SampleServer } from './app';
+import { expect, forgetRefusals, startWithLink, test, type SampleServer } from './app';
 import { busySign, button, openMe, openTab, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, signOut } from './signIn';
 
@@ -172,7 +172,6 @@ async function look(page: Page, server: SampleServer, { plan, preferences, title
   await button(page, 'Back').click();
 }
 
-test.beforeEach(({ page }) => withPatience(page));
 test.afterEach(({ consoleErrors }) => {
   // An Apple user whom the service does not know, and a second free pack.
   forgetRefusals(consoleErrors, '404');
