@@ -270,8 +270,12 @@ test('a TV takes over where the phone is, and the phone pauses', async ({ page, 
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 
   await server.forgetRequests();
-  await device((phone) => phone.cast.progress(50, 60));
-  await expect.poll(() => position(page)).toBe(50);
+  // A TV tells it every second. Until the jump has ended, nobody listens.
+  const hearTv = async () => {
+    await device((phone) => phone.cast.progress(50, 60));
+    return position(page);
+  };
+  await expect.poll(hearTv).toBe(50);
   await device((phone) => phone.backKey.press());
   await expect.poll(async () => (await reported(server)).progress).toBe(45);
 });
