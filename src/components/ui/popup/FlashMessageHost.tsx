@@ -32,10 +32,9 @@ export function FlashMessageHost() {
     const move = (toValue: number) =>
       Animated.timing(presence, { toValue, duration: MOVES_FOR, useNativeDriver: false });
     move(1).start();
-    const timer = setTimeout(
-      () => move(0).start(({ finished }) => finished && setMessage(undefined)),
-      SHOWN_FOR,
-    );
+    // The next one can have come without being drawn yet.
+    const takeAway = () => setMessage((newest) => (newest === message ? undefined : newest));
+    const timer = setTimeout(() => move(0).start(({ finished }) => finished && takeAway()), SHOWN_FOR);
     return () => clearTimeout(timer);
   }, [message, presence]);
 
