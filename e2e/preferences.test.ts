@@ -105,6 +105,7 @@ test.describe('in the settings', () => {
     await start(page, 'MyProviders');
     await options(page).getByRole('button').first().click();
     await button(page, 'Done').click();
+    await expect(options(page)).toHaveCount(0);
     await page.goto('/?page=Settings');
     await page.getByText('My Providers', { exact: true }).click();
     await expect(lit(page)).toHaveCount(1);

@@ -284,9 +284,32 @@ test.describe('somebody with an account', () => {
     await outage.undo();
     await button(page, 'Done').click();
     const { body } = await server.requestTo(SAVE, 'PUT');
-    const { genre_pref: _new, ...others } = PREFERENCES;
-    expect(body).toMatchObject(others);
-    expect((body as typeof PREFERENCES).genre_pref).toContain(genreNamed('Comedy')!._id);
+    const genre_pref = [PREFERENCES.genre_pref, genreNamed('Comedy')!._id].join();
+    expect(body).toMatchObject({ ...PREFERENCES, genre_pref });
+  });
+
+  test('keeps their preferences when they look at For You while the sign-in hangs', async ({
+    page,
+    server,
+    device,
+  }) => {
+    // A guest whose answer fails counts as somebody who has chosen.
+    await server.override({ path: 'content/v3/mobile/user/data/*', status: 503 });
+    await page.goto('/');
+    await tab(page, 'Home').click();
+    await server.requestTo('content/v3/mobile/user/data/*');
+    await device((phone) => phone.links.open('https://www.strimzo.example/profile'));
+    await giveNumber(page);
+    const session = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
+    await field(page, 'Enter password or OTP').fill(PASSWORD);
+    await button(page, 'Sign In').click();
+    await server.requestTo('content/v3/mobile/user/auth/login');
+    await device((phone) => phone.links.open('strimzo://foryou'));
+    await expect(openTab(page, 'For You')).toBeVisible();
+    await page.waitForTimeout(1500);
+    const { preferences } = await server.control<{ preferences: object }>('GET', `people/${ASHA}`);
+    expect(preferences).toEqual(PREFERENCES);
+    await session.release();
   });
 
   test('can ask for a code, press "Forgot your password?" by mistake, and sign in', async ({

@@ -12,7 +12,11 @@ import { tryAgain } from '@/utils/tryAgain';
 import { actions } from './actions';
 import { actionDispatch, contextStore } from './contextStore';
 import { dispatchBoth } from './dispatchBoth';
-import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, STORAGE_KEYS } from './storageKeys';
+import {
+  HAS_NON_ONBOARDED_USER_STORAGE_KEY,
+  PREFERENCES_READ_STORAGE_KEY,
+  STORAGE_KEYS,
+} from './storageKeys';
 import type { HomeSection, StoreState } from './types';
 
 // The swipe deck's record is written for the server's sake only, and some screens write a bare word there.
@@ -54,7 +58,7 @@ export async function restoreAppState(): Promise<void> {
   const endOfReading = holdWhileRead(JOINED_KEYS);
   const [records, home, lost, isNonOnboarded] = await Promise.all([
     tryAgain(() => readRecords(RESTORED_KEYS)).catch(() => {
-      leaveUnread(RESTORED_KEYS);
+      leaveUnread([...RESTORED_KEYS, PREFERENCES_READ_STORAGE_KEY]);
       return {} as Record<string, unknown>;
     }),
     restoreHome().catch(() => ({})),

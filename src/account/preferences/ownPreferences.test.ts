@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
@@ -61,4 +61,21 @@ test('a guest has no others', async () => {
   store.dispatch(clearUserData());
   expect(await ownPreferences()).toBe(true);
   expect(asked()).toEqual([]);
+});
+
+test('what the phone cannot read at the start is asked for, whatever it has noted', async () => {
+  localStorage.setItem('preferencesReadFor', 'kx-7');
+  vi.resetModules();
+  const { storage } = await import('@/platform/storage');
+  vi.spyOn(storage, 'getMany').mockRejectedValue(new Error('no storage'));
+  const [later, { restoreAppState: restore }, { store: newStore }] = await Promise.all([
+    import('./ownPreferences'),
+    import('@/context-store/restoreAppState'),
+    import('@/store/store'),
+  ]);
+  newStore.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
+  await restore();
+  answer({ body: { data: [{ genre_pref }] } });
+  expect(await later.ownPreferences()).toBe(true);
+  expect(asked()).toHaveLength(1);
 });

@@ -5,9 +5,13 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { confirmedChoices } from '@/context-store/preferencesToSave';
 import { appStateRestored } from '@/context-store/restoreAppState';
-import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
+import {
+  HAS_NON_ONBOARDED_USER_STORAGE_KEY,
+  HAS_ONBOARDED_STORAGE_KEY,
+  PREFERENCES_READ_STORAGE_KEY as KEY,
+} from '@/context-store/storageKeys';
 import { storage } from '@/platform/storage';
-import { keepOnDevice } from '@/store/keepOnDevice';
+import { isUnread, keepOnDevice } from '@/store/keepOnDevice';
 import { storeTexts } from '@/store/storeTexts';
 import { tryAgain } from '@/utils/tryAgain';
 import { signedInUserId } from '../currentUser';
@@ -18,11 +22,16 @@ import { loadPeople } from './optionLists';
 // happens to hold in their place.
 
 /** Whose stored preferences this phone has taken over. */
-const KEY = 'preferencesReadFor';
 let readFor: string | undefined;
 
+async function keptMark(): Promise<string> {
+  await appStateRestored();
+  if (isUnread(KEY)) return '';
+  return (await tryAgain(() => storage.get(KEY)).catch(() => null)) ?? '';
+}
+
 async function isRead(userId: string): Promise<boolean> {
-  readFor ??= (await tryAgain(() => storage.get(KEY)).catch(() => null)) ?? '';
+  readFor ??= await keptMark();
   return readFor === userId;
 }
 

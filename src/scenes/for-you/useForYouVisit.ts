@@ -1,7 +1,9 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
+import { signedInUserId } from '@/account/currentUser';
 import { ownPreferences } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import { pillWord } from '@/components/filter/quickFilterEvents';
 import { activePill } from '@/components/filter/quickPills';
@@ -86,6 +88,8 @@ function reportFocus(): void {
 
 async function savePreferences(): Promise<void> {
   if (!(await ownPreferences())) return;
+  // The token of a sign-in is here before the person counts as signed in. The server would take these for theirs.
+  if ((await authStorage.getClientID()) !== signedInUserId()) return;
   const preferences = await preferencesToSave();
   await corvidApi.captureOnboardUserPreferences({ ...preferences, device_id: deviceInfo.uniqueId() });
 }

@@ -31,6 +31,17 @@ test.each([
     [a, b],
     false,
   ],
+  [
+    'what has been ticked and taken out changes the choice that comes late',
+    [
+      { type: 'brought', options: [a, b] },
+      tap(b),
+      tap(c),
+      { type: 'corrected', before: [a, b], now: [b, d] },
+    ],
+    [d, c],
+    false,
+  ],
 ])('%s', (_case, events, chosen, isAll) =>
   expect(after(none, events as SelectionEvent<Option>[])).toEqual({ chosen, isAll }),
 );

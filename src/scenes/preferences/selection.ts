@@ -8,7 +8,9 @@ export type SelectionEvent<Option> =
   | { type: 'allSwitched' }
   | { type: 'listGrown' }
   /** From elsewhere, such as an earlier run. */
-  | { type: 'brought'; options: Option[] };
+  | { type: 'brought'; options: Option[] }
+  /** The choice that the page began with has been another one: the person's own has come late from the server. */
+  | { type: 'corrected'; before: readonly Option[]; now: readonly Option[] };
 
 type Setting<Option> = {
   /** What the picker offers at the moment. */
@@ -54,5 +56,13 @@ export function selectionAfter<Option>(
       return isAll ? { chosen: united(offered, chosen, identity), isAll } : selection;
     case 'brought':
       return nowChosen(united(chosen, event.options, identity));
+    case 'corrected': {
+      const lacks = (options: readonly Option[]) => (one: Option) =>
+        !options.some((other) => other[identity] === one[identity]);
+      const { before, now } = event;
+      const takenOut = before.filter(lacks(chosen));
+      const added = chosen.filter(lacks([...before, ...now]));
+      return nowChosen([...now.filter(lacks(takenOut)), ...added]);
+    }
   }
 }

@@ -19,9 +19,13 @@ const settingOf = <Kind extends PreferenceKind>(kind: Kind) => ({
   identity: KINDS[kind].identity as keyof Options[Kind],
 });
 
-function firstSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
+function confirmedChoice<Kind extends PreferenceKind>(kind: Kind): Options[Kind][] {
   const lists = getOnboardingData(store.getState())[kind] as unknown as Record<string, Options[Kind][]>;
-  const chosen = lists[KINDS[kind].chosen];
+  return lists[KINDS[kind].chosen];
+}
+
+function firstSelection<Kind extends PreferenceKind>(kind: Kind): Selection<Options[Kind]> {
+  const chosen = confirmedChoice(kind);
   // The people are about to load anew, and the switch must not tick those who come then.
   return { chosen, isAll: !isPeople(kind) && isEverything(chosen, settingOf(kind)) };
 }
@@ -51,6 +55,17 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     [kind],
   );
 
+  const begunWith = useRef(selection.chosen);
+  useEffect(() => {
+    // What a sign-in brings can come when somebody is ticking already. Their ticks then change that.
+    const correct = () => {
+      const [before, now] = [begunWith.current, confirmedChoice(kind)];
+      begunWith.current = now;
+      if (now !== before) change({ type: 'corrected', before, now });
+    };
+    correct();
+    return store.subscribe(correct);
+  }, [change, kind]);
   useEffect(() => void change({ type: 'listGrown' }), [change, offered]);
   useEffect(() => {
     if (latest.current.chosen.length) return;
@@ -95,8 +110,8 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   }) {
     if (!isOpen.current) return;
     isOpen.current = false;
-    const { chosen } = latest.current;
     if (isSettings && !(await isReadyToSave())) return;
+    const { chosen } = latest.current;
     report?.(chosen);
     void reportChoice(kind, chosen, pageName);
     keepChoice(kind, chosen);
