@@ -30,6 +30,15 @@ test('what has a picture is shared once, also without the picture when that cann
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });
 
+test('nobody waits for long for a picture', async () => {
+  vi.useFakeTimers();
+  vi.mocked(downloadAsBase64).mockReturnValue(new Promise(() => {}));
+  shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://pictures/kadal.webp');
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
+});
+
 test('an article is reported by the start of its headline and shared with all of it', () => {
   const headline = 'x'.repeat(150);
   shareContentDetail(headline, 'news/x', undefined, 'news');

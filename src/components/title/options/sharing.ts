@@ -8,10 +8,14 @@ import { notePress } from '@/utils/lastPress';
 const shareLink = (path: string) =>
   `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
 
+/** On a bad connection, whoever shares a title rather does without its picture than wait longer. */
+const PATIENCE = 4000;
+
 /** Opens the share sheet, with the picture if it can be had. */
 async function shareWithPicture(request: ShareRequest, picture?: string): Promise<void> {
   const isWanted = notePress();
-  const content = picture && (await downloadAsBase64(picture));
+  const tooLate = () => new Promise<null>((resolve) => setTimeout(() => resolve(null), PATIENCE));
+  const content = picture && (await Promise.race([downloadAsBase64(picture), tooLate()]));
   if (!isWanted()) return;
   const url = content ? `data:image/jpeg;base64,${content}` : '';
   await share({ subject: 'Share Link', ...request, url, type: 'image/jpeg' });
