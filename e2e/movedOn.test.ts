@@ -71,6 +71,13 @@ const CASES: Case[] = [
     finds: (page) => page.getByRole('radio', { name: 'Others' }),
   },
   {
+    what: 'languages that wait for what else was chosen',
+    page: 'MyLanguages',
+    hold: { path: 'content/v3/mobile/user/auth/data/*' },
+    press: (page) => pressTwice(page, 'Done'),
+    finds: (page) => openTab(page, 'Premium'),
+  },
+  {
     what: 'a late catalogue with the plan of a link',
     page: `SubscriptionPlanPage&seoUrl=strimzo://plans/strimzo_plus`,
     hold: { path: 'content/v2.1/web/subscriptionplans/getplans' },

@@ -118,7 +118,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     if (!isSettings) return openNext();
     KINDS[kind].outdated.forEach((event) => actionDispatch(event));
     void savePreferences();
-    navigation.goBack();
+    navigation.whenInFront(navigation.goBack);
   }
 
   return {
