@@ -286,7 +286,7 @@ test('a like counts when the server has it', async ({ page, server }) => {
   expect(body).toMatchObject({ sport_pref: live.id, content_type: 'sport' });
 });
 
-test('a match keeps what somebody thinks of it while it loads', async ({ page, server }) => {
+test('a match keeps what somebody thinks of it while it loads', async ({ page, server, device }) => {
   await openHome(page);
   const details = await server.override({ path: `${SPORTS}/*`, hold: true });
   const card = text(page, live.name).first();
@@ -298,6 +298,16 @@ test('a match keeps what somebody thinks of it while it loads', async ({ page, s
   await details.release();
   await expect(text(page, 'Highlights')).toBeVisible();
   await expect(button(page, 'Disliked')).toBeVisible();
+
+  await button(page, /^Like$/).click();
+  await expect(button(page, /^Liked$/)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  const again = await server.override({ path: `${SPORTS}/*`, hold: true });
+  await card.click();
+  await expect(button(page, /^Liked$/)).toBeVisible();
+  await again.release();
+  await expect(text(page, 'Highlights')).toBeVisible();
+  await expect(button(page, /^Dislike$/)).toBeVisible();
 });
 
 test('what cannot be loaded can be asked for again, or stays away', async ({

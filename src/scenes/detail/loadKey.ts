@@ -1,3 +1,4 @@
+import { titleOfCard } from '@/account/titles/markTitleFlags';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -18,7 +19,7 @@ export const loadKeyOf = ({ seoKey, params, seoUrl, seoUrl1 = '', seoUrl2 = '' }
 
 /** What can be drawn before the server has answered. Links bring nothing but an id. */
 export function titleKnownBy({ item, name, contentType }: Opener): TitleRecord {
-  if (item?.name) return { ...item };
+  if (item?.name) return titleOfCard(item);
   return name ? { name, content_type: contentType } : {};
 }
 

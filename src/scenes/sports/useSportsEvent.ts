@@ -1,5 +1,5 @@
-import { useCallback, useEffect, useLayoutEffect, useReducer, useState } from 'react';
-import { markTitleFlags } from '@/account/titles/markTitleFlags';
+import { useCallback, useEffect, useLayoutEffect, useMemo, useReducer, useState } from 'react';
+import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
 import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { sportsRequest } from '@/account/sportsRequest';
 import { bodyInShape } from '@/api/plainRequest';
@@ -22,6 +22,7 @@ async function requestEvent({ detailsPath }: SportsPage, strimzo_id: string): Pr
 export function useSportsEvent(page: SportsPage) {
   // Every opening brings parameters of its own, also one that asks for the same event again.
   const params = usePageParams<'MatchDetailScreen'>();
+  const card = useMemo(() => params.item && titleOfCard(params.item), [params]);
   const [loads] = useState(newestRun);
   const [failedFor, setFailedFor] = useState<object>();
   // The store has room for one event, and a link can open a second page of the same kind over this one.
@@ -35,14 +36,14 @@ export function useSportsEvent(page: SportsPage) {
       const answer = await requestEvent(page, page.idOf(params));
       if (!isNewest()) return;
       // None of the person's lists tells of dislikes, and the card may just have got one.
-      const event = { ...answer, disliked: params.item?.disliked };
+      const event = { ...answer, disliked: card?.disliked };
       setOwn({ for: params, event });
       store.dispatch(page.eventArrived(event));
       if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
     } catch {
       if (isNewest()) setFailedFor(params);
     }
-  }, [page, params, loads]);
+  }, [page, params, card, loads]);
 
   // Before anything is drawn: links lead here without clearing away the event before.
   useLayoutEffect(() => {
@@ -51,7 +52,6 @@ export function useSportsEvent(page: SportsPage) {
     return loads.end;
   }, [page, load, loads]);
 
-  const { item: card } = params;
   const event = loaded ?? (card?.name ? card : undefined);
   useReactionsTo(event);
   useMinutesToStart(event?.event_schedule_start_date);

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { isWaitingForServer, toggleLike } from '@/account/titles/likes';
 import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { corvidApi } from '@/api/corvidApi';
@@ -12,11 +12,9 @@ import { newestRun } from '@/utils/newestRun';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { offerLink } from '@/utils/title/titleOffers';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { markTitleFlags } from '@/account/titles/markTitleFlags';
+import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
 import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
 import { fetchSimilarTitles } from './similarTitles';
-
-const NO_TITLE: TitleRecord = {};
 
 type Load = { state: 'waiting' | 'ready' | 'failed'; title?: TitleRecord };
 
@@ -30,8 +28,8 @@ export function useQuickView() {
   /** The page of a service opens when the sheet is gone: an iPhone would take it away together with the sheet. */
   const openService = useRef(() => {});
   const [loads] = useState(newestRun);
-  const [{ state, title = clickedData ?? NO_TITLE }, setLoad] = useState<Load>({ state: 'waiting' });
-
+  const card = useMemo(() => titleOfCard(clickedData ?? {}), [clickedData]);
+  const [{ state, title = card }, setLoad] = useState<Load>({ state: 'waiting' });
   useReactionsTo(title);
 
   async function load() {
