@@ -82,6 +82,10 @@ test('each link to a plan opens it over the one list, and applies its coupon ane
   await open('strimzo_mini/BARISH');
   await expect(applied(page)).toBeVisible();
 
+  await open('strimzo_plus');
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await back();
+  await expect(applied(page)).toBeVisible();
   await back();
   await expect(button(page, /Max Pack/)).toBeVisible();
   await back();

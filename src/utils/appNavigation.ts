@@ -61,11 +61,11 @@ const TITLE_PAGES: readonly string[] = [
 /** The same title can have been opened by each of its six names. */
 const kindOf = (page: string) => (TITLE_PAGES.includes(page) ? 'MovieDetail' : page);
 
-type Subject = { item?: { strimzo_id?: string }; partnerDetails?: { seourl?: string } };
+type Subject = { item?: { strimzo_id?: string; plan_code?: string }; partnerDetails?: { seourl?: string } };
 
-/** The title, match, person or service that a page is about. There is one page of a kind that is about none of them. */
+/** The title, match, person, service or plan that a page is about. There is one page of a kind that is about none. */
 const subjectOf = ({ item, partnerDetails }: Subject = {}) =>
-  partnerDetails?.seourl?.split('/')[0] || item?.strimzo_id;
+  partnerDetails?.seourl?.split('/')[0] || item?.strimzo_id || item?.plan_code;
 
 type Navigation = NavigationProp<ParamListBase>;
 
