@@ -132,10 +132,12 @@ test('an expired sign-in ends with "OK"', async ({ page, server, consoleErrors }
   await startWithMe(page);
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await outage.undo();
+  const farewell = await server.override({ path: 'sign-on/v3/logout', hold: true });
   await row(page, 'OK').click();
-  await expect(openTab(page, 'Home')).toBeVisible();
-  await openMe(page);
-  await expect(row(page, 'Sign In')).toBeVisible();
+  await expect(section(page, 'My Profile')).toBeVisible();
+  await expect(busySign(page)).toHaveCount(1);
+  await farewell.release();
+  await expect(openTab(page, 'Premium')).toBeVisible();
   consoleErrors.length = 0;
 });
 

@@ -17,6 +17,7 @@ const KEY_SYSTEMS = { widevine: 'com.widevine.alpha', fairplay: 'com.apple.fps' 
 export function openStream(video: HTMLVideoElement, source: Source, events: Events): VideoStream {
   let player: shaka.Player | undefined;
   let isOpen = true;
+  let isLoaded = false;
   let hasFailed = false;
   // A stream that cannot be loaded says so in two ways.
   const fail = (error: Error) => {
@@ -37,8 +38,9 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       if (detail.severity === Shaka.util.Error.Severity.CRITICAL) fail(detail);
     });
     // Subtitles of HLS learn their time from the pieces of video that come after them. With one chosen from the start,
-    // those that are switched on when all pieces are there need not wait for another.
-    player.addEventListener('streaming', () => {
+    // those that are switched on when all pieces are there need not wait for another. A moment later, the player would
+    // take the wish for a change of what it plays, and break off.
+    player.addEventListener('manifestparsed', () => {
       const preferredText = player?.getTextTracks().map(({ language }) => ({ language }));
       player?.configure({ preferredText });
     });
@@ -53,6 +55,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     // The stream goes to its own start when the element wakes up, and would undo a jump from before.
     if (!video.readyState) await new Promise((resolve) => video.addEventListener('loadedmetadata', resolve));
     if (!isOpen) return;
+    isLoaded = true;
     events.onLoad({
       duration: video.duration,
       audioTracks: player.getAudioTracks().map(asTrack),
@@ -63,7 +66,8 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
 
   return {
     choose: (audio, subtitle) => {
-      if (!player) return;
+      // A track that is chosen while the player looks for its first ones breaks off the load.
+      if (!player || !isLoaded) return;
       const audioTrack = chosenTrack(player.getAudioTracks(), audio);
       if (audioTrack && !audioTrack.active) player.selectAudioTrack(audioTrack);
       player.selectTextTrack(chosenTrack(player.getTextTracks(), subtitle) ?? null);
