@@ -104,7 +104,7 @@ test('a title that no plan brings has no play block, and leaves a subscriber wha
   });
 });
 
-test('of two services that can play the title here, the one in the plan does', () => {
+test('of two services that can play the title here, one in the plan does, or one that a plan on sale brings', () => {
   const both = {
     where_to_watch: [
       { provider: other, partner_title_id: 'o' },
@@ -116,7 +116,9 @@ test('of two services that can play the title here, the one in the plan does', (
     access: 'inPlan',
     offer: { provider: zee },
   });
-  expect(resolvePlayability(both, account(), NOW).offer?.provider).toBe(other);
+  expect(formFor(account(), both)).toBe('subscribe');
+  expect(formFor(account({ plans: [owned({ providers: [] })] }), both)).toBe('upgrade');
+  expect(resolvePlayability(both, account({ catalogue: [] }), NOW).offer?.provider).toBe(other);
 });
 
 test('the stream is asked for in advance where it may be played, and for every guest account with a plan', () => {
@@ -124,7 +126,7 @@ test('the stream is asked for in advance where it may be played, and for every g
   expect(isEntitled(account({ plans: [owned()] }), title)).toBe(true);
   expect(isEntitled(account({ plans: without }), title)).toBe(false);
   expect(isEntitled(account({ plans: without, isGuestAccount: true }), title)).toBe(true);
-  expect(isEntitled(account({ plans: [owned({ status: 'cancelled' })], isGuestAccount: true }), zee)).toBe(
+  expect(isEntitled(account({ plans: [owned({ status: 'cancelled' })], isGuestAccount: true }), title)).toBe(
     false,
   );
 });

@@ -43,11 +43,18 @@ const idOf = (service?: ProviderRecord) => service?._id || service?.id;
 export const planCarries = (plan: UserSubscription | undefined, service?: ProviderRecord): boolean =>
   !!idOf(service) && !!plan?.providers?.some((provider) => idOf(provider) === idOf(service));
 
-/** The offer that can be played inside the app: of several, one whose service the plan has. */
-export const offerToPlay = (title: TitleRecord, plan?: UserSubscription): WhereToWatchEntry | undefined =>
-  title.where_to_watch?.find(
-    ({ partner_title_id, provider }) => partner_title_id && planCarries(plan, provider),
-  ) ?? partnerEntry(title);
+/** The offer that can be played inside the app: of several, one whose service the plan has, or else a plan on sale. */
+function offerToPlay(
+  title: TitleRecord,
+  { plans: [plan], catalogue }: Account,
+): WhereToWatchEntry | undefined {
+  const offers = title.where_to_watch?.filter(({ partner_title_id }) => partner_title_id) ?? [];
+  return (
+    offers.find(({ provider }) => planCarries(plan, provider)) ??
+    offers.find(({ provider }) => planOffer(provider?.name, catalogue).cheapest) ??
+    offers[0]
+  );
+}
 
 /** The same for a page, also while the person's plans are looked up. */
 export const offerOn = ({ offer, titleData }: Pick<Playability, 'offer'> & { titleData: TitleRecord }) =>
@@ -58,12 +65,14 @@ const isPremiumNow = ({ plans: [plan], isPremiumUser }: Account, now: number) =>
   !!plan && (isPremiumUser || (plan.plan_code === FREE_PACK && isAhead(plan.expiry, now)));
 
 /** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
-export const isEntitled = ({ plans: [plan], isGuestAccount }: Account, title: TitleRecord): boolean =>
-  isLive(plan) && (isGuestAccount || planCarries(plan, offerToPlay(title, plan)?.provider));
+export function isEntitled(account: Account, title: TitleRecord): boolean {
+  const [plan] = account.plans;
+  return isLive(plan) && (account.isGuestAccount || planCarries(plan, offerToPlay(title, account)?.provider));
+}
 
 export function resolvePlayability(title: TitleRecord, account: Account, now = Date.now()): Playability {
   const [plan] = account.plans;
-  const offer = offerToPlay(title, plan);
+  const offer = offerToPlay(title, account);
   const service = offer?.provider;
   const isPremium = isPremiumNow(account, now);
   if (!service)
