@@ -116,8 +116,10 @@ test.each([
   ['the plan has ended', [], [{ ...NEW_TERM, status: 'cancelled' }], false],
   ['there is no plan', [], [], false],
 ])('the server refuses a payment, and %s', async (_case, before, after, isBought) => {
-  store.dispatch(setMySubscriptionPlans(before));
-  answerReports(409, after);
+  server.answer(({ url }) => {
+    if (url.includes('subscribeplancallback')) return { status: 409, body: {} };
+    return { body: { plans: reports().length > 0 ? after : before } };
+  });
   await buyPlan(wish, till);
   expect(showAlert).toHaveBeenCalledTimes(isBought ? 0 : 1);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
@@ -152,6 +154,12 @@ test.each([
     expect(pay).toHaveBeenCalledTimes(paid);
   },
 );
+
+test('nobody pays while the server cannot say which plan would end', async () => {
+  server.answer({ status: 503 });
+  await buyPlan(wish, till);
+  expect(pay).not.toHaveBeenCalled();
+});
 
 test('nobody pays while the device cannot say whether they have paid already', async () => {
   const reading = vi.spyOn(storage, 'get').mockRejectedValueOnce(new Error('busy'));

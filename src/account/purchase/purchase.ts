@@ -81,19 +81,16 @@ const reasonOf = (error: unknown) =>
 /** Tells one purchase of a plan from the next: whoever renews it has it twice. */
 const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
 
-/** Nothing is known of somebody who buys for this phone alone: they have no plan by then. */
-async function presentPlan({ planCode, clientId }: PlanWish): Promise<UserSubscription | undefined> {
-  if (clientId !== currentClientId()) return undefined;
-  const plans = (await refreshPlans()) ?? store.getState().plansReducer.mySubscriptionPlans;
-  return planToGiveUp(plans, { plan_code: planCode });
-}
+/** Somebody who buys for this phone alone has no plan by then. */
+const plansOf = async ({ clientId }: PlanWish) => (clientId === currentClientId() ? refreshPlans() : []);
 
 async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
-  const held = store
-    .getState()
-    .plansReducer.mySubscriptionPlans.find(({ plan_code }) => plan_code === wish.planCode);
   try {
-    const [order, present] = await Promise.all([till.order(wish), presentPlan(wish)]);
+    const [order, plans] = await Promise.all([till.order(wish), plansOf(wish)]);
+    // With the purchase the present plan ends, and that can be the bigger one.
+    if (!plans) throw new Error('Nobody can say which plan would end');
+    const held = plans.find(({ plan_code }) => plan_code === wish.planCode);
+    const present = planToGiveUp(plans, { plan_code: wish.planCode });
     await till.untilInFront?.();
     if (!isBuyerHere()) return notPaid(wish, 'failed', TRY_AGAIN);
     tell({ type: 'orderArrived', wish, price: order.price, present });
