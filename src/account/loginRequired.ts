@@ -65,6 +65,7 @@ export function showLoginRequired(onOk: () => void): void {
     message: 'Your session has expired, Please login.',
     buttons: [{ text: 'OK', style: 'default', onPress }],
     cancelable: false,
+    onDismiss: () => (isShown = false),
   });
 }
 

@@ -6,6 +6,7 @@ export function showAlert({
   message,
   buttons = [{ text: 'OK' }],
   cancelable = false,
+  onDismiss,
 }: AlertRequest): void {
-  Alert.alert(title, message, buttons, { cancelable });
+  Alert.alert(title, message, buttons, { cancelable, onDismiss });
 }

@@ -12,6 +12,8 @@ export type AlertRequest = {
   buttons?: AlertButton[];
   /** Whether the back key or a tap outside closes it without an answer; false when absent. */
   cancelable?: boolean;
+  /** It has gone without an answer. Android also takes an open alert away when another one comes. */
+  onDismiss?: () => void;
 };
 
 declare module './browser/device' {
@@ -29,10 +31,12 @@ export function showAlert({
   message,
   buttons = [{ text: 'OK' }],
   cancelable = false,
+  onDismiss,
 }: AlertRequest): void {
   const texts = buttons.map((button) => button.text);
   shown.push({ title, message, buttons: texts });
   askInDialog({ title, message, buttons: texts, cancelable }).then((pressed) => {
-    if (pressed !== null) buttons[pressed].onPress?.();
+    if (pressed === null) onDismiss?.();
+    else buttons[pressed].onPress?.();
   });
 }

@@ -19,6 +19,7 @@ export function useQuestion(): (question: Question, onYes: () => Promise<void>) 
                 ...(no ? [{ text: no, style: 'cancel' as const, onPress: () => resolve() }] : []),
                 { text: yes, onPress: () => resolve(onYes()) },
               ],
+              onDismiss: resolve,
             }),
           ),
       ),

@@ -1,0 +1,31 @@
+import { act } from 'react';
+import { createRoot } from 'react-dom/client';
+import { expect, test, vi } from 'vitest';
+import { showAlert } from '@/platform/alert';
+import { useQuestion } from './useQuestion';
+
+vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+
+test('a question is asked once at a time, and again when another alert has taken its place', async () => {
+  const alert = vi.mocked(showAlert);
+  const onYes = vi.fn(async () => {});
+  let press = () => {};
+  const Page = () => {
+    const ask = useQuestion();
+    press = () => ask({ message: 'Are you sure?', yes: 'OK' }, onYes);
+    return null;
+  };
+  const root = createRoot(document.createElement('div'));
+  await act(async () => root.render(<Page />));
+  press();
+  press();
+  expect(alert).toHaveBeenCalledOnce();
+
+  await act(async () => alert.mock.lastCall?.[0].onDismiss?.());
+  press();
+  expect(alert).toHaveBeenCalledTimes(2);
+  alert.mock.lastCall?.[0].buttons?.[0].onPress?.();
+  expect(onYes).toHaveBeenCalledOnce();
+  act(() => root.unmount());
+});
