@@ -125,8 +125,10 @@ test('a phone on which a sign-in broke off starts as for a guest', async ({ page
   await device((phone) => phone.backKey.press());
   await server.forgetRequests();
   await tab(page, 'For You').click();
-  const feed = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
-  expect(feed.body).toMatchObject({ lang: 'Tamil' });
+  // The row of services asks there as well.
+  await expect
+    .poll(async () => (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body))
+    .toContainEqual(expect.objectContaining({ lang: 'Tamil' }));
 });
 
 test('a storage that refuses once costs nobody their sign-in', async ({ page, server }) => {

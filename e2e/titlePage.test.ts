@@ -219,6 +219,7 @@ test('a title that cannot be played says why, and plays once the reason is gone'
   const [[first], ...others] = refusals;
   await server.override({ path: PLAYER, body: first });
   await film(page);
+  await server.requestTo(PLAYER);
   // Each press tells the last reason, and asks the partner again.
   for (const [place, [, text]] of refusals.entries()) {
     if (others[place]) await server.override({ path: PLAYER, body: others[place][0] });

@@ -2,6 +2,7 @@ import { keepRecommendationBasis } from '@/account/preferences/recommendationBas
 import { trackLoadError } from '@/analytics/analyticsParams';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
+import { titlesOf } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { ListRequest, RecommendationList } from '@/context-store/types';
 import { store } from '@/store/store';
@@ -115,7 +116,7 @@ export async function loadFirstPage(
   const { data: answer } = await askFor(asked);
   if (underWay[name] !== request) return undefined;
   delete underWay[name];
-  if (answer?.data) {
+  if (answer?.data && titlesOf(answer.data)) {
     if (answer.data.type) keepRecommendationBasis(answer.data);
     actionDispatch(came, { pageName, asked, response: answer.data });
     return undefined;

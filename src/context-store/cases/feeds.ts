@@ -34,7 +34,8 @@ const change = <Key extends FeedKey>(state: StoreState, feed: Key, changes: Part
 
 const marked = (state: StoreState, titles?: TitleRecord[]) =>
   processMovieData(titles, state.userProfile, state.watchlist);
-const titlesOf = ({ shows, result, movies }: FeedAnswer) => shows ?? result ?? movies;
+/** Nothing when the answer is none about titles. */
+export const titlesOf = ({ shows, result, movies }: FeedAnswer) => shows ?? result ?? movies;
 const refinedPagesOf = (answer: FeedAnswer) => ({
   nextPageForRefine: answer.nextPage,
   lastPageForRefine: answer.lastPage,
