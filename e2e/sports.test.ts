@@ -102,14 +102,15 @@ test.describe('somebody with a plan for sports', () => {
 
   test('plays a match whose first service is not in the plan', async ({ page, server }) => {
     const [sony] = live.where_to_watch;
-    const arena = { provider: { _id: 'arena', name: 'Arena Live', status: true } };
+    const zee = { provider: { _id: 'zee', name: 'ZEE5', logo_url: '/first-service.png', status: true } };
     await server.override({
       path: `${SPORTS}/sports-details/`,
-      body: { ...live, where_to_watch: [arena, sony] },
+      body: { ...live, where_to_watch: [zee, sony] },
     });
     await open(page, live);
     await expect(button(page, /^Play/)).toBeVisible();
     expect((await server.requestTo(PLAYER)).headers.provider).toBe(sony.provider._id);
+    await expect(page.locator('img[src$="/first-service.png"]')).toHaveCount(0);
   });
 
   test('never gets the match before in place of the next one', async ({ page, server, device }) => {

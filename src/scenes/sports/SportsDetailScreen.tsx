@@ -16,6 +16,7 @@ export function SportsDetailScreen() {
     <SportsEventScreen
       {...shown}
       page={TOURNAMENT_PAGE}
+      offer={tournament && TOURNAMENT_PAGE.offerOf(tournament)}
       isOutOfPlans={!isOnSale && offers.some((kind) => kind !== 'wait')}
       markOf={(card) => markOnTournament(tournament ?? {}, standing, card)}
     >

@@ -16,7 +16,7 @@ import { DotSeparatedText } from '@/components/title/facts/DotSeparatedText';
 import { SynopsisSkeleton, TitleTopSkeleton } from '@/components/title/facts/TitleTopSkeleton';
 import type { PlanMark } from '@/components/title/card/WideTitleCard';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
-import type { SportsRecord } from '@/constants/records';
+import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { getProviders, isPartnerTitle } from '@/utils/title/titleOffers';
 import { renderDate, startNotice } from './eventDates';
@@ -28,6 +28,8 @@ import type { useSportsEvent } from './useSportsEvent';
 
 type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   page: SportsPage;
+  /** The offer that the ways to watch are about. */
+  offer?: WhereToWatchEntry;
   /** The ways to watch the event with a plan. */
   children?: ReactNode;
   /** No plan on sale brings the event, so its services are named instead. */
@@ -45,6 +47,7 @@ export function SportsEventScreen({
   loaded,
   hasFailed,
   retry,
+  offer,
   markOf,
   children,
   isOutOfPlans,
@@ -60,7 +63,7 @@ export function SportsEventScreen({
             <>
               <Backdrop page={page} event={event} />
               <View style={titleDetailStyles.facts}>
-                <Facts page={page} event={event} />
+                <Facts page={page} event={event} logo={offer?.provider?.logo_url} />
                 <StartLine event={event} />
                 {!isOutOfPlans && children}
               </View>
@@ -93,7 +96,7 @@ const Backdrop = ({ page, event }: SectionProps) => (
   </View>
 );
 
-function Facts({ page, event }: SectionProps) {
+function Facts({ page, event, logo }: SectionProps & { logo?: string | null }) {
   const { event_schedule_start_date: start, event_schedule_end_date: end } = event;
   const dates = start && renderDate(start, end);
   return (
@@ -101,7 +104,7 @@ function Facts({ page, event }: SectionProps) {
       <DotSeparatedText
         contentType={event.format && 'Sport'}
         genres={event.format ? [{ name: sportName(event) }] : undefined}
-        providerImage={page.offerOf(event)?.provider?.logo_url}
+        providerImage={logo}
       />
       <FactBoxes
         facts={[[dates], [page.certificatesOf(event)], ...page.languagesOf(event).map((name) => [name])]}

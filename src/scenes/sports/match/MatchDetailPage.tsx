@@ -25,6 +25,7 @@ export function MatchDetailPage() {
       <SportsEventScreen
         {...shown}
         page={MATCH_PAGE}
+        offer={entry}
         isOutOfPlans={!isOnSale && (offer === 'subscribe' || offer === 'upgrade')}
         markOf={() => match && markOnMatch(match, standing)}
       >
