@@ -109,7 +109,8 @@ export async function loadFirstPage(
   const name = listName(pageName, request);
   underWay[name] = request;
   const { titles, asked: before } = listNow(pageName, request);
-  const keeps = keepsTitles && titles.length > 0 && fits(before, request, 'sort');
+  // Whoever has pulled gets the old choice back with its titles when no others come.
+  const keeps = keepsTitles && titles.length > 0 && (refreshCount || fits(before, request, 'sort'));
   if (!keeps) actionDispatch(begun, { pageName });
 
   const asked = { ...request, refreshCount };

@@ -161,3 +161,31 @@ test('a filter that fails can be tried again, and is not by itself', async () =>
   expect(shown()).toEqual(['titles', 'Raat Pali']);
   expect(contextStore.getState().recommendations.data).toHaveLength(1);
 });
+
+test('what has failed is asked for again by whoever chooses it once more', async () => {
+  request.mockResolvedValue(failure);
+  await press('Free');
+  await press('Free', 'Free');
+  expect(shown()).toEqual(['titles', 'Kadal']);
+  request.mockResolvedValue(answerWith('Raat Pali'));
+  await press('Free');
+  expect(shown()).toEqual(['titles', 'Raat Pali']);
+});
+
+test.each([
+  ['Movies', { filterByMovies: true }],
+  ['My Subscription', { is_subscribed: true }],
+] as const)('a pull takes back "%s", and one that fails leaves it with its titles', async (pill, filter) => {
+  request.mockResolvedValue(answerWith('Raat Pali'));
+  await press(pill);
+  request.mockResolvedValue(failure);
+  await act(async () => list.feed.handleOnRefresh());
+  expect(shown()).toEqual(['titles', 'Raat Pali']);
+  expect(preferences().refine.forYou.filter).toMatchObject(filter);
+  expect(told).toHaveBeenCalledOnce();
+
+  request.mockResolvedValue(answerWith('Tin Drum Cinema'));
+  await act(async () => list.feed.handleOnRefresh());
+  expect(shown()).toEqual(['titles', 'Tin Drum Cinema']);
+  expect(preferences().refine.forYou.filter).not.toMatchObject(filter);
+});

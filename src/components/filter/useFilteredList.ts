@@ -12,7 +12,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { unlessSame } from '@/utils/values';
 import { FEEDS, isUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
-import { noFilter } from './filterPayload';
+import { appliedFilter, noFilter } from './filterPayload';
 import { fits, listRequest, type ListPage, type ShownService } from './listRequest';
 
 /** What the page speaks of. While it is covered, pickers may change the stores back and forth: it stays as it is. */
@@ -47,8 +47,13 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   );
 
   const isRight = fits(asked, request);
+  const latest = useRef<ListRequest>(undefined);
   const bringUpToDate = useEffectEvent(() => {
-    if (!isFocused || isRight || isUnderWay(pageName, request)) return;
+    if (!isFocused) return;
+    // Whoever comes back to what has failed before wants it tried again.
+    const isTriedAgain = asked?.hasFailed && latest.current !== request;
+    latest.current = request;
+    if ((isRight && !isTriedAgain) || isUnderWay(pageName, request)) return;
     const load = async () => {
       const failure = await loadFirstPage(pageName, service, { keepsTitles: true });
       if (!failure || !asked || !isInSight(failure)) return;
@@ -68,6 +73,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   );
 
   const refresh = useCallback(async () => {
+    const filter = appliedFilter(getOnboardingData(store.getState()), pageName);
     clearFilter();
     // Pulls at the top are counted from 1 to 10. The server answers each with other titles.
     refreshCount.current = (refreshCount.current % 10) + 1;
@@ -75,7 +81,10 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     const wish = { keepsTitles: true, refreshCount: refreshCount.current };
     const failure = await loadFirstPage(pageName, service, wish);
     setIsRefresh(false);
-    if (failure && isInSight(failure)) showErrorMessage('New titles could not be loaded. Please try again.');
+    if (!failure || !isInSight(failure)) return;
+    // Nobody loses a filter for titles that have not come.
+    dispatchBoth('APPLY_REFINE_FILTER', filter);
+    showErrorMessage('New titles could not be loaded. Please try again.');
   }, [clearFilter, isInSight, pageName, service]);
 
   const askedBeyond = useRef<unknown>(undefined);
