@@ -221,7 +221,7 @@ const CASES: {
     asked: 'an article',
     paths: ['content/v2/web/review/seo/url'],
     open: openLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
-    good: 'What we know so far',
+    good: 'What works, and what does not',
     nothing: OOPS,
     isWholePage: true,
   },

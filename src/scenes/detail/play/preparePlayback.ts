@@ -1,6 +1,7 @@
 import { isGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadMissingPlans } from '@/account/plans/ownPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
+import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getIsPremiumUser, getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -22,21 +23,26 @@ function accountNow(): Account {
   };
 }
 
-/** Tells apart what leads to different offers: the person's account, and whether the plans on sale are there. */
-const standingOf = ({ isLogin, isPremiumUser, plans, catalogue }: Account): string =>
-  [
+/**
+ * Tells apart what leads to different offers: the person's account and, for whoever still needs a plan, whether those on
+ * sale are there.
+ */
+function standingOf(account: Account, title: TitleRecord): string {
+  const { isLogin, isPremiumUser, plans, catalogue } = account;
+  return [
     isLogin,
     isPremiumUser,
-    catalogue.length,
+    !isEntitled(account, title) && catalogue.length,
     ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`),
   ].join();
+}
 
 /** Keeps the offer in step with the plans, which can arrive after the title or be bought meanwhile. */
 export function followPlans(page: TitlePage): () => void {
   const follow = () => {
     // Nobody's film is taken away while it plays.
     if (!page.decidedFor || page.now().isPlayRequested) return;
-    if (page.decidedFor !== standingOf(accountNow())) void preparePlayback(page);
+    if (page.decidedFor !== standingOf(accountNow(), page.now().titleData)) void preparePlayback(page);
   };
   follow();
   return store.subscribe(follow);
@@ -54,7 +60,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   if (!isNewest()) return;
 
   const account = accountNow();
-  page.decidedFor = standingOf(account);
+  page.decidedFor = standingOf(account, titleData);
   page.tell({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
   if (!isPlayable) return;
   actionDispatch(
