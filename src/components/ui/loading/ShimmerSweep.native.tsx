@@ -39,7 +39,8 @@ function watchClock(draw: () => void) {
 }
 
 export function ShimmerSweep(props: ShimmerSweepProps) {
-  return useSyncExternalStore(watchClock, () => isSweeping) && <Sweep {...props} />;
+  const hasBegun = useSyncExternalStore(watchClock, () => isSweeping);
+  return <>{hasBegun && <Sweep {...props} />}</>;
 }
 
 function Sweep({ colors, style }: ShimmerSweepProps) {
