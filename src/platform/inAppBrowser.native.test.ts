@@ -1,26 +1,49 @@
 import { expect, test, vi } from 'vitest';
 import { inAppBrowser } from './inAppBrowser.native';
+import type { PlatformName } from './platformName';
 
-vi.mock('./platformName', () => ({ platformName: () => 'ios' }));
-const safari = vi.hoisted(() => ({ openBrowserAsync: vi.fn(), dismissBrowser: vi.fn() }));
+const phone = vi.hoisted(() => ({ name: 'ios' as PlatformName }));
+vi.mock('./platformName', () => ({ platformName: () => phone.name }));
+const browser = vi.hoisted(() => ({
+  openBrowserAsync: vi.fn(),
+  dismissBrowser: vi.fn(),
+  getCustomTabsSupportingBrowsersAsync: vi.fn(),
+}));
 vi.mock('expo-web-browser', () => ({
-  ...safari,
+  ...browser,
   WebBrowserPresentationStyle: { FULL_SCREEN: 'fullScreen' },
   WebBrowserResultType: { LOCKED: 'locked', CANCEL: 'cancel' },
 }));
 
 test('an iPhone opens a page only when the one before has gone, and tells when it does not open', async () => {
   let hasGone = () => {};
-  safari.dismissBrowser.mockReturnValueOnce(new Promise<void>((resolve) => (hasGone = resolve)));
-  safari.openBrowserAsync.mockResolvedValueOnce({ type: 'cancel' });
+  browser.dismissBrowser.mockReturnValueOnce(new Promise<void>((resolve) => (hasGone = resolve)));
+  browser.openBrowserAsync.mockResolvedValueOnce({ type: 'cancel' });
   inAppBrowser.close();
   const isOver = inAppBrowser.open('https://example.com');
   await new Promise((resolve) => setTimeout(resolve));
-  expect(safari.openBrowserAsync).not.toHaveBeenCalled();
+  expect(browser.openBrowserAsync).not.toHaveBeenCalled();
   hasGone();
   await isOver;
 
-  safari.openBrowserAsync.mockResolvedValueOnce({ type: 'locked' });
+  browser.openBrowserAsync.mockResolvedValueOnce({ type: 'locked' });
   await expect(inAppBrowser.open('https://example.com')).rejects.toThrow('still open');
   await expect(inAppBrowser.open('tel:100')).rejects.toThrow('web pages');
 });
+
+test.each([
+  ['the chosen one', { defaultBrowserPackage: 'chosen', preferredBrowserPackage: 'other' }, 'chosen'],
+  ['one that suits', { defaultBrowserPackage: null, preferredBrowserPackage: 'other' }, 'other'],
+  ['any', { defaultBrowserPackage: null, preferredBrowserPackage: null }, 'first'],
+])(
+  'Android hears which browser opens a page, or it could take this app: %s',
+  async (_which, found, named) => {
+    phone.name = 'android';
+    const browserPackages = ['first', 'other', 'chosen'];
+    browser.getCustomTabsSupportingBrowsersAsync.mockResolvedValue({ ...found, browserPackages });
+    browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
+    await inAppBrowser.open('https://www.strimzo.example/news/a');
+    const options = expect.objectContaining({ browserPackage: named });
+    expect(browser.openBrowserAsync).toHaveBeenLastCalledWith('https://www.strimzo.example/news/a', options);
+  },
+);

@@ -11,18 +11,23 @@ const BAR_COLOR = color.background;
 let closing: Promise<unknown> = Promise.resolve();
 const LONGEST_CLOSING = 1000;
 
+/**
+ * The browser that opens pages on Android, the person's own where they have chosen one. Without its name Android could choose
+ * this app, which may open links to our web site, and the page would go back and forth between the two.
+ */
+const browserOnAndroid = () =>
+  orElse(async () => {
+    const found = await WebBrowser.getCustomTabsSupportingBrowsersAsync();
+    return found.defaultBrowserPackage ?? found.preferredBrowserPackage ?? found.browserPackages[0];
+  }, undefined);
+
 export const inAppBrowser: typeof browserVersion = {
-  async isAvailable() {
-    if (platformName() === 'ios') return true;
-    return orElse(async () => {
-      const { browserPackages } = await WebBrowser.getCustomTabsSupportingBrowsersAsync();
-      return browserPackages.length > 0;
-    }, false);
-  },
+  isAvailable: async () => platformName() === 'ios' || Boolean(await browserOnAndroid()),
   async open(url) {
     if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
     await closing;
     const { type } = await WebBrowser.openBrowserAsync(url, {
+      browserPackage: platformName() === 'android' ? await browserOnAndroid() : undefined,
       toolbarColor: BAR_COLOR,
       secondaryToolbarColor: BAR_COLOR,
       controlsColor: 'white',
