@@ -130,7 +130,7 @@ test('a person shows from the first frame on, and again after a film and somebod
 test('reviews lead to where they were written, or to our own page', async ({ page, server, device }) => {
   await page.goto('/?title=the-monsoon-ledger');
   const open = (words: string) => page.getByRole('button', { name: words }).click();
-  for (const words of ['half a lunch break', 'never been this still', 'two hours well lost']) {
+  for (const words of ['half a lunch break', 'never been this still', 'an evening well lost']) {
     await open(words);
     await page.locator('iframe').waitFor();
     await device((phone) => phone.backKey.press());

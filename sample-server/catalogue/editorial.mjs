@@ -33,7 +33,7 @@ const HEADLINES = {
     'First look: {soon} trades the studio for a real night train',
     'Why everybody is talking about the last ten minutes of {title}',
     '{person} on learning to ride, fall and ride again',
-    'Box office: {cinema} crosses its second weekend without losing a seat',
+    'Box office: {cinema} opens without an empty seat',
     'The song from {title} that was written in a traffic jam',
     'Worth the wait: {soon} and six more to keep an evening free for',
     '{soon} will be subtitled in nine languages from day one',
@@ -126,7 +126,7 @@ const LISTS = [
   ],
 ];
 
-/** What stands under a headline: a heading for the middle, and paragraphs to choose from. */
+/** What stands under a headline: a heading for the middle, and paragraphs. One of them is left out. */
 const TEXTS = {
   news: {
     heading: 'What we know so far',
@@ -158,7 +158,7 @@ const TEXTS = {
   review: {
     heading: 'What works, and what does not',
     paragraphs: [
-      'The first half hour lays its cards on the table slowly and face up. It takes a while to notice that one of them is missing.',
+      'The opening lays its cards on the table slowly and face up. It takes a while to notice that one of them is missing.',
       'What stays are the faces. The camera trusts them, lets them finish, and looks away when anybody decent would.',
       'Not everything lands. One parcel is still on its way when the credits roll, and the uncle explains the ending twice.',
       'See it late, with the lights off and with somebody who does not ask who that was.',
@@ -168,7 +168,10 @@ const TEXTS = {
 
 function body(kind, chance, title) {
   const { heading, paragraphs } = TEXTS[kind] ?? TEXTS.news;
-  const [first, ...others] = chance.some(paragraphs, 3).map((content) => ({ type: 'paragraph', content }));
+  const leftOut = chance.pick(paragraphs);
+  const [first, ...others] = paragraphs
+    .filter((content) => content !== leftOut)
+    .map((content) => ({ type: 'paragraph', content }));
   return [
     first,
     { type: 'heading', content: heading },
@@ -185,6 +188,10 @@ function body(kind, chance, title) {
     },
   ];
 }
+
+/** So many days ago, but not before the title was out. */
+const writtenOn = (daysAgo, title) =>
+  [dayFromToday(-Math.floor(daysAgo)), isOut(title) ? title.release_date : ''].sort().at(-1);
 
 /** The titles that people talk about. */
 const FRONT_PAGE = titles.slice(0, 110);
@@ -206,7 +213,7 @@ function makeArticle(kind, headline, index, about = {}) {
   const picture = about.title
     ? `/images/stills/${index + 2}-${slug(title.name)}.webp`
     : `/images/covers/${key}.webp`;
-  const published = `${dayFromToday(-Math.floor(index * 0.6))}T0${chance.whole(1, 9)}:30:00.000Z`;
+  const published = `${writtenOn(index * 0.6, title)}T0${chance.whole(1, 9)}:30:00.000Z`;
   const content_type = kind === 'interview' ? 'interviews' : 'news';
   const permalink = `${kind === 'quiz' ? 'quiz' : content_type}/${key}/${strimzo_id}`;
   const content = body(kind, chance, title);
@@ -275,8 +282,8 @@ const VERDICTS = [
   ['{title} review: come for the chase, stay for the tea', 3.5],
   ['{title} review: half a masterpiece, half a lunch break', 3],
   ['{title} review: {person} has never been this still', 4.5],
-  ['{title} review: two hours well lost', 3.5],
-  ['{title} review: loud, long and hard to leave', 2.5],
+  ['{title} review: an evening well lost', 3.5],
+  ['{title} review: loud, late and hard to leave', 2.5],
 ];
 
 function makeReview(title, index) {
@@ -311,7 +318,7 @@ function makeReview(title, index) {
     canonical_url: index % 3 === 2 ? `/site/${permalink}` : '',
     is_open_in_webview: index % 3 === 2,
     languages: [{ name: title.primary_language.name }],
-    published_on: `${dayFromToday(-index)}T06:00:00.000Z`,
+    published_on: `${writtenOn(index, title)}T06:00:00.000Z`,
     short_description: content[0].content,
     content,
   };
