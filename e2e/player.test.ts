@@ -205,8 +205,9 @@ test.describe('a stream that is not there', () => {
   };
   test.afterEach(({ consoleErrors }) => void consoleErrors.splice(0));
 
-  test('is reported without its secrets', async ({ page, server, device }) => {
+  test('is reported without its secrets, and counts as not watched', async ({ page, server, device }) => {
     await server.override({ path: PLAYER, body: missing });
+    await server.override({ path: 'media/missing.m3u8', status: 404, delay: 1500 });
     await open(page, server, FILM);
     await page.getByRole('button', { name: /^Play/ }).first().click();
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
@@ -215,6 +216,17 @@ test.describe('a stream that is not there', () => {
     const events = await device((phone) => JSON.stringify(phone.analytics));
     expect(events).toContain('video_playback_failed');
     expect(events + JSON.stringify(body)).not.toMatch(/secret|key7/);
+
+    await device((phone) => {
+      phone.app.toBackground();
+      phone.app.toForeground();
+    });
+    await page.waitForTimeout(1100);
+    await device((phone) => phone.backKey.press());
+    const watched = () =>
+      device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'watch_duration'));
+    const nothing = { params: { eventValue: 0 } };
+    await expect.poll(watched).toMatchObject([nothing, nothing]);
   });
 
   test('leads to the sign-in when the server refuses whatever the person asks for', async ({
