@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { news } from '../sample-server/catalogue/editorial.mjs';
 import { answerLate, expect, SITE, startWithLink, test } from './app';
 import { button, heading, openTab, tab, text } from './screen';
 
@@ -35,8 +36,10 @@ test('every link to Premium leads there, and an article leaves people where they
   }
   await device((phone) => phone.links.open('strimzo://profile'));
   await page.getByPlaceholder('Enter Email or Mobile Number').fill('98000');
-  await device((phone, site) => phone.links.open(`${site}news/a`), SITE);
-  await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual([`${SITE}news/a`]);
+  const [article] = news;
+  await device((phone, link) => phone.links.open(link), SITE + article.permalink);
+  await expect(page.frameLocator('iframe').getByRole('heading', { name: article.headline })).toBeVisible();
+  expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([SITE + article.permalink]);
   await device((phone) => phone.backKey.press());
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });

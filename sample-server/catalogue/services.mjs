@@ -51,6 +51,9 @@ export const openServices = services.filter((service) => !service.closed);
 export const partners = services.filter((service) => service.partner);
 export const serviceNamed = (name) => services.find((service) => service.name === name);
 
+/** Where a service plays something on its own site. */
+export const partnerPath = (service, key) => `/site/partner/${service.key}/${key}`;
+
 export const logoOf = (service) => `/images/logos/${service.key}.png`;
 
 /** The form in which titles, plans and rankings carry a service; rankings add how much it shows. */

@@ -1,5 +1,5 @@
 import { hoursFromNow, idFor, slug } from './random.mjs';
-import { providerRecord, serviceNamed } from './services.mjs';
+import { partnerPath, providerRecord, serviceNamed } from './services.mjs';
 
 const TOURNAMENTS = [
   {
@@ -72,7 +72,7 @@ const offersOn = (names, link) =>
       provider: providerRecord(service),
       subscription_type: 'subscription',
       price: '',
-      movie_url: `https://${service.key}.example/live/${link}`,
+      movie_url: partnerPath(service, link),
       ...(service.partner && { partner_title_id: `live-${link}` }),
     };
   });
@@ -143,3 +143,4 @@ export const matchesAhead = matches
 
 export const sportItems = [...tournaments, ...matches];
 export const sportWithId = (id) => sportItems.find((item) => item._id === id || item.strimzo_id === id);
+export const sportNamed = (key) => sportItems.find(({ name }) => slug(name) === key);

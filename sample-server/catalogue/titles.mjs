@@ -1,7 +1,7 @@
 import { inventTitles } from './moreTitles.mjs';
 import { actors, filmMakers, personCard } from './people.mjs';
 import { chanceFor, dayFromToday, idFor, lastPart, slug } from './random.mjs';
-import { openServices, partners, providerRecord, serviceNamed } from './services.mjs';
+import { openServices, partnerPath, partners, providerRecord, serviceNamed } from './services.mjs';
 import { makeEpisodes, seriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
 import { genreNamed, languages } from './vocabulary.mjs';
@@ -187,7 +187,7 @@ const crewOf = (language, chance) =>
     .map((person) => ({ crew: personCard(person), role_name: person.craft }));
 
 const offer = (service, { key, isSeries, ...more }) => {
-  const link = `https://${service.key}.example/watch/${key}`;
+  const link = partnerPath(service, key);
   return {
     _id: idFor('offer', service.key + key),
     id: idFor('offer', service.key + key),
@@ -263,6 +263,10 @@ for (const title of titles) {
 
 /** Finds a title by either id or by its address key, of which the last part counts. */
 export const titleWithKey = (key) => byKey.get(lastPart(key));
+
+/** The series of an episode. */
+export const seriesWith = (id) =>
+  shows.find((show) => show.episodes.some((episode) => episode.strimzo_id === id));
 
 /** Lists leave out what only a title's own page shows; fifty whole series would weigh a megabyte. */
 export function titleCard({ casts: _casts, crews: _crews, full_synopsis: _synopsis, ...card }) {

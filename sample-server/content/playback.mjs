@@ -1,9 +1,7 @@
-import { services } from '../catalogue/services.mjs';
+import { partnerPath, services } from '../catalogue/services.mjs';
 import { sportWithId } from '../catalogue/sports.mjs';
-import { shows, titleWithKey } from '../catalogue/titles.mjs';
+import { seriesWith, titleWithKey } from '../catalogue/titles.mjs';
 import { BadRequest } from '../http/readRequest.mjs';
-
-const isEpisode = (id) => shows.some((show) => show.episodes.some((episode) => episode.strimzo_id === id));
 
 /** Some partners hand over a stream, others only a link into their own app. */
 const OPENS_OWN_APP = ['ZEE5', 'SonyLIV'];
@@ -17,7 +15,7 @@ const SUBTITLES = [
 function player({ headers }) {
   const { strimzo_id, provider } = headers;
   const service = services.find((one) => one.id === provider);
-  if (!service || !(titleWithKey(strimzo_id) ?? sportWithId(strimzo_id) ?? isEpisode(strimzo_id))) {
+  if (!service || !(titleWithKey(strimzo_id) ?? sportWithId(strimzo_id) ?? seriesWith(strimzo_id))) {
     return { success: false, status: 404, message: 'Content not found', msg: 'Content not found' };
   }
   if (!headers.client_id) {
@@ -26,7 +24,7 @@ function player({ headers }) {
   if (OPENS_OWN_APP.includes(service.name)) {
     // The second way is for phones that do not have the app.
     const app = { format: 'DEEP_LINK', playback_url: `${service.key}://play/${strimzo_id}` };
-    const site = { format: 'DEEP_LINK_WEB', playback_url: `/site/partner/${service.key}/${strimzo_id}` };
+    const site = { format: 'DEEP_LINK_WEB', playback_url: partnerPath(service, strimzo_id) };
     return {
       success: true,
       status: 200,

@@ -1,7 +1,7 @@
 import { articleWithKey, listicleWithKey, reviewWithKey } from '../catalogue/editorial.mjs';
-import { services } from '../catalogue/services.mjs';
-import { sportWithId } from '../catalogue/sports.mjs';
-import { titleWithKey } from '../catalogue/titles.mjs';
+import { logoOf, services } from '../catalogue/services.mjs';
+import { sportNamed, sportWithId } from '../catalogue/sports.mjs';
+import { seriesWith, titleWithKey } from '../catalogue/titles.mjs';
 import { plain, webPage } from './webPage.mjs';
 
 const APP_SITE = 'https://www.strimzo.example/';
@@ -64,15 +64,28 @@ ${title.full_synopsis}${services.length ? `<p>On ${plain(services.join(', '))}</
   );
 }
 
-/** Some services play in an app or on a site of their own: "zee5/5f456c2aff9c". */
+/** Services play in an app or on a site of their own: "zee5/5f456c2aff9c", "lumora/raat-pali". */
 export function partnerPage(address) {
   const [key, id] = address.split('/');
   const service = services.find((one) => one.key === key);
   if (!service) return undefined;
-  const shown = titleWithKey(id) ?? sportWithId(id);
+  const shown = titleWithKey(id) ?? seriesWith(id) ?? sportWithId(id) ?? sportNamed(id);
+  const picture = shown && `poster="${shown.backdrops[0].url}"`;
   return webPage(
     service.name,
     `<h1>${plain(shown?.name ?? service.name)}</h1><p>${plain(service.name)} plays this on a site of its own.</p>
-<video controls src="/media/trailer.mp4" style="width: 100%"></video>`,
+<video controls ${picture ?? ''} src="/media/trailer.mp4"></video>`,
+  );
+}
+
+/** Where a phone would install an app: ours, or that of a service, as in "android/sunnxt". */
+export function storePage(address) {
+  const [, key] = address.split('/');
+  const service = services.find((one) => one.key.replaceAll('-', '') === key?.replaceAll('-', ''));
+  const name = service?.name ?? 'Strimzo';
+  const logo = service ? `<img class="logo" src="${logoOf(service)}" alt="">` : '';
+  return webPage(
+    name,
+    `${logo}<h1>${plain(name)}</h1><p>On a phone, its store opens here to install the app.</p>`,
   );
 }

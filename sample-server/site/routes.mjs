@@ -1,6 +1,6 @@
 import { plainPath } from '../http/router.mjs';
 import { quizPage } from './quiz.mjs';
-import { articlePage, listPage, partnerPage, titlePage } from './reading.mjs';
+import { articlePage, listPage, partnerPage, storePage, titlePage } from './reading.mjs';
 import { supportPage } from './support.mjs';
 import { plain, webPage } from './webPage.mjs';
 
@@ -29,4 +29,7 @@ function otherPage({ path }) {
 }
 
 /** The web site that links and articles lead to, and the stores of the phones. */
-export const siteRoutes = { 'GET site/*': sitePage, 'GET store/*': otherPage };
+export const siteRoutes = {
+  'GET site/*': sitePage,
+  'GET store/*': ({ path }) => storePage(plainPath(path).split('/').slice(1).join('/')),
+};

@@ -11,8 +11,8 @@ const PAGES = {
     [
       'Which services come with a plan?',
       plans
-        .map(({ name, providers }) => `${name}: ${providers.map((one) => one.name).join(', ')}.`)
-        .join(' '),
+        .map(({ name, providers }) => `${name}: ${providers.map((one) => one.name).join(', ')}`)
+        .join('\n'),
     ],
     [
       'How many devices can I use?',

@@ -1,3 +1,4 @@
+import { config } from '../config';
 import { element, layOverApp } from './sheet';
 
 const STYLES = `
@@ -27,8 +28,15 @@ export function showOutsidePage(url: string, comeBack: () => void): () => void {
   return () => veil.remove();
 }
 
+/** The sample back end has the pages of our web site, which exists nowhere else. */
+const whereShown = (url: string) =>
+  url.startsWith(config.WEB_SITE_ROOT)
+    ? `${config.WEB_APP_BASE_URL}/${url.slice(config.WEB_SITE_ROOT.length)}`
+    : url;
+
 // Pages of the sample back end can be shown in place. Most others refuse to be framed.
-function content(url: string): HTMLElement {
+function content(address: string): HTMLElement {
+  const url = whereShown(address);
   const isWeb = /^https?:/i.test(url);
   if (isWeb && new URL(url).origin === window.location.origin) {
     const frame = element('iframe', { src: url, title: url });
