@@ -73,7 +73,9 @@ export function startApp(device: Device) {
     TextEncoder,
   });
   scriptFor(device.name).runInContext(world);
-  call('AppRegistry', 'runApplication', 'main', { rootTag: 1, initialProps: {} });
+  let rootTag = 1;
+  const openWindow = () => call('AppRegistry', 'runApplication', 'main', { rootTag, initialProps: {} });
+  openWindow();
 
   /** The open pages, the one in front last. */
   const pages = (): View[] => views.all().find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
@@ -114,6 +116,12 @@ export function startApp(device: Device) {
       send(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
     },
     pressBackKey: () => emit('hardwareBackPress'),
+    /** Android can close the app's window and keep its script, which then serves the next window. */
+    reopenWindow: async () => {
+      safely(world.RN$stopSurface)(rootTag++);
+      await vi.waitFor(() => expect(pages()).toHaveLength(0), 60_000);
+      openWindow();
+    },
     openLink: (url: string) => emit('url', { url }),
     tapPush: (link: string) => emit('MoEPushClicked', pushClick(link)),
 

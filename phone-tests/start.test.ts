@@ -89,6 +89,20 @@ test.runIf(inject('phone') === 'android')('the back key closes pages, and then t
   expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
 });
 
+test.runIf(inject('phone') === 'android')('a window that opens anew takes each link once', async () => {
+  const device = newDevice();
+  app = startApp(device);
+  await see('For You');
+  await app.reopenWindow();
+  await see('For You');
+  await app.settle();
+  app.openLink('https://www.strimzo.example/news/festival-notes');
+  const opened = () => device.calls.filter((call) => call === 'ExpoWebBrowser.openBrowserAsync');
+  await vi.waitFor(() => expect(opened()).not.toEqual([]), 60_000);
+  await app.settle();
+  expect(opened()).toHaveLength(1);
+});
+
 test.runIf(inject('phone') === 'android')('a page that takes the back key for itself gets it', async () => {
   const device = newDevice();
   app = startApp(device);

@@ -107,7 +107,10 @@ export function createExpo(device: Device, underway: Set<{ url: string }>) {
       getPermissionsAsync: async () => ({ status: 'undetermined', granted: false }),
       requestPermissionsAsync: permission,
     },
-    ExpoWebBrowser: {},
+    ExpoWebBrowser: {
+      getCustomTabsSupportingBrowsersAsync: async () => ({ browserPackages: ['browser'] }),
+      openBrowserAsync: async () => ({ type: 'opened' }),
+    },
     ExponentConstants: {},
     FileSystem: {
       FileSystemDirectory: SharedObject,

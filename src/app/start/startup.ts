@@ -76,9 +76,13 @@ function startForUser(endSession: () => void): void {
   showStoredUser();
 }
 
+let endLinksOfLastStart = () => {};
+
 /** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
-  onLink((url) => routeIncomingDeepLink(url, navigation));
+  // Android can close the app's window and keep its script, which then starts once more.
+  endLinksOfLastStart();
+  endLinksOfLastStart = onLink((url) => routeIncomingDeepLink(url, navigation));
   // Later than that, somebody may be signing in just now.
   const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
   // Both take away what the person has chosen, and the restore, which begins right after this, brings it back.
