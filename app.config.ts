@@ -22,7 +22,11 @@ function setting(name: string): string {
 }
 
 /** The stores take only builds with a higher number than the last one: 1.2.3 is number 1002003. */
-const BUILD_NUMBER = version.split('.').reduce((number, part) => number * 1000 + parseInt(part), 0);
+function buildNumber(): number {
+  if (!/^\d{1,3}\.\d{1,3}\.\d{1,3}$/.test(version))
+    throw new Error(`The version in package.json is ${version}, but must be three numbers of up to 999`);
+  return version.split('.').reduce((number, part) => number * 1000 + Number(part), 0);
+}
 
 const MICROPHONE = 'Strimzo listens while you search by voice.';
 const CAMERA = 'Strimzo takes your profile picture with the camera.';
@@ -66,7 +70,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
     slug: 'strimzo',
     android: {
       ...config.android,
-      versionCode: BUILD_NUMBER,
+      versionCode: buildNumber(),
       googleServicesFile: setting('FIREBASE_ANDROID_FILE'),
       permissions: [
         'ACCESS_NETWORK_STATE', // to say that there is no connection, and how good a video may be
@@ -91,7 +95,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
     },
     ios: {
       ...config.ios,
-      buildNumber: String(BUILD_NUMBER),
+      buildNumber: String(buildNumber()),
       googleServicesFile: setting('FIREBASE_IOS_FILE'),
       usesAppleSignIn: true,
       associatedDomains: [`applinks:${webSite}`],

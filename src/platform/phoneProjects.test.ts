@@ -2,7 +2,7 @@ import { execFileSync, spawnSync } from 'node:child_process';
 import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { QUIET_EXPO } from '../../scripts/commands.mjs';
 
 const env = { ...process.env, ...QUIET_EXPO };
@@ -106,3 +106,22 @@ test('both projects are generated, and every plugin finds its place in them', ()
   for (const [file, marks] of Object.entries(WRITTEN_IN))
     for (const mark of marks) expect(readFileSync(join(copy, file), 'utf8'), file).toContain(mark);
 });
+
+async function buildNumberOf(version: string) {
+  vi.resetModules();
+  vi.doMock('../../package.json', () => ({ version }));
+  const { default: appConfig } = await import('../../app.config');
+  return appConfig({ config: {} } as Parameters<typeof appConfig>[0]).android?.versionCode;
+}
+
+test('every release has a higher number than the one before', async () => {
+  const numbers = [];
+  for (const version of ['0.31.9', '0.31.10', '0.32.0', '0.999.999', '1.0.0', '999.999.999'])
+    numbers.push(await buildNumberOf(version));
+  expect(numbers).toEqual([31_009, 31_010, 32_000, 999_999, 1_000_000, 999_999_999]);
+});
+
+// No later release could reach the numbers of the first two, and the last would have that of 1.3.0.
+test.each(['1.0.0-beta.1', '1.0.0.1', '1.2.1000'])('no build can have the version %s', (version) =>
+  expect(buildNumberOf(version)).rejects.toThrow('three numbers'),
+);
