@@ -9,6 +9,14 @@ const env = { ...process.env, ...QUIET_EXPO };
 
 type Permission = { $: Record<string, string> };
 
+/** The parts of Firebase's module that Android calls for a push. Another version can name them otherwise. */
+function pushListeners(): string[] {
+  const file = 'node_modules/@react-native-firebase/messaging/android/src/main/AndroidManifest.xml';
+  const text = readFileSync(file, 'utf8');
+  const names = text.matchAll(/android:name="(\.\w+)"[^>]*>\s*<intent-filter/g);
+  return [...names].map(([, name]) => /package="(.+?)"/.exec(text)?.[1] + name);
+}
+
 test('the phone projects ask for what the app uses and open its links', () => {
   const output = execFileSync('npx', ['expo', 'config', '--type', 'introspect', '--json'], {
     encoding: 'utf8',
@@ -39,6 +47,9 @@ test('the phone projects ask for what the app uses and open its links', () => {
   expect(manifest).toContain('"android:resource":"@drawable/notification_icon"');
   expect(manifest).toContain('"android:scheme":"strimzo"');
   expect(manifest).toContain('"android:host":"www.strimzo.example"');
+  // They would take the pushes from MoEngage, and start the whole app for each.
+  expect(pushListeners()).toHaveLength(2);
+  for (const name of pushListeners()) expect(manifest).toContain(`"${name}","tools:node":"remove"`);
   const [app] = android.manifest.manifest.application;
   const ownRules = ['android:allowBackup', 'android:fullBackupContent', 'android:dataExtractionRules'];
   expect(app.$).toMatchObject({ 'android:allowBackup': 'false', 'tools:replace': ownRules.join() });
