@@ -63,9 +63,13 @@ test('the phone projects ask for what the app uses and open its links', () => {
     GADDelayAppMeasurementInit: true,
     FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
   });
-  expect(ios.infoPlist.SKAdNetworkItems).toContainEqual({
-    SKAdNetworkIdentifier: 'cstr6suwn9.skadnetwork',
-  });
+  // The list in the documents of the ads changes now and then.
+  const adNetworks = readFileSync('node_modules/react-native-google-mobile-ads/docs/index.mdx', 'utf8');
+  expect(ios.infoPlist.SKAdNetworkItems).toEqual(
+    expect.arrayContaining(
+      adNetworks.match(/\w+\.skadnetwork/g)!.map((id) => ({ SKAdNetworkIdentifier: id })),
+    ),
+  );
   expect(ios.infoPlist.UIAppFonts).toContain('IBMPlexSans_400Regular.ttf');
 
   // iOS ends an app that asks for one of these without saying why.
