@@ -497,19 +497,16 @@ test.describe('a guest on an iPhone, whose payment could not be reported, has si
     await expect(bought(page)).toBeVisible();
   });
 
-  test('and is back at the plan when the report of before ends under the next try', async ({
-    page,
-    server,
-  }) => {
-    await payInOutage(page, server);
+  test('and need not wait for the report of before at the next try', async ({ page, server }) => {
+    const outage = await payInOutage(page, server);
     const report = await server.override({ path: APPLE_REPORT, status: 503, hold: true });
     await server.forgetRequests();
     await server.requestTo(APPLE_REPORT);
     await signOut(page, 'Home');
+    await report.undo();
+    await outage.undo();
     await buyWithSkip(page);
-    await expect(page.getByText('Your payment is safe')).toBeVisible();
-    await report.release();
-    await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
+    await expect(bought(page)).toBeVisible();
   });
 });
 

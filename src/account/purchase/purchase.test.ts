@@ -10,6 +10,7 @@ const server = await startTestServer();
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
 const { appStoreTill } = await import('./tills');
 const { authStorage } = await import('@/api/authStorage');
+const { plainRequest } = await import('@/api/plainRequest');
 const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { showAlert } = await import('@/platform/alert');
 const { storage } = await import('@/platform/storage');
@@ -86,6 +87,32 @@ test('what a guest has paid for goes to whoever signs in on their phone', async 
   expect(reports().at(-1)?.headers.client_id).toBe('asha');
   expect(ownPlans()).toEqual(['plus']);
   expect(await storage.get('unreportedPayment_guest')).toBeNull();
+});
+
+test('a report that hangs holds up neither the same payment for whoever signs in, nor their next one', async () => {
+  let answerLate = () => {};
+  const isLate = new Promise<void>((resolve) => (answerLate = resolve));
+  answerReports(200);
+  const post = vi.spyOn(plainRequest, 'post').mockImplementationOnce(async () => {
+    await isLate;
+    throw new Error('too slow');
+  });
+  become('guest-1');
+  const asGuest = { ...payment, clientId: 'guest-1', isGuests: true };
+  const order = async () => ({ pay: async () => ({ status: 'paid', payment: asGuest }) as const });
+  const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, { order });
+  await vi.waitFor(() => expect(post).toHaveBeenCalled());
+
+  become('asha');
+  await reportKeptPayment();
+  expect(reports().map(({ headers }) => headers.client_id)).toEqual(['asha']);
+  expect(ownPlans()).toEqual(['plus']);
+
+  const paid = vi.fn(async () => ({ status: 'cancelled', error: '' }) as const);
+  const next = buyPlan(wish, { order: async () => ({ price: 799, pay: paid }) });
+  answerLate();
+  await Promise.all([purchase, next]);
+  expect(paid).toHaveBeenCalled();
 });
 
 test('nobody pays for somebody who has signed out meanwhile', async () => {

@@ -18,6 +18,7 @@ import { plansIfKnown, refreshPlans, welcomePlans } from '../plans/ownPlans';
 import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
 import { planToGiveUp } from './planExchange';
 import {
+  isReporting,
   NO_PURCHASE,
   purchaseAfter,
   type NoPurchase,
@@ -162,16 +163,27 @@ function end(event: PurchaseEvent, sayIt: () => void): void {
   leavePurchase();
 }
 
-/** Tells the server of a payment until it has switched the plan on, or has refused the payment for good. */
+/** Whoever signs out makes room for the next purchase at once, also while the server is slow to answer. */
+function isStillReported(payment: Payment): boolean {
+  if (currentClientId() !== payment.clientId) tell({ type: 'buyerGone', payment });
+  return isReporting(purchase, payment);
+}
+
 async function report(payment: Payment): Promise<void> {
-  const { id, planName, clientId } = payment;
+  const stopWatching = store.subscribe(() => void isStillReported(payment));
+  await reportUntilDecided(payment).finally(stopWatching);
+}
+
+/** Tells the server of a payment until it has switched the plan on, or has refused the payment for good. */
+async function reportUntilDecided(payment: Payment): Promise<void> {
+  const { id, planName } = payment;
   let isAccepted = false;
   for (let tries = 1; ; tries += 1) {
     const answer = await sendReceipt(payment);
     // A payment that has been accepted may be refused the second time. Only its plan is still to come.
     isAccepted ||= answer === 'accepted';
     const plans = answer && (await plansIfKnown());
-    if (currentClientId() !== clientId) return void tell({ type: 'buyerGone' });
+    if (!isStillReported(payment)) return;
 
     if (plans && hasBought(plans, payment, isAccepted)) {
       takeOver(plans, payment);
@@ -186,8 +198,8 @@ async function report(payment: Payment): Promise<void> {
     }
     if (tell({ type: 'reportLost' }) && watchers.size === 0)
       showInfoMessage(`We are still confirming your payment for ${planName}.`);
-    await nextTry(tries, clientId);
-    if (currentClientId() !== clientId) return void tell({ type: 'buyerGone' });
+    await nextTry(tries, payment);
+    if (!isStillReported(payment)) return;
   }
 }
 
@@ -227,7 +239,7 @@ export function reportNow(): void {
 }
 
 /** Waits longer from try to try, but not when the connection comes back or the buyer signs out. */
-function nextTry(tries: number, clientId: string): Promise<void> {
+function nextTry(tries: number, payment: Payment): Promise<void> {
   return new Promise((resolve) => {
     const goOn = () => {
       clearTimeout(timer);
@@ -238,7 +250,7 @@ function nextTry(tries: number, clientId: string): Promise<void> {
     const timer = setTimeout(goOn, Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE));
     const stopListening = onConnectionChange(({ isConnected }) => isConnected && goOn());
     const noticeSignOut = () => {
-      if (currentClientId() !== clientId) goOn();
+      if (!isStillReported(payment)) goOn();
     };
     const stopWatching = store.subscribe(noticeSignOut);
     tryNow = goOn;

@@ -63,7 +63,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ['an older payment goes before a new order', ordering, { type: 'olderPaymentFound', payment }, reporting],
   ['the page is left before the payment', ordering, { type: 'pageLeft' }, none],
   ['the end has been seen', bought, { type: 'pageLeft' }, none],
-  ['the buyer signs out', late, { type: 'buyerGone' }, none],
+  ['the buyer signs out', late, { type: 'buyerGone', payment }, none],
 ])('%s', (_case, before, event, after) => expect(purchaseAfter(before, event)).toEqual(after));
 
 test.each<[string, Purchase, PurchaseEvent]>([
@@ -76,5 +76,6 @@ test.each<[string, Purchase, PurchaseEvent]>([
   ['a page that is left while somebody pays', paying, { type: 'pageLeft' }],
   ['a page that is left while a payment is reported', late, { type: 'pageLeft' }],
   ['an older payment while somebody pays', paying, { type: 'olderPaymentFound', payment }],
+  ['the buyer of before, who has gone', ordering, { type: 'buyerGone', payment }],
   ['a second failure of the report', late, { type: 'reportLost' }],
 ])('%s changes nothing', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));

@@ -42,7 +42,7 @@ export type PurchaseEvent =
   | { type: 'reportAccepted' }
   | { type: 'reportRefused'; message: string }
   /** The buyer has signed out. Their payment waits on the device until they are back. */
-  | { type: 'buyerGone' }
+  | { type: 'buyerGone'; payment: Payment }
   | { type: 'pageLeft' };
 
 /** Answers the same purchase when the event changes nothing, such as a second tap on the price. */
@@ -85,7 +85,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
         ? { step: 'ended', reason: 'refused', message: event.message }
         : purchase;
     case 'buyerGone':
-      return NO_PURCHASE;
+      return isReporting(purchase, event.payment) ? NO_PURCHASE : purchase;
     case 'pageLeft':
       // Before somebody has begun to pay there is nothing to wait for.
       return isOver(purchase) || purchase.step === 'ordering' || purchase.step === 'asking'
@@ -98,5 +98,9 @@ export const NO_PURCHASE: Purchase = { step: 'none' };
 
 /** An answer can come when the next purchase has begun. */
 const isAbout = (purchase: Purchase, wish: PlanWish) => 'wish' in purchase && purchase.wish === wish;
+
+/** Whether it is this payment that the server is being told of, and not that of the next buyer. */
+export const isReporting = (purchase: Purchase, payment: Payment) =>
+  purchase.step === 'reporting' && purchase.payment === payment;
 
 const isOver = ({ step }: Purchase) => step === 'none' || step === 'bought' || step === 'ended';
