@@ -394,6 +394,36 @@ test('the free pack is there at once, and only once, also when the answer is los
   forgetRefusals(consoleErrors, 'ERR_FAILED');
 });
 
+test('a free pack that the server is slow to tell of is there as soon as it does', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_one', 'Strimzo One');
+  await server.requestTo(PLANS);
+  const outage = await server.override({ path: PLANS, status: 503 });
+  await button(page, 'Try for Free').click();
+  await button(page, 'Start Watching').click();
+  await outage.undo();
+  await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});
+
+test('a plan that ends in the background has ended on the page of the own plans', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(text(page, 'Active')).toBeVisible();
+  await device((phone) => phone.app.toBackground());
+  await holdPlan(server, { plan: 'strimzo_plus', status: 'cancelled' });
+  await device((phone) => phone.app.toForeground());
+  await expect(text(page, 'Ended')).toBeVisible();
+});
+
 test('a link offers plans to whoever holds the free pack, also when that is slow to be known', async ({
   page,
   server,

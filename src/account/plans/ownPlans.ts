@@ -1,3 +1,4 @@
+import { useSyncExternalStore } from 'react';
 import { getUserType } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
@@ -99,6 +100,10 @@ function measureUser(plan?: UserSubscription): void {
 
 /** The plans that were taken over last, and whose they are. An answer to a question from before is out of date. */
 let present: { owner?: string; plans: UserSubscription[] } = { plans: [] };
+
+/** All plans of the user that are known, for a component. One that has ended is among them. */
+export const useOwnPlans = (): UserSubscription[] =>
+  useSyncExternalStore(store.subscribe, () => present.plans);
 
 /** Brings the app in line with the user's plans. The first one decides. Nothing else writes what follows from them. */
 export function takeOverPlans(plans: UserSubscription[] = []): void {

@@ -1,6 +1,12 @@
 import { storedUserInfo } from '@/account/currentUser';
 import { isLive } from '@/account/plans/isLive';
-import { plansIfKnown, reloadForPlans, takeOverPlans, welcomePlans } from '@/account/plans/ownPlans';
+import {
+  bringPlans,
+  plansIfKnown,
+  reloadForPlans,
+  takeOverPlans,
+  welcomePlans,
+} from '@/account/plans/ownPlans';
 import { accountHeaders } from '@/account/accountHeaders';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
@@ -45,9 +51,12 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
       const message = isTaken ? 'You are already Subscribed with this number.' : SOMETHING_WENT_WRONG;
       return navigation.whenInFront(() => showErrorMessage(message));
     }
-    // The pack is theirs by now; without an answer the pages find out when they load again.
+    // The pack is theirs by now, whether the server can say so or not.
     if (plans) welcomePlans(plans);
-    else reloadForPlans();
+    else {
+      reloadForPlans();
+      void bringPlans();
+    }
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
     setIsBusy(false);
     navigation.whenInFront(() =>
