@@ -271,6 +271,34 @@ test.describe('somebody with an account', () => {
     await look(page, server, SUBSCRIBER);
   });
 
+  test('keeps what they choose on another device', async ({ page, server, device }) => {
+    const chooseElsewhere = (genre: string) =>
+      server.control('PUT', `people/${ASHA}`, {
+        preferences: { ...PREFERENCES, genre_pref: genreNamed(genre)!._id },
+      });
+    await byPassword(page, server);
+    await chooseElsewhere('Comedy');
+    await page.goto('/');
+    // Home asks whether somebody's taste is known, and For You then saves it.
+    await page.evaluate(() => localStorage.removeItem('ISONBOARDED'));
+    await tab(page, 'Home').click();
+    await expect.poll(() => page.evaluate(() => localStorage.ISONBOARDED)).toBe('true');
+    await server.forgetRequests();
+    await tab(page, 'For You').click();
+    const saved = await server.requestTo('content/v3/mobile/user/preferred-data', 'PUT');
+    expect(saved.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
+
+    await device((phone) => phone.app.toBackground());
+    await chooseElsewhere('Horror');
+    await device((phone) => phone.app.toForeground());
+    await openMe(page);
+    await button(page, 'My Genres').click();
+    await button(page, 'Done').click();
+    expect((await server.requestTo(SAVE, 'PUT')).body).toMatchObject({
+      genre_pref: genreNamed('Horror')!._id,
+    });
+  });
+
   test('saves no preferences before their own have come', async ({ page, server }) => {
     const outage = await server.override({ path: PREFERENCES_OF, status: 503 });
     await byPassword(page, server);

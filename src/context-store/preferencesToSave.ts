@@ -1,4 +1,5 @@
 import { storage } from '@/platform/storage';
+import { writeWaiting } from '@/store/keepOnDevice';
 import { readKept } from '@/store/keptRecords';
 import { getOnboardingData } from '@/store/selectors';
 import { getUserPreferencesParams, type UserPreferencesRequest } from '@/store/shared/requestParams';
@@ -25,6 +26,8 @@ export async function confirmedChoices() {
     store.getState(),
   );
   const chosen = { ...languages, ...ottProviders, ...onboardGenres, ...onboardCasts, ...onboardCrews };
+  // What a sign-in has brought a moment ago counts, and not what it has replaced.
+  writeWaiting();
   const texts = new Map(await storage.getMany(KEPT.map(([, key]) => key)).catch(() => []));
   for (const [list, key] of KEPT) {
     if (chosen[list].length > 0) continue;

@@ -2,7 +2,8 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { ownPreferences, forgetPreferencesRead } = await import('./ownPreferences');
+const { ownPreferences, forgetPreferencesRead, refreshPreferences, savePreferences } =
+  await import('./ownPreferences');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { preferencesToSave } = await import('@/context-store/preferencesToSave');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
@@ -24,7 +25,9 @@ beforeEach(() => {
   dispatchBoth('FORGET_OWN_TITLES');
   dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ _id: 'phone-l', language: 'Hindi' }]);
   dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'phone-g', name: 'Drama' }]);
-  dispatchBoth('UPDATE_SELECTED_CASTS', [{ _id: 'phone-c', name: 'Asha' }]);
+  const selectedCasts = [{ _id: 'phone-c', name: 'Asha' }];
+  dispatchBoth('UPDATE_SELECTED_CASTS', selectedCasts);
+  localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts }));
   dispatchBoth('ONBOARDING_LIKE', film('phone-t'));
 });
 afterAll(() => server.close());
@@ -57,6 +60,40 @@ test('preferences that cannot be had are asked for again, and those that have be
   expect(asked()).toHaveLength(2);
 });
 
+test('what another device has changed comes, but over no choice that the server does not have', async () => {
+  const own = { language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref };
+  const withGenre = (_id: string) =>
+    answer({ body: { data: [{ ...own, genre_pref: [{ _id, name: _id }] }] } });
+  const choose = (_id: string) => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id, name: _id }]);
+  const afterReturn = async () => {
+    refreshPreferences();
+    await ownPreferences();
+    return (await preferencesToSave()).genre_pref;
+  };
+  answer({ body: { data: [own] } });
+  await ownPreferences();
+  withGenre('elsewhere-1');
+  expect(await afterReturn()).toBe('elsewhere-1');
+
+  choose('here-1');
+  expect(await afterReturn()).toBe('here-1');
+  await savePreferences();
+  withGenre('elsewhere-2');
+  expect(await afterReturn()).toBe('elsewhere-2');
+
+  withGenre('elsewhere-3');
+  refreshPreferences();
+  await vi.waitFor(() => expect(asked()).toHaveLength(4));
+  choose('here-2');
+  await ownPreferences();
+  expect((await preferencesToSave()).genre_pref).toBe('here-2');
+
+  await savePreferences();
+  answer({ status: 503 });
+  expect(await afterReturn()).toBe('here-2');
+  expect(await ownPreferences()).toBe(true);
+});
+
 test('a guest has no others', async () => {
   store.dispatch(clearUserData());
   expect(await ownPreferences()).toBe(true);
@@ -64,7 +101,7 @@ test('a guest has no others', async () => {
 });
 
 test('what the phone cannot read at the start is asked for, whatever it has noted', async () => {
-  localStorage.setItem('preferencesReadFor', 'kx-7');
+  localStorage.setItem('preferencesReadFor', JSON.stringify({ userId: 'kx-7' }));
   vi.resetModules();
   const { storage } = await import('@/platform/storage');
   vi.spyOn(storage, 'getMany').mockRejectedValue(new Error('no storage'));

@@ -3,7 +3,7 @@ import { corvidApi } from '@/api/corvidApi';
 import type { StoredPreferences } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { confirmedChoices } from '@/context-store/preferencesToSave';
+import { confirmedChoices, preferencesToSave } from '@/context-store/preferencesToSave';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import {
   HAS_NON_ONBOARDED_USER_STORAGE_KEY,
@@ -12,39 +12,52 @@ import {
 } from '@/context-store/storageKeys';
 import { storage } from '@/platform/storage';
 import { isUnread, keepOnDevice } from '@/store/keepOnDevice';
+import { readKept } from '@/store/keptRecords';
+import { choicesIn } from '@/store/shared/pickers';
+import { getUserPreferencesParams, type UserPreferencesRequest } from '@/store/shared/requestParams';
 import { storeTexts } from '@/store/storeTexts';
 import { tryAgain } from '@/utils/tryAgain';
-import { signedInUserId } from '../currentUser';
+import { isSignedIn, signedInUserId } from '../currentUser';
 import { askedOnce, ownAnswer } from '../ownAnswer';
 import { loadPeople } from './optionLists';
 
 // An account's preferences are saved all at once. Whoever saved them without having read them would put what this phone
-// happens to hold in their place.
+// happens to hold in their place. Another device can change them, so they are read again from time to time.
 
-/** Whose stored preferences this phone has taken over. */
-let readFor: string | undefined;
+/** Whose preferences this phone has read, and how the server had them last. Without a text it had none. */
+type Reading = { userId?: string; text?: string };
+let lastReading: Reading | undefined;
 
-async function keptMark(): Promise<string> {
+async function keptReading(): Promise<Reading> {
   await appStateRestored();
-  if (isUnread(KEY)) return '';
-  return (await tryAgain(() => storage.get(KEY)).catch(() => null)) ?? '';
+  if (isUnread(KEY)) return {};
+  return (
+    (readKept(KEY, await tryAgain(() => storage.get(KEY)).catch(() => null)) as Reading | undefined) ?? {}
+  );
 }
 
-async function isRead(userId: string): Promise<boolean> {
-  readFor ??= await keptMark();
-  return readFor === userId;
-}
-
-function noteRead(userId: string): void {
-  readFor = userId;
+function noteReading(reading: Reading): void {
+  lastReading = reading;
   // Written together with the preferences themselves: one without the other would be worse than neither.
-  keepOnDevice(KEY, () => userId);
+  keepOnDevice(KEY, () => JSON.stringify(reading));
 }
+
+/** The same text for the same preferences, in whatever order the server lists them. */
+const textOf = (preferences: UserPreferencesRequest) =>
+  JSON.stringify(preferences, (_key, value: unknown) =>
+    typeof value === 'string' ? value.split(',').sort().join() : value,
+  );
+
+/** Whether this phone has chosen something that has not reached the server. */
+const hasUnsavedChoice = async () => textOf(await preferencesToSave()) !== lastReading?.text;
+
+/** Set when another device may have changed the preferences since they were read. */
+let isOutdated = true;
 
 /** The next sign-in brings the preferences anew. */
 export function forgetPreferencesRead(): void {
   hasBroughtAny = false;
-  noteRead('');
+  noteReading({});
 }
 
 let hasBroughtAny = false;
@@ -71,7 +84,8 @@ async function completed(stored: StoredPreferences): Promise<StoredPreferences> 
 const saysAnything = ({ isOnboarded: _flag, ...lists }: StoredPreferences) =>
   Object.values(lists).some((list) => list?.length);
 
-async function read(userId: string): Promise<boolean> {
+/** Takes over what the server has, and answers whether it could be asked. */
+async function read(userId: string, isFirst: boolean): Promise<boolean> {
   const answer = await ownAnswer(corvidApi.getUserOnboardingPreferences(userId));
   if (!answer || signedInUserId() !== userId) return false;
   const { data, syserror } = answer;
@@ -79,22 +93,29 @@ async function read(userId: string): Promise<boolean> {
   if (!data && refusalStatus(syserror) !== 404) return false;
 
   const stored = data?.data.data?.[0];
-  if (stored && saysAnything(stored)) {
-    await appStateRestored();
-    const whole = await completed(stored);
-    if (signedInUserId() !== userId) return false;
-    void storeTexts([
-      [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'false'],
-      [HAS_ONBOARDED_STORAGE_KEY, 'true'],
-      ['isOnboarded', 'true'],
-    ]);
-    actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
-    void loadPeople('onboardCasts', whole.language_pref);
-    void loadPeople('onboardCrews', whole.language_pref);
-    dispatchBoth('SYNC_USER_PREFERENCES', whole);
-    hasBroughtAny = true;
+  if (!stored || !saysAnything(stored)) {
+    if (isFirst) noteReading({ userId });
+    return true;
   }
-  noteRead(userId);
+  await appStateRestored();
+  const whole = await completed(stored);
+  const text = textOf(getUserPreferencesParams(choicesIn(whole)));
+  // Most times nothing has changed. Somebody can also have chosen something since the question.
+  const isSettled = !isFirst && (text === lastReading?.text || (await hasUnsavedChoice()));
+  if (signedInUserId() !== userId) return false;
+  if (isSettled) return true;
+
+  void storeTexts([
+    [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'false'],
+    [HAS_ONBOARDED_STORAGE_KEY, 'true'],
+    ['isOnboarded', 'true'],
+  ]);
+  actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
+  void loadPeople('onboardCasts', whole.language_pref);
+  void loadPeople('onboardCrews', whole.language_pref);
+  dispatchBoth('SYNC_USER_PREFERENCES', whole);
+  hasBroughtAny = true;
+  noteReading({ userId, text });
   return true;
 }
 
@@ -104,5 +125,28 @@ async function read(userId: string): Promise<boolean> {
  */
 export const ownPreferences = askedOnce(async (): Promise<boolean> => {
   const userId = signedInUserId();
-  return !userId || (await isRead(userId)) || read(userId);
+  if (!userId) return true;
+  const kept = lastReading ?? (await keptReading());
+  // Somebody can have signed in or out meanwhile.
+  lastReading ??= kept;
+  const isFirst = lastReading.userId !== userId;
+  if (!isFirst && (!isOutdated || (await hasUnsavedChoice()))) return true;
+  const isRead = await read(userId, isFirst);
+  isOutdated &&= !isRead;
+  return isRead || !isFirst;
 });
+
+/** Brings what another device has changed meanwhile. A choice of this phone stays until the server has it. */
+export function refreshPreferences(): void {
+  isOutdated = true;
+  void ownPreferences();
+}
+
+/** Tells the server of a signed-in person all that they have chosen. */
+export async function savePreferences(): Promise<void> {
+  if (!isSignedIn() || !(await ownPreferences())) return;
+  const preferences = await preferencesToSave();
+  const userId = signedInUserId();
+  const answer = await ownAnswer(corvidApi.captureLoggedUserPreferences(preferences));
+  if (answer?.data) noteReading({ userId, text: textOf(preferences) });
+}

@@ -4,6 +4,7 @@ import { askForLostSignIn, endBrokenSignIn } from '@/account/brokenSignIn';
 import { currentClientId, signedInUserId } from '@/account/currentUser';
 import { showStoredUser } from '@/account/ownDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
+import { refreshPreferences } from '@/account/preferences/ownPreferences';
 import { endExpiredSignInsWith } from '@/account/loginRequired';
 import { bringOwnData } from '@/account/markSignedIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
@@ -108,8 +109,12 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   void storeTexts([['isSkip', 'true']]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: true });
   prepareStatusBar();
-  // A plan can have ended meanwhile, or have been bought elsewhere.
-  onAppStateChange((state) => state === 'active' && currentClientId() && void refreshPlans());
+  onAppStateChange((state) => {
+    if (state !== 'active' || !currentClientId()) return;
+    // A plan can have ended meanwhile, or have been bought elsewhere. The same person also chooses on other devices.
+    void refreshPlans();
+    refreshPreferences();
+  });
 
   inBackground(sendRetentionEvent(userId));
   inBackground(loadSupportPages());

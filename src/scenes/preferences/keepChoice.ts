@@ -1,8 +1,4 @@
-import { isSignedIn } from '@/account/currentUser';
-import { ownPreferences } from '@/account/preferences/ownPreferences';
-import { corvidApi } from '@/api/corvidApi';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { preferencesToSave } from '@/context-store/preferencesToSave';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
@@ -13,10 +9,4 @@ export function keepChoice<Kind extends PreferenceKind>(kind: Kind, chosen: Opti
   dispatchBoth(KINDS[kind].update, chosen as never);
   const record = { ...getOnboardingData(store.getState())[kind], [KINDS[kind].chosen]: chosen };
   void storeTexts([[kind, JSON.stringify(record)]]);
-}
-
-/** Tells the server of a signed-in person all that they have chosen. Nobody waits for the answer. */
-export async function savePreferences(): Promise<void> {
-  if (isSignedIn() && (await ownPreferences()))
-    await corvidApi.captureLoggedUserPreferences(await preferencesToSave());
 }

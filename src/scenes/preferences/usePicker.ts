@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { ownPreferences } from '@/account/preferences/ownPreferences';
+import { ownPreferences, savePreferences } from '@/account/preferences/ownPreferences';
 import { actionDispatch } from '@/context-store/contextStore';
 import { confirmedChoices } from '@/context-store/preferencesToSave';
 import type { RootState } from '@/store/rootReducers';
@@ -9,7 +9,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
-import { keepChoice, savePreferences } from './keepChoice';
+import { keepChoice } from './keepChoice';
 import { reportChoice } from './preferenceEvents';
 import { isPeople, KINDS, type Options, type PreferenceKind } from './preferenceKinds';
 import { isEverything, selectionAfter, type Selection, type SelectionEvent } from './selection';

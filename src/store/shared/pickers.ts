@@ -72,6 +72,17 @@ type Choices = {
   selectedCrews: CrewOption[];
 };
 
+/** What a person has chosen, as the server tells it. */
+export const choicesIn = (stored: StoredPreferences) => ({
+  selectedLanguages: stored.language_pref ?? [],
+  selectedProviders: stored.provider_pref ?? [],
+  selectedGenres: stored.genre_pref ?? [],
+  selectedCasts: stored.cast_pref ?? [],
+  selectedCrews: stored.crew_pref ?? [],
+  likedMoviesOrShows: [...(stored.movie_likes ?? []), ...(stored.show_likes ?? [])],
+  dislikedMoviesOrShows: [...(stored.movie_dislikes ?? []), ...(stored.show_dislikes ?? [])],
+});
+
 const choose = (state: State, choices: Choices): State => {
   const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = choices;
   return {
@@ -179,20 +190,13 @@ export const pickerCases = {
   UPDATE_SELECTED_CREWS: (state, selectedCrews: CrewOption[]) =>
     change(state, 'onboardCrews', { selectedCrews }),
 
-  SYNC_USER_PREFERENCES: (state, stored: StoredPreferences) => ({
-    ...choose(state, {
-      selectedLanguages: stored.language_pref ?? [],
-      selectedProviders: stored.provider_pref ?? [],
-      selectedGenres: stored.genre_pref ?? [],
-      selectedCasts: stored.cast_pref ?? [],
-      selectedCrews: stored.crew_pref ?? [],
-    }),
-    onboardingMovies: {
-      ...state.onboardingMovies,
-      likedMoviesOrShows: [...(stored.movie_likes ?? []), ...(stored.show_likes ?? [])],
-      dislikedMoviesOrShows: [...(stored.movie_dislikes ?? []), ...(stored.show_dislikes ?? [])],
-    },
-  }),
+  SYNC_USER_PREFERENCES: (state, stored: StoredPreferences) => {
+    const { likedMoviesOrShows, dislikedMoviesOrShows, ...choices } = choicesIn(stored);
+    return {
+      ...choose(state, choices),
+      onboardingMovies: { ...state.onboardingMovies, likedMoviesOrShows, dislikedMoviesOrShows },
+    };
+  },
 
   /** The choices of the last run, as the device has kept them. */
   RETRIEVE_APP_STATE: (state, kept: Partial<State>) =>

@@ -1,10 +1,8 @@
-import { isSignedIn } from '@/account/currentUser';
-import { ownPreferences } from '@/account/preferences/ownPreferences';
+import { savePreferences } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { deckToKeep } from '@/context-store/deckRatings';
-import { confirmedChoices, preferencesToSave } from '@/context-store/preferencesToSave';
+import { confirmedChoices } from '@/context-store/preferencesToSave';
 import {
   HAS_NON_ONBOARDED_USER_STORAGE_KEY,
   HAS_ONBOARDED_STORAGE_KEY,
@@ -32,9 +30,7 @@ export async function reportCompletion(): Promise<void> {
  * it has all just come `fromServer`.
  */
 export async function keepOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
-  if (isSignedIn() && !fromServer && (await ownPreferences())) {
-    await corvidApi.captureLoggedUserPreferences(await preferencesToSave());
-  }
+  if (!fromServer) await savePreferences();
   const { onboardUser } = contextStore.getState();
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
 
