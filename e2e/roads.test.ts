@@ -271,6 +271,20 @@ test.describe('somebody with an account', () => {
     await look(page, server, SUBSCRIBER);
   });
 
+  test('finds this phone among their devices, also when it was closed before the server heard of it', async ({
+    page,
+    server,
+  }) => {
+    const outage = await server.override({ path: 'content/v3/mobile/user/auth/login', status: 503 });
+    await withAccountOf('Sign in with Google')(page, server);
+    await server.requestTo('content/v3/mobile/user/auth/login');
+    await outage.undo();
+    await page.goto('/');
+    await openMe(page);
+    await button(page, 'Manage Devices').click();
+    await expect(page.getByText('(This Device)')).toBeVisible();
+  });
+
   test('keeps what they choose on another device', async ({ page, server, device }) => {
     const chooseElsewhere = (genre: string) =>
       server.control('PUT', `people/${ASHA}`, {

@@ -10,6 +10,7 @@ import { bringOwnData } from '@/account/markSignedIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { refreshPlans } from '@/account/plans/ownPlans';
 import { reportKeptPayment } from '@/account/purchase/purchase';
+import { openSessionAtLast } from '@/account/session';
 import { loadSupportPages } from '@/account/supportPages';
 import { takeTitlesAlongAtLast } from '@/account/titles/guestTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -73,6 +74,7 @@ function startForUser(endSession: () => void): void {
   endExpiredSignInsWith(endSession);
   bringOwnData();
   inBackground(reportKeptPayment());
+  inBackground(openSessionAtLast());
   inBackground(appStateRestored().then(takeTitlesAlongAtLast));
   showStoredUser();
 }

@@ -1,7 +1,8 @@
 import { markSignedIn } from '@/account/markSignedIn';
+import { openSessionInTime } from '@/account/session';
 import { noteAsker } from '@/api/authStorage';
 import { showSuccessMessage } from '@/utils/flashMessages';
-import { openSessionInTime, ownLogin, type SignedInUser } from '../kit/signInSteps';
+import { ownLogin, type SignedInUser } from '../kit/signInSteps';
 import type { CodeRoad } from './codeRoad';
 
 /** Signs in somebody whose code was right. Answers whether they are still here once the content API has heard of them. */

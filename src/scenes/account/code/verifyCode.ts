@@ -1,4 +1,5 @@
 import { markSignedIn } from '@/account/markSignedIn';
+import { openSessionInTime } from '@/account/session';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
@@ -10,7 +11,7 @@ import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { hasBoughtAsGuest, joiningBody } from '../kit/guestPurchase';
-import { openSessionInTime, ownLogin, signedInUser } from '../kit/signInSteps';
+import { ownLogin, signedInUser } from '../kit/signInSteps';
 import { agreed } from '../kit/refusal';
 import {
   addressOf,

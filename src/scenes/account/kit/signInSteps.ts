@@ -1,10 +1,5 @@
-import { untilDone } from '@/account/untilDone';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { corvidApi } from '@/api/corvidApi';
 import type { SsoAnswer } from '@/api/signOnClient';
-import { deviceInfo } from '@/platform/deviceInfo';
-import { platformName } from '@/platform/platformName';
-import { storeTexts } from '@/store/storeTexts';
 import { ssoNumber } from './phoneNumbers';
 import { Refusal } from './refusal';
 
@@ -27,24 +22,6 @@ export const ownLogin = ({ clientId, name, email, cellNumber }: Omit<SignedInUse
   userId: clientId,
   contactNumber: ssoNumber(cellNumber ?? ''),
 });
-
-type Session = Pick<SignedInUser, 'clientId' | 'token'>;
-
-/** Opens the user's session at the content API, and answers whether that has worked. */
-export async function openSession({ clientId, token }: Session): Promise<boolean> {
-  const { data: answer } = await corvidApi.saveAuthData({
-    token,
-    client_id: clientId,
-    device_id: deviceInfo.uniqueId(),
-    device_name: `${deviceInfo.brand()}-${deviceInfo.model()}`,
-    platform: platformName(),
-  });
-  if (answer) void storeTexts([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
-  return !!answer;
-}
-
-/** For somebody who is signed in already: a session that cannot be opened now is opened later. */
-export const openSessionInTime = (user: Session) => untilDone(() => openSession(user));
 
 export const trackSignIn = (method: string) =>
   analyticsTracker.track('sso_signin_sucess', { eventAction: method, eventLabel: 'existing' });

@@ -4,6 +4,7 @@ import { currentClientId } from '@/account/currentUser';
 import { markSignedIn } from '@/account/markSignedIn';
 import { refreshPlans } from '@/account/plans/ownPlans';
 import { ownPreferences } from '@/account/preferences/ownPreferences';
+import { openSession } from '@/account/session';
 import { useLogout } from '@/account/useLogout';
 import { authStorage, noteAsker } from '@/api/authStorage';
 import type { SsoAnswer } from '@/api/signOnClient';
@@ -11,7 +12,7 @@ import { storeTexts } from '@/store/storeTexts';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { askToSignIn, type Credentials } from './askToSignIn';
-import { openSession, ownLogin, signedInUser, trackSignIn } from '../kit/signInSteps';
+import { ownLogin, signedInUser, trackSignIn } from '../kit/signInSteps';
 import { agreed, Refusal } from '../kit/refusal';
 
 type SignInPage = {

@@ -1,4 +1,5 @@
 import { markSignedIn } from '@/account/markSignedIn';
+import { openSessionInTime } from '@/account/session';
 import { authStorage } from '@/api/authStorage';
 import { HttpError } from '@/api/plainRequest';
 import { ssoApi, type SsoResponse, type SsoResult } from '@/api/signOnClient';
@@ -7,13 +8,7 @@ import { appleSignIn, type AppleProfile } from '@/platform/signIn/appleSignIn';
 import { facebookLogin } from '@/platform/signIn/facebookLogin';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import type { LoginRecord } from '@/store/types';
-import {
-  openSessionInTime,
-  signedInUser,
-  trackFailedSignIn,
-  trackSignIn,
-  type SignedInUser,
-} from '../kit/signInSteps';
+import { signedInUser, trackFailedSignIn, trackSignIn, type SignedInUser } from '../kit/signInSteps';
 import { Refusal } from '../kit/refusal';
 
 const { REFERRER, SOURCE_TYPE } = authStorage;

@@ -1,0 +1,45 @@
+import { authStorage } from '@/api/authStorage';
+import { corvidApi } from '@/api/corvidApi';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { platformName } from '@/platform/platformName';
+import { storage } from '@/platform/storage';
+import { storeTexts } from '@/store/storeTexts';
+import { signedInUserId } from './currentUser';
+import { untilDone } from './untilDone';
+
+// The content API lists the devices of an account, and knows only those that have told it of their sign-in.
+
+type Session = { clientId: string; token: string };
+
+/** Whose session could not be opened yet. */
+const KEY = 'sessionToOpen';
+
+/** Opens the user's session at the content API, and answers whether that has worked. */
+export async function openSession({ clientId, token }: Session): Promise<boolean> {
+  const { data: answer } = await corvidApi.saveAuthData({
+    token,
+    client_id: clientId,
+    device_id: deviceInfo.uniqueId(),
+    device_name: `${deviceInfo.brand()}-${deviceInfo.model()}`,
+    platform: platformName(),
+  });
+  if (answer) void storeTexts([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
+  return !!answer;
+}
+
+/** For somebody who is signed in already: a session that cannot be opened now is opened later, also after a restart. */
+export async function openSessionInTime(session: Session): Promise<void> {
+  void storeTexts([[KEY, session.clientId]]);
+  await untilDone(async () => {
+    const isOpen = await openSession(session);
+    if (isOpen) void storage.remove(KEY).catch(() => {});
+    return isOpen;
+  });
+}
+
+/** Goes on where the last run could not. */
+export async function openSessionAtLast(): Promise<void> {
+  const clientId = signedInUserId();
+  if (clientId && (await storage.get(KEY)) === clientId)
+    await openSessionInTime({ clientId, token: await authStorage.getAuthToken() });
+}
