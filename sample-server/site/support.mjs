@@ -14,10 +14,7 @@ const PAGES = {
         .map(({ name, providers }) => `${name}: ${providers.map((one) => one.name).join(', ')}`)
         .join('\n'),
     ],
-    [
-      'How many devices can I use?',
-      'As many as the services of your plan allow. You find yours under "Manage Devices".',
-    ],
+    ['How many devices can I use?', 'Two at a time. You find yours under "Manage Devices".'],
     ['Can I change my plan?', 'Yes, at any time. The new one begins at once and the old one ends.'],
   ],
   about: [
@@ -43,7 +40,7 @@ const PAGES = {
   ],
   agreement: [
     'Subscriber agreement',
-    ['Your plan', 'It is yours alone, on the number of devices that its services allow.'],
+    ['Your plan', 'You may share it with friends and family, on up to two devices.'],
     ['This site', SAMPLE],
   ],
   contact: ['Contact us', ['By e-mail', 'help@strimzo.example'], ['This site', SAMPLE]],

@@ -5,18 +5,14 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
+import { firstServiceName } from '@/utils/title/titleOffers';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 
 type NowPlayingProps = { title?: TitleRecord; hasNext: boolean };
 
 const factsOf = (title?: TitleRecord) =>
-  [
-    kindText(title),
-    title?.where_to_watch?.[0]?.provider?.name,
-    getPrimaryLanguage(title),
-    title?.release_year,
-  ].filter(Boolean);
+  [kindText(title), firstServiceName(title), getPrimaryLanguage(title), title?.release_year].filter(Boolean);
 
 /** The title whose trailer runs, above the trailers that follow. */
 export function NowPlaying({ title, hasNext }: NowPlayingProps) {

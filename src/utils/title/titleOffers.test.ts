@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { WhereToWatchEntry } from '@/constants/records';
 import {
+  firstServiceName,
   getProviders,
   getProvidersLogoUrl,
   isFreeOnYouTube,
@@ -23,6 +24,8 @@ test('only active services are offered, by name or by logo', () => {
   expect(getProviders(title)).toEqual([offer('Tarang')]);
   expect(getProvidersLogoUrl(title)).toEqual([nameless]);
   expect(getProviders(undefined)).toEqual([]);
+  expect(firstServiceName(title)).toBe('Tarang');
+  expect(firstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5');
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import type { ProviderRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
 
-type Title = TitleRecord | null | undefined;
+type Title = Pick<TitleRecord, 'where_to_watch'> | null | undefined;
 /** A service that the person has chosen; its name is in `provider`. */
 type ChosenService = { provider?: string };
 
@@ -16,6 +16,10 @@ const activeOffersWith =
 /** The offers of services that are active, and that can be named or shown by their logo. */
 export const getProviders = activeOffersWith('name');
 export const getProvidersLogoUrl = activeOffersWith('logo_url');
+
+/** The one service that a line of facts has room for. Some records do not tell which are active. */
+export const firstServiceName = (title: Title): string | undefined =>
+  (getProviders(title)[0] ?? offersOf(title)[0])?.provider?.name;
 
 /** "ZEE5,SonyLIV", as events name the services of a title. */
 export const providerNames = (title: Title): string =>

@@ -9,6 +9,7 @@ import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { firstServiceName } from '@/utils/title/titleOffers';
 
 const CARD_WIDTH = moderateScale(200);
 
@@ -59,8 +60,8 @@ export function WatchNextTitles({ isWanted, inset, onPress }: WatchNextTitlesPro
 }
 
 function Suggestion({ title, onPress }: { title: TitleRecord; onPress: () => void }) {
-  const { name, strimzo_rating, primary_language, where_to_watch, backdrops } = title;
-  const facts = [primary_language?.name, where_to_watch?.[0]?.provider?.name].filter(Boolean).join(' • ');
+  const { name, strimzo_rating, primary_language, backdrops } = title;
+  const facts = [primary_language?.name, firstServiceName(title)].filter(Boolean).join(' • ');
   return (
     <Touchable accessibilityLabel={name} onPress={onPress} style={styles.suggestion}>
       <PosterImage

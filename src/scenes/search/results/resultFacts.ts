@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
+import { firstServiceName } from '@/utils/title/titleOffers';
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'June', 'July', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 const STORIES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast'];
@@ -38,8 +39,7 @@ function facts(item: SearchResultItem, service = ''): string[] {
 export const cardFacts = (item: SearchResultItem): string[] => facts(item);
 
 /** A row of results has room for the streaming service as well. */
-export const rowFacts = (item: SearchResultItem): string[] =>
-  facts(item, item.where_to_watch?.[0]?.provider?.name);
+export const rowFacts = (item: SearchResultItem): string[] => facts(item, firstServiceName(item));
 
 export const castNames = (item: SearchResultItem): string =>
   kindOf(item) === 'movie' ? (item.casts ?? []).flatMap(({ cast }) => cast?.name ?? []).join(', ') : '';
