@@ -31,7 +31,7 @@ test('a receiver is connected once its session runs, and plays until that ends',
   const changed = vi.fn();
   const stop = cast.onChange(changed);
   await vi.waitFor(() => expect(google.events.ended).toBeDefined());
-  google.events.devices([TV]);
+  google.events.devices([TV, { ...TV }]);
   expect(cast.state()).toMatchObject({ receivers: [TV], connected: null });
   expect(await cast.play({ url: 'a.m3u8', startTime: 0 })).toBe(false);
 

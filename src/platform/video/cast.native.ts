@@ -3,7 +3,7 @@ import GoogleCast, {
   MediaHlsVideoSegmentFormat,
   type CastSession,
 } from 'react-native-google-cast';
-import type { Cast, CastState } from './cast';
+import type { Cast, CastReceiver, CastState } from './cast';
 import { orElse, quietly } from '../quietly';
 
 let state: CastState = { receivers: [], connected: null, canPlay: false };
@@ -14,6 +14,10 @@ function change(changes: Partial<CastState>) {
   state = { ...state, ...changes };
   listeners.forEach((listener) => listener());
 }
+
+/** Android names a TV once for each way that leads to it. */
+const showReceivers = (found: CastReceiver[]) =>
+  change({ receivers: [...new Map(found.map((receiver) => [receiver.deviceId, receiver])).values()] });
 
 async function joinSession(started: CastSession | null) {
   session = started;
@@ -34,11 +38,11 @@ function watch() {
   quietly(async () => {
     const discovery = GoogleCast.getDiscoveryManager();
     const sessions = GoogleCast.getSessionManager();
-    discovery.onDevicesUpdated((receivers) => change({ receivers }));
+    discovery.onDevicesUpdated(showReceivers);
     sessions.onSessionStarted((started) => quietly(() => joinSession(started)));
     sessions.onSessionResumed((resumed) => quietly(() => joinSession(resumed)));
     sessions.onSessionEnded(leaveSession);
-    change({ receivers: await discovery.getDevices() });
+    showReceivers(await discovery.getDevices());
     await joinSession(await sessions.getCurrentCastSession());
   });
 }
