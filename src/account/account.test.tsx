@@ -226,3 +226,21 @@ test('any end of a sign-in flow ends the waiting', () => {
   act(() => page.sso.ssoActionDispatch('NAVIGATE_TO', 'UserProfile'));
   expect(page.sso.ssoStore).toEqual({ loading: false, navigateTo: 'UserProfile' });
 });
+
+test('the news of a plan goes with its owner', async () => {
+  const news = () => [
+    store.getState().paymentReducer.paymentSuccessBanner.show,
+    store.getState().userProfileReducer.userInfo.showFreeTrialModel,
+    contextStore.getState().planCancelSuccessBanner.show,
+  ];
+  const banner = { show: true, planName: 'Gold', details: '', isUpgradable: false };
+  store.dispatch(user.setPaymentSuccessBanner(banner));
+  store.dispatch(user.setFreeTrialModelStatus({ showFreeTrialModel: true }));
+  contextStore.dispatch({
+    type: 'SET_PLAN_CANCEL_SUCCESS_BANNER',
+    payload: { show: true, description: 'Bye' },
+  });
+  expect(news()).toEqual([true, true, true]);
+  await page.endSession();
+  expect(news()).toEqual([false, false, false]);
+});

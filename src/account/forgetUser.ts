@@ -6,16 +6,26 @@ import * as moEngage from '@/platform/measuring/moEngage';
 import {
   clearSubscriptionListData,
   clearUserData,
+  setFreeTrialModelStatus,
+  setPaymentSuccessBanner,
   setUserInfo,
   setUserProfileId,
 } from '@/store/actions/user';
 import { writeWaiting } from '@/store/keepOnDevice';
+import { noPaymentBanner } from '@/store/reducers/account';
 import { store } from '@/store/store';
 import { refreshAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
 import { reloadForPlans, takeOverPlans } from './plans/ownPlans';
 import { forgetPreferencesRead } from './preferences/ownPreferences';
 import { takeTitlesBack } from './titles/guestTitles';
+
+/** What the tabs still have to tell of a plan that was bought or given up. */
+function forgetNews(): void {
+  store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
+  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
+  actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
+}
 
 /** Makes the person a guest on this phone. Answers with the token of their session, which the servers still know. */
 export async function forgetUser(): Promise<string> {
@@ -41,6 +51,7 @@ export async function forgetUser(): Promise<string> {
   moEngage.logout();
   takeOverPlans([]);
   reloadForPlans();
+  forgetNews();
   void refreshAdsStatus();
   if (hadAccount) await takeTitlesBack();
   writeWaiting();
