@@ -2,8 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { ownPreferences, forgetPreferencesRead, refreshPreferences, savePreferences } =
-  await import('./ownPreferences');
+const { ownPreferences, forgetPreferencesRead, refreshPreferences } = await import('./ownPreferences');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { preferencesToSave } = await import('@/context-store/preferencesToSave');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
@@ -13,8 +12,13 @@ const { store } = await import('@/store/store');
 const PATH = '/auth/data/kx-7';
 const film = (_id: string) => ({ _id, content_type: 'movie' });
 /** What the server answers when it is asked for the preferences. The lists of people are empty. */
-const answer = (given: { status?: number; body?: object }) =>
+const answer = (given: { status?: number; body?: object; delay?: number }) =>
   server.answer(({ url }) => (url.includes(PATH) ? given : { body: { onboard: [] } }));
+/** The genres that the server was told. */
+const saved = () =>
+  server.heard
+    .filter(({ method }) => method === 'PUT')
+    .map(({ text }) => (JSON.parse(text) as { genre_pref: string }).genre_pref);
 const asked = () => server.heard.filter(({ url }) => url.includes(PATH));
 
 await restoreAppState();
@@ -62,11 +66,11 @@ test('preferences that cannot be had are asked for again, and those that have be
 
 test('what another device has changed comes, but over no choice that the server does not have', async () => {
   const own = { language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref };
-  const withGenre = (_id: string) =>
-    answer({ body: { data: [{ ...own, genre_pref: [{ _id, name: _id }] }] } });
+  const withGenre = (_id: string, delay = 0) =>
+    answer({ body: { data: [{ ...own, genre_pref: [{ _id, name: _id }] }] }, delay });
   const choose = (_id: string) => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id, name: _id }]);
   const afterReturn = async () => {
-    refreshPreferences();
+    void refreshPreferences();
     await ownPreferences();
     return (await preferencesToSave()).genre_pref;
   };
@@ -75,20 +79,22 @@ test('what another device has changed comes, but over no choice that the server 
   withGenre('elsewhere-1');
   expect(await afterReturn()).toBe('elsewhere-1');
 
+  // The server has not heard of this choice yet, and hears of it now.
   choose('here-1');
   expect(await afterReturn()).toBe('here-1');
-  await savePreferences();
+  await vi.waitFor(() => expect(saved()).toEqual(['here-1']));
   withGenre('elsewhere-2');
-  expect(await afterReturn()).toBe('elsewhere-2');
+  await vi.waitFor(async () => expect(await afterReturn()).toBe('elsewhere-2'));
 
-  withGenre('elsewhere-3');
-  refreshPreferences();
-  await vi.waitFor(() => expect(asked()).toHaveLength(4));
+  // Somebody can choose while the question is under way.
+  const before = asked().length;
+  withGenre('elsewhere-3', 200);
+  void refreshPreferences();
+  await vi.waitFor(() => expect(asked()).toHaveLength(before + 1));
   choose('here-2');
-  await ownPreferences();
+  await vi.waitFor(() => expect(saved()).toEqual(['here-1', 'here-2']));
   expect((await preferencesToSave()).genre_pref).toBe('here-2');
 
-  await savePreferences();
   answer({ status: 503 });
   expect(await afterReturn()).toBe('here-2');
   expect(await ownPreferences()).toBe(true);

@@ -136,10 +136,13 @@ export const ownPreferences = askedOnce(async (): Promise<boolean> => {
   return isRead || !isFirst;
 });
 
-/** Brings what another device has changed meanwhile. A choice of this phone stays until the server has it. */
-export function refreshPreferences(): void {
+/**
+ * Brings what another device has changed meanwhile. A choice of this phone that has not reached the server goes there
+ * instead.
+ */
+export async function refreshPreferences(): Promise<void> {
   isOutdated = true;
-  void ownPreferences();
+  if ((await ownPreferences()) && lastReading?.text && (await hasUnsavedChoice())) await savePreferences();
 }
 
 /** Tells the server of a signed-in person all that they have chosen. */

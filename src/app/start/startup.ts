@@ -75,6 +75,7 @@ function startForUser(endSession: () => void): void {
   bringOwnData();
   inBackground(reportKeptPayment());
   inBackground(openSessionAtLast());
+  inBackground(refreshPreferences());
   inBackground(appStateRestored().then(takeTitlesAlongAtLast));
   showStoredUser();
 }
@@ -115,7 +116,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
     if (state !== 'active' || !currentClientId()) return;
     // A plan can have ended meanwhile, or have been bought elsewhere. The same person also chooses on other devices.
     void refreshPlans();
-    refreshPreferences();
+    void refreshPreferences();
   });
 
   inBackground(sendRetentionEvent(userId));
