@@ -187,7 +187,7 @@ test('links lead to a partner service and to a list, which goes on to its last p
 
   // Home gets ready below, but nobody has come to it.
   await server.forgetRequests();
-  await startWithLink(page, 'subscriptions/zee5/');
+  await startWithLink(page, 'subscriptions/zee5/home');
   await expect(text(page, 'Films')).toBeVisible();
   await expect
     .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.section))

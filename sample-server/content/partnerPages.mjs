@@ -20,9 +20,10 @@ const ROWS = [
   { title: 'Documentaries', section: 'partner_documentaries', shows: isOfKind('documentary') },
 ];
 
-/** Links write the partner's key with a slash at its end. */
-function titlesOf(key) {
-  const partner = partners.find((one) => one.key === plainPath(key ?? ''));
+/** Links write a slash or a page's name behind the partner's key: "zee5/home". */
+function titlesOf(address = '') {
+  const [key] = plainPath(address).split('/');
+  const partner = partners.find((one) => one.key === key);
   return titles.filter((title) => title.where_to_watch.some(({ provider }) => provider._id === partner?.id));
 }
 
