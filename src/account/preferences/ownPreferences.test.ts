@@ -2,7 +2,8 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { ownPreferences, forgetPreferencesRead, refreshPreferences } = await import('./ownPreferences');
+const { ownPreferences, forgetPreferencesRead, refreshPreferences, savePreferences } =
+  await import('./ownPreferences');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { preferencesToSave } = await import('@/context-store/preferencesToSave');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
@@ -79,11 +80,12 @@ test('what another device has changed comes, but over no choice that the server 
   withGenre('elsewhere-1');
   expect(await afterReturn()).toBe('elsewhere-1');
 
-  // The server has not heard of this choice yet, and hears of it now.
   choose('here-1');
-  expect(await afterReturn()).toBe('here-1');
-  await vi.waitFor(() => expect(saved()).toEqual(['here-1']));
+  server.answer({ status: 503 });
+  await savePreferences();
   withGenre('elsewhere-2');
+  expect(await afterReturn()).toBe('here-1');
+  await vi.waitFor(() => expect(saved()).toEqual(['here-1', 'here-1']));
   await vi.waitFor(async () => expect(await afterReturn()).toBe('elsewhere-2'));
 
   // Somebody can choose while the question is under way.
@@ -92,8 +94,9 @@ test('what another device has changed comes, but over no choice that the server 
   void refreshPreferences();
   await vi.waitFor(() => expect(asked()).toHaveLength(before + 1));
   choose('here-2');
-  await vi.waitFor(() => expect(saved()).toEqual(['here-1', 'here-2']));
+  await ownPreferences();
   expect((await preferencesToSave()).genre_pref).toBe('here-2');
+  expect(saved()).toHaveLength(2);
 
   answer({ status: 503 });
   expect(await afterReturn()).toBe('here-2');

@@ -24,8 +24,14 @@ import { loadPeople } from './optionLists';
 // An account's preferences are saved all at once. Whoever saved them without having read them would put what this phone
 // happens to hold in their place. Another device can change them, so they are read again from time to time.
 
-/** Whose preferences this phone has read, and how the server had them last. Without a text it had none. */
-type Reading = { userId?: string; text?: string };
+type Reading = {
+  /** Whose preferences this phone has read. */
+  userId?: string;
+  /** How the server had them last; nothing when it had none. */
+  text?: string;
+  /** A choice has been confirmed that the server may have missed. */
+  isUnsent?: boolean;
+};
 let lastReading: Reading | undefined;
 
 async function keptReading(): Promise<Reading> {
@@ -136,13 +142,10 @@ export const ownPreferences = askedOnce(async (): Promise<boolean> => {
   return isRead || !isFirst;
 });
 
-/**
- * Brings what another device has changed meanwhile. A choice of this phone that has not reached the server goes there
- * instead.
- */
+/** Brings what another device has changed meanwhile, or sends again what the server has missed. */
 export async function refreshPreferences(): Promise<void> {
   isOutdated = true;
-  if ((await ownPreferences()) && lastReading?.text && (await hasUnsavedChoice())) await savePreferences();
+  if ((await ownPreferences()) && lastReading?.isUnsent) await savePreferences();
 }
 
 /** Tells the server of a signed-in person all that they have chosen. */
@@ -150,6 +153,7 @@ export async function savePreferences(): Promise<void> {
   if (!isSignedIn() || !(await ownPreferences())) return;
   const preferences = await preferencesToSave();
   const userId = signedInUserId();
+  noteReading({ ...lastReading, isUnsent: true });
   const answer = await ownAnswer(corvidApi.captureLoggedUserPreferences(preferences));
   if (answer?.data) noteReading({ userId, text: textOf(preferences) });
 }
