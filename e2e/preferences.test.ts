@@ -114,8 +114,12 @@ test.describe('in the settings', () => {
     await page.getByRole('tab', { name: 'For You' }).click();
     await server.forgetRequests();
     await button(page, 'My Providers').click();
-    const { body } = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
-    expect(body).toMatchObject({ providers: expect.stringMatching(/\w/) });
+    // The row of services can ask there a moment later.
+    await expect
+      .poll(async () =>
+        (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body),
+      )
+      .toContainEqual(expect.objectContaining({ providers: expect.stringMatching(/\w/) }));
   });
 
   for (const [name, list] of [

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { answerLate, expect, SITE, startWithLink, test } from './app';
+import { answerLate, expect, SITE, startWithLink, test, type SampleServer } from './app';
 import { busySign, button, openMe, openTab, tab, text } from './screen';
 import { breakOffSignIn, holdPlan, signIn, TOKEN } from './signIn';
 
@@ -15,6 +15,12 @@ const chosenLanguages = (page: Page) =>
     const languages = JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages ?? [];
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
+
+/** For You asks for titles in these languages. The row of services asks at the same address, at any time. */
+const expectFeedIn = (lang: unknown, server: SampleServer) =>
+  expect
+    .poll(async () => (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body))
+    .toContainEqual(expect.objectContaining({ lang }));
 
 test('a guest starts, visits each tab and leaves with the back key', async ({ page, server, device }) => {
   await page.goto('/');
@@ -43,8 +49,7 @@ test('the first languages follow the region, and a restart keeps them', async ({
 
   await server.forgetRequests();
   await tab(page, 'For You').click();
-  const feed = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
-  expect(feed.body).toMatchObject({ lang: 'English,Kannada' });
+  await expectFeedIn('English,Kannada', server);
 });
 
 test('the languages of the region come too late for somebody who has chosen', async ({
@@ -68,8 +73,7 @@ test('the languages of the region come too late for somebody who has chosen', as
   await device((phone) => phone.backKey.press());
   await server.forgetRequests();
   await tab(page, 'For You').click();
-  const feed = await server.requestTo('content/v2.1/mobile/re/filter/foryou');
-  expect(feed.body).toMatchObject({ lang: expect.stringContaining('Tamil') });
+  await expectFeedIn(expect.stringContaining('Tamil'), server);
 });
 
 test('an expired sign-in ends with "OK", and the app goes on for a guest', async ({
@@ -125,10 +129,7 @@ test('a phone on which a sign-in broke off starts as for a guest', async ({ page
   await device((phone) => phone.backKey.press());
   await server.forgetRequests();
   await tab(page, 'For You').click();
-  // The row of services asks there as well.
-  await expect
-    .poll(async () => (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body))
-    .toContainEqual(expect.objectContaining({ lang: 'Tamil' }));
+  await expectFeedIn('Tamil', server);
 });
 
 test('a storage that refuses once costs nobody their sign-in', async ({ page, server }) => {
