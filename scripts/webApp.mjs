@@ -17,6 +17,7 @@ const INPUTS = [
   'app.config.ts',
   'metro.config.js',
   'tsconfig.json',
+  'package.json',
   'package-lock.json',
   '.env',
   '.env.local',
