@@ -83,6 +83,11 @@ const listName = (pageName: ListPage, { isFiltered }: Pick<ListRequest, 'isFilte
 export const isUnderWay = (pageName: ListPage, request: ListRequest): boolean =>
   fits(underWay[listName(pageName, request)], request);
 
+/** The page has gone back to what its list shows. Others that are still to come would replace the right titles. */
+export function callOffOthers(pageName: ListPage, request: ListRequest): void {
+  if (!isUnderWay(pageName, request)) delete underWay[listName(pageName, request)];
+}
+
 /** The next visit begins without titles, and without those that are still to come. */
 export function forgetList(pageName: ListPage): void {
   for (const { first } of [EVENTS[pageName], EVENTS.filtered]) actionDispatch(first[0], { pageName });

@@ -189,3 +189,15 @@ test.each([
   expect(shown()).toEqual(['titles', 'Tin Drum Cinema']);
   expect(preferences().refine.forYou.filter).not.toMatchObject(filter);
 });
+
+test('whoever goes back to the order before keeps its titles, whatever comes late', async () => {
+  let answer = (_result: never) => {};
+  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await sort('rating', 1);
+  await sort('relevance', 0);
+  expect(shown()).toEqual(['titles', 'Kadal']);
+  request.mockResolvedValue(answerWith('Raat Pali'));
+  await act(async () => answer(answerWith('Too late')));
+  expect(shown()).toEqual(['titles', 'Kadal']);
+  expect(request).toHaveBeenCalledTimes(1);
+});

@@ -11,7 +11,7 @@ import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { unlessSame } from '@/utils/values';
-import { FEEDS, isUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
+import { callOffOthers, FEEDS, isUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
 import { appliedFilter, noFilter } from './filterPayload';
 import { fits, listRequest, type ListPage, type ShownService } from './listRequest';
 
@@ -53,7 +53,8 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     // Whoever comes back to what has failed before wants it tried again.
     const isTriedAgain = asked?.hasFailed && latest.current !== request;
     latest.current = request;
-    if ((isRight && !isTriedAgain) || isUnderWay(pageName, request)) return;
+    if (isRight && !isTriedAgain) return callOffOthers(pageName, request);
+    if (isUnderWay(pageName, request)) return;
     const load = async () => {
       const failure = await loadFirstPage(pageName, service, { keepsTitles: true });
       if (!failure || !asked || !isInSight(failure)) return;
