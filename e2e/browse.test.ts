@@ -234,12 +234,21 @@ test('all services, and the series of one of them', async ({ page }) => {
 });
 
 test('a link names the list that it opens', async ({ page, device }) => {
+  const follow = (title: string, section: string) =>
+    device(
+      (phone, query) => phone.links.open(`https://www.strimzo.example/home-see-all?${query}`),
+      `title=${title}&section=${section}`,
+    );
   await openHome(page);
-  await device((phone) =>
-    phone.links.open('https://www.strimzo.example/home-see-all?title=Comedies&section=widget-comedy'),
-  );
+  await follow('Comedies', 'widget-comedy');
   await expect(heading(page, 'Comedies')).toBeVisible();
   await expect(saveButtons(page).first()).toBeVisible();
+
+  // Back leads through both.
+  await follow('Thrillers', 'widget-thriller');
+  await expect(heading(page, 'Thrillers')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Comedies')).toBeVisible();
 });
 
 test('titles like another one, and the way back to them', async ({ page, device }) => {

@@ -9,7 +9,8 @@ export type LinkStep =
   | { type: 'openPage'; name: RouteName; params?: ParamsOf<RouteName> }
   | { type: 'openInBrowser'; address: string };
 
-function openPage(name: RouteName, { path = '', providerId, address }: Link): LinkStep {
+function openPage(name: RouteName, link: Link): LinkStep {
+  const { path = '', providerId, address } = link;
   return {
     type: 'openPage',
     name,
@@ -21,7 +22,7 @@ function openPage(name: RouteName, { path = '', providerId, address }: Link): Li
       seoUrl: config.WEB_SITE_ROOT + path,
       partnerDetails: name === 'ChannelPartnerDetails' ? partnerOf(path) : undefined,
       providerId,
-      item: recordOf(name, path),
+      item: recordOf(name, link),
     },
   };
 }

@@ -1,5 +1,6 @@
 import { FREE_PACK } from '@/constants/planCodes';
 import type { RouteName } from '@/constants/routeNames';
+import type { Link } from './readLink';
 
 /** What decides where an account link leads. */
 export type LinkUser = {
@@ -100,6 +101,10 @@ const SAME_FOR_EVERY_LINK: readonly RouteName[] = [
   'TVActivationPage',
 ];
 
-/** The record that the page is about, by the end of its address. */
-export const recordOf = (route: RouteName, path: string) =>
-  SAME_FOR_EVERY_LINK.includes(route) ? undefined : { strimzo_id: path.split('/').at(-1) };
+const NAMED_BY_QUERY: readonly RouteName[] = ['SeeAll', 'SubscriptionSeeAll'];
+
+/** The record that the page is about, by the end of its address. Lists have none, and go by all of it. */
+export function recordOf(route: RouteName, { path = '', address }: Link) {
+  if (SAME_FOR_EVERY_LINK.includes(route)) return undefined;
+  return { strimzo_id: NAMED_BY_QUERY.includes(route) ? address : path.split('/').at(-1) };
+}
