@@ -201,9 +201,6 @@ test('news and reviews can be narrowed to one publisher, on every page', async (
   const scrollOn = async (source: string) => {
     await page.mouse.move(180, 500);
     await expect(async () => {
-      // The list asks when somebody comes to its end, and may have been there before it was whole.
-      await page.mouse.wheel(0, -2000);
-      await page.waitForTimeout(200);
       await page.mouse.wheel(0, 3000);
       const bodies = (await server.requests(NEWS_ROOM)).map(({ body }) => body);
       expect(bodies).toContainEqual(expect.objectContaining({ content_type: 'review', source, page: 2 }));

@@ -47,6 +47,11 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
     flatListProps?: Partial<FlatListProps<any>>;
     /** Hears every scroll event after the page itself. */
     handleScroll?: (event: ScrollEvent) => void;
+    /**
+     * Somebody has come near the end: once each time, and once for each length. A `FlatList` says nothing to those who
+     * get there before it has counted its rows.
+     */
+    onNearEnd?: () => void;
     /** The article on the page, for the report that somebody has read to its end. */
     data?: ReadArticle | '';
     pageName?: string;
@@ -54,6 +59,8 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
 
 const HEADER_FADES_IN_AT = moderateScale(10);
 const END_OF_CONTENT = 20;
+/** A first page is hardly longer than the screen, and one must be able to leave its end to come back to it. */
+const NEAR_END = 1.2;
 
 /** The frame of an inner page: background, header and scrolling content. */
 export function PageContainer({
@@ -76,6 +83,7 @@ export function PageContainer({
   flatList = false,
   flatListProps,
   handleScroll,
+  onNearEnd,
   data,
   pageName = '',
 }: PageContainerProps) {
@@ -83,6 +91,7 @@ export function PageContainer({
   const scrollView = useRef<ScrollView>(null);
   const list = useRef<FlatList>(null);
   const wasAtEnd = useRef(false);
+  const lengthAtEnd = useRef(0);
 
   useImperativeHandle(ref, () => ({
     scrollToTop() {
@@ -98,6 +107,9 @@ export function PageContainer({
     wasAtEnd.current = !!data && isAtEnd;
     setIsScrolled(contentOffset.y > HEADER_FADES_IN_AT);
     handleScroll?.(event);
+    const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END;
+    if (isNearEnd && lengthAtEnd.current !== contentSize.height) onNearEnd?.();
+    lengthAtEnd.current = isNearEnd ? contentSize.height : 0;
   };
 
   const roomForHeader = !hideHeader && !removePadding && styles.belowHeader;

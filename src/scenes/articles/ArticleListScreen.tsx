@@ -39,6 +39,7 @@ export function ArticleListScreen() {
     <PageContainer
       title={header}
       translucent
+      onNearEnd={loadNext}
       flatList
       flatListProps={{
         data: entries,
@@ -62,9 +63,6 @@ export function ArticleListScreen() {
           entries.length > 0 ? (
             <View style={styles.footer}>{isLoadingMore && <Loader size={25} />}</View>
           ) : null,
-        onEndReached: loadNext,
-        // A first page is hardly longer than the screen, and one must be able to leave its end to come back to it.
-        onEndReachedThreshold: 0.2,
       }}
     />
   );

@@ -1,5 +1,5 @@
 import { useMemo, type ReactNode } from 'react';
-import { StyleSheet, View, type NativeScrollEvent } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -31,9 +31,6 @@ const CELL_WIDTH = (Scale.screenWidth - 2 * PAGE_EDGE - GAP) / 2;
 /** A name and a line of facts. */
 const CAPTION = [0.8, 0.5];
 
-const isNearEnd = ({ contentOffset, contentSize, layoutMeasurement: view }: NativeScrollEvent) =>
-  contentSize.height - view.height - contentOffset.y <= view.height / 10;
-
 const inPairs = (rows: readonly Row[]): (readonly Row[])[] =>
   rows.flatMap((_row, index) => (index % 2 ? [] : [rows.slice(index, index + 2)]));
 
@@ -54,8 +51,7 @@ export function RowGrid({
       translucent
       title={title}
       textTransform="none"
-      // The list itself does not notice somebody who gets to its end in one leap.
-      handleScroll={({ nativeEvent }) => isNearEnd(nativeEvent) && loadMore()}
+      onNearEnd={loadMore}
       flatList
       flatListProps={{
         data: lines,
