@@ -117,11 +117,11 @@ export function startApp(device: Device) {
     },
     pressBackKey: () => emit('hardwareBackPress'),
     /** Android can close the app's window and keep its script, which then serves the next window. */
-    reopenWindow: async () => {
+    closeWindow: async () => {
       safely(world.RN$stopSurface)(rootTag++);
       await vi.waitFor(() => expect(pages()).toHaveLength(0), 60_000);
-      openWindow();
     },
+    openWindow,
     openLink: (url: string) => emit('url', { url }),
     tapPush: (link: string) => emit('MoEPushClicked', pushClick(link)),
 

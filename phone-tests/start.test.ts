@@ -93,7 +93,8 @@ test.runIf(inject('phone') === 'android')('a window that opens anew takes each l
   const device = newDevice();
   app = startApp(device);
   await see('For You');
-  await app.reopenWindow();
+  await app.closeWindow();
+  app.openWindow();
   await see('For You');
   await app.settle();
   app.openLink('https://www.strimzo.example/news/festival-notes');
@@ -102,6 +103,22 @@ test.runIf(inject('phone') === 'android')('a window that opens anew takes each l
   await app.settle();
   expect(opened()).toHaveLength(1);
 });
+
+test.runIf(inject('phone') === 'android').for(['alone', 'and its link'])(
+  'a push %s that opens the window anew has its page there',
+  async (what) => {
+    const device = newDevice();
+    app = startApp(device);
+    await see('For You');
+    await app.closeWindow();
+    app.tapPush(LINK);
+    if (what !== 'alone') device.link = LINK;
+    app.openWindow();
+    await see('The Monsoon Ledger');
+    await app.closePages();
+    await see('For You');
+  },
+);
 
 test.runIf(inject('phone') === 'android')('a page that takes the back key for itself gets it', async () => {
   const device = newDevice();

@@ -26,6 +26,7 @@ import { loadFonts } from '@/platform/loadFonts';
 import { color } from '@/theme/colors';
 import { findPageInFrontWith } from '@/utils/lastPress';
 import { RootNavigator } from './RootNavigator';
+import { awaitStart } from './start/launchRouting';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
 import { useBackKeyOfLastResort } from './useBackKeyOfLastResort';
@@ -44,6 +45,8 @@ export function App() {
   const navigation = useNavigationContainerRef<ParamListBase>();
   useBackKeyOfLastResort(navigation);
   useEffect(() => findPageInFrontWith(() => navigation.getCurrentRoute()?.key), [navigation]);
+  // Links that come after this window has closed wait for the next one.
+  useEffect(() => awaitStart, []);
 
   return (
     <SafeAreaProvider initialMetrics={firstWindowMetrics} style={styles.page}>

@@ -8,7 +8,7 @@ import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { inAppBrowser } from '@/platform/inAppBrowser';
 import { launchScreen } from '@/platform/launchScreen';
-import { launchLink } from '@/platform/links';
+import { launchLink, onLink } from '@/platform/links';
 import * as moEngage from '@/platform/measuring/moEngage';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { platformName } from '@/platform/platformName';
@@ -40,48 +40,62 @@ function currentLinkUser(): LinkUser {
 const isRepetition = repetitionOfPush();
 
 let endStart = () => {};
-/** The tabs replace whatever is open when the app has started, so the pages of links wait for them. */
-const hasStarted = new Promise<void>((resolve) => (endStart = resolve));
+let hasStarted: Promise<void>;
+/**
+ * The tabs replace whatever is open when the app has started, so the pages of links wait for them. The app starts more than once:
+ * Android can close the app's window and keep its script for the next one.
+ */
+export function awaitStart(): void {
+  hasStarted = new Promise((resolve) => (endStart = resolve));
+}
+awaitStart();
 
-async function follow(link: string, stepOf: typeof linkStep, navigation: RootNavigation) {
+let navigation: RootNavigation;
+
+/** From now on links open their pages in this window. */
+export function openLinksIn(window: RootNavigation): void {
+  if (!navigation) onLink(routeIncomingDeepLink);
+  navigation = window;
+}
+
+async function follow(link: string, stepOf: typeof linkStep) {
   // The phone keeps that somebody has a plan, but not which: whoever has the free one may still buy another.
   if (currentLinkUser().hasPurchased && link.includes('plans')) await loadMissingPlans();
   takeLinkStep(stepOf(link, currentLinkUser()), navigation);
 }
 
-function routePushClick(click: moEngage.PushClick, navigation: RootNavigation) {
+function routePushClick(click: moEngage.PushClick) {
   inAppBrowser.close();
   const link = click.payload?.app_extra?.moe_deeplink;
   // Whoever writes a campaign can put anything there.
   if (typeof link !== 'string' || !link) return;
   analyticsTracker.trackAppsFlyerEvents('notification_clicked');
-  if (!isRepetition('push', link)) void hasStarted.then(() => follow(link, pushClickStep, navigation));
+  if (!isRepetition('push', link)) void hasStarted.then(() => follow(link, pushClickStep));
 }
 
 /** A link that another app or the browser hands to the running app. */
-export function routeIncomingDeepLink(url: string, navigation: RootNavigation) {
+function routeIncomingDeepLink(url: string) {
   if (!url || isRepetition('link', url)) return;
   inAppBrowser.close();
-  void hasStarted.then(() => follow(url, linkStep, navigation));
+  void hasStarted.then(() => follow(url, linkStep));
 }
 
-function startMoEngage(navigation: RootNavigation) {
+function startMoEngage() {
   const version = deviceInfo.osVersion();
   moEngage.initialize();
   moEngage.setUserAttribute('user_unique_id', deviceInfo.uniqueId());
   moEngage.setUserAttribute('Android Version', platformName() === 'android' ? version : ' ');
   moEngage.setUserAttribute('iOS Version', platformName() === 'ios' ? version : ' ');
-  moEngage.onPushClick((click) => routePushClick(click, navigation));
+  moEngage.onPushClick(routePushClick);
 }
 
 /** Leaves the splash picture: for the tabs, and from there for the page of the link that started the app. */
-export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation: RootNavigation) {
+export async function routeAfterLaunch(isOnboarded: Promise<boolean>) {
   const link = await launchLink().catch(() => null);
-  if (link) {
-    actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
-    // Noted before any push is told, so that the one that has brought it opens no second page.
-    isRepetition('link', link);
-  }
+  if (link) actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
+  // Noted before any push is told, so that the one that has brought it opens no second page. Between two windows the push
+  // comes first, and waits for the end of this.
+  const isOfWaitingPush = !!link && isRepetition('link', link);
   const hasOnboarded = await isOnboarded.catch(() => false);
 
   if (!hasOnboarded) {
@@ -92,13 +106,13 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, navigation
   if (!hasOnboarded || !link) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
   setTimeout(() => launchScreen.hide(), LATEST_ENTRY);
   // The push that started the app is told at once, and its page belongs on top of the tabs.
-  startMoEngage(navigation);
+  startMoEngage();
 
   if (link) {
     const step = linkStep(link, currentLinkUser());
     if (step.type === 'openPage' && !isInTabs(step.name))
       await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
-    await follow(link, linkStep, navigation);
+    if (!isOfWaitingPush) await follow(link, linkStep);
   }
   endStart();
 }

@@ -20,7 +20,7 @@ import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlag
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { onAppStateChange } from '@/platform/appState';
 import { config } from '@/platform/config';
-import { launchLink, onLink } from '@/platform/links';
+import { launchLink } from '@/platform/links';
 import { setAppStatus } from '@/platform/measuring/moEngage';
 import { requestSmsReading } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
@@ -36,7 +36,7 @@ import { loadFonts } from '@/platform/loadFonts';
 import { color, faded } from '@/theme/colors';
 import { loadFirstTab } from '../tabs/TabNavigator';
 import { loadGenres } from './loadGenres';
-import { routeAfterLaunch, routeIncomingDeepLink } from './launchRouting';
+import { openLinksIn, routeAfterLaunch } from './launchRouting';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
 import { selectRegionLanguages } from './selectRegionLanguages';
@@ -80,13 +80,9 @@ function startForUser(endSession: () => void): void {
   showStoredUser();
 }
 
-let endLinksOfLastStart = () => {};
-
 /** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
-  // Android can close the app's window and keep its script, which then starts once more.
-  endLinksOfLastStart();
-  endLinksOfLastStart = onLink((url) => routeIncomingDeepLink(url, navigation));
+  openLinksIn(navigation);
   // Later than that, somebody may be signing in just now.
   const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
   // Both take away what the person has chosen, and the restore, which begins right after this, brings it back.
@@ -129,5 +125,5 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   inBackground(askForFirstTab());
   loadFirstTab();
   await Promise.all([plansAreLoaded, loadFonts()]);
-  await routeAfterLaunch(isOnboarded, navigation);
+  await routeAfterLaunch(isOnboarded);
 }
