@@ -103,6 +103,22 @@ test('what another device has changed comes, but over no choice that the server 
   expect(await ownPreferences()).toBe(true);
 });
 
+test('nobody saves for somebody who has gone while the preferences were read again', async () => {
+  const record = { language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref };
+  answer({ body: { data: [record] } });
+  await ownPreferences();
+  answer({ body: { data: [record] }, delay: 100 });
+  void refreshPreferences();
+  const isReady = ownPreferences();
+  const saving = savePreferences();
+  await vi.waitFor(() => expect(asked()).toHaveLength(2));
+  forgetPreferencesRead();
+  store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-8' }));
+  expect(await isReady).toBe(false);
+  await saving;
+  expect(saved()).toEqual([]);
+});
+
 test('a guest has no others', async () => {
   store.dispatch(clearUserData());
   expect(await ownPreferences()).toBe(true);

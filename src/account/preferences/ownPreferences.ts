@@ -139,7 +139,7 @@ export const ownPreferences = askedOnce(async (): Promise<boolean> => {
   if (!isFirst && (!isOutdated || (await hasUnsavedChoice()))) return true;
   const isRead = await read(userId, isFirst);
   isOutdated &&= !isRead;
-  return isRead || !isFirst;
+  return isRead || (!isFirst && signedInUserId() === userId);
 });
 
 /** Brings what another device has changed meanwhile, or sends again what the server has missed. */
