@@ -42,8 +42,8 @@ const isRepetition = repetitionOfPush();
 let endStart = () => {};
 let hasStarted: Promise<void>;
 /**
- * The tabs replace whatever is open when the app has started, so the pages of links wait for them. The app starts more than once:
- * Android can close the app's window and keep its script for the next one.
+ * The tabs replace whatever is open when the app has started, so the pages of links wait for them. Android can close the
+ * app's window and keep its script, which then starts once more.
  */
 export function awaitStart(): void {
   hasStarted = new Promise((resolve) => (endStart = resolve));
