@@ -17,11 +17,15 @@ import { useFilteredList } from './useFilteredList';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-const screen = vi.hoisted(() => ({ isFocused: true }));
-vi.mock('@react-navigation/native', () => ({
-  useIsFocused: () => screen.isFocused,
-  useNavigation: () => ({ isFocused: () => screen.isFocused }),
-}));
+const screen = vi.hoisted(() => ({ isFocused: true, onFocus: new Set<() => void>() }));
+vi.mock('@react-navigation/native', () => {
+  const addListener = (_focus: string, listener: () => void) => {
+    screen.onFocus.add(listener);
+    return () => screen.onFocus.delete(listener);
+  };
+  const navigation = { isFocused: () => screen.isFocused, addListener };
+  return { useIsFocused: () => screen.isFocused, useNavigation: () => navigation };
+});
 
 const PAGE = SCREENS.FOR_YOU;
 let list: ReturnType<typeof useFilteredList>;
@@ -42,6 +46,7 @@ const draw = (isFocused = true) =>
         </StoreProvider>
       </Provider>,
     );
+    if (isFocused) screen.onFocus.forEach((listener) => listener());
   });
 
 const request = vi.spyOn(corvidApi, 'fetchRecommendationsV3');
@@ -200,4 +205,29 @@ test('whoever goes back to the order before keeps its titles, whatever comes lat
   await act(async () => answer(answerWith('Too late')));
   expect(shown()).toEqual(['titles', 'Kadal']);
   expect(request).toHaveBeenCalledTimes(1);
+});
+
+test('a second pull at once loses no filter when neither brings titles', async () => {
+  await press('Movies');
+  request.mockResolvedValue(failure);
+  await act(async () => Promise.all([list.feed.handleOnRefresh(), list.feed.handleOnRefresh()]));
+  expect(preferences().refine.forYou.filter).toMatchObject({ filterByMovies: true });
+  expect(shown()).toEqual(['titles', 'Kadal']);
+});
+
+test.each([
+  ['has opened a film finds the filter again', undefined, { filterByMovies: true }],
+  ['has chosen another filter keeps that one', 'Shows', { filterByShows: true, filterByMovies: false }],
+] as const)('whoever %s when their pull has failed meanwhile', async (_what, chosen, filter) => {
+  await press('Movies');
+  let answer = (_result: typeof failure) => {};
+  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await act(async () => void list.feed.handleOnRefresh());
+  await draw(false);
+  await act(async () => answer(failure));
+  if (chosen) await press(chosen);
+  await draw();
+  expect(preferences().refine.forYou.filter).toMatchObject(filter);
+  expect(shown()).toEqual(['titles', 'Kadal']);
+  expect(told).not.toHaveBeenCalled();
 });

@@ -10,6 +10,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
+import { useOneAtATime } from '@/utils/useOneAtATime';
 import { unlessSame } from '@/utils/values';
 import { callOffOthers, FEEDS, isUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
 import { appliedFilter, noFilter } from './filterPayload';
@@ -40,10 +41,13 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
 
+  const isStillWanted = useCallback(
+    (list: ListRequest, but?: 'taste') => fits(list, listRequest(store.getState(), pageName, service), but),
+    [pageName, service],
+  );
   const isInSight = useCallback(
-    (list: ListRequest) =>
-      navigation.isFocused() && fits(list, listRequest(store.getState(), pageName, service)),
-    [navigation, pageName, service],
+    (list: ListRequest) => navigation.isFocused() && isStillWanted(list),
+    [navigation, isStillWanted],
   );
 
   const isRight = fits(asked, request);
@@ -73,6 +77,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     [pageName],
   );
 
+  const refreshOnce = useOneAtATime();
   const refresh = useCallback(async () => {
     const filter = appliedFilter(getOnboardingData(store.getState()), pageName);
     clearFilter();
@@ -82,11 +87,13 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     const wish = { keepsTitles: true, refreshCount: refreshCount.current };
     const failure = await loadFirstPage(pageName, service, wish);
     setIsRefresh(false);
-    if (!failure || !isInSight(failure)) return;
-    // Nobody loses a filter for titles that have not come.
-    dispatchBoth('APPLY_REFINE_FILTER', filter);
-    showErrorMessage('New titles could not be loaded. Please try again.');
-  }, [clearFilter, isInSight, pageName, service]);
+    if (!failure) return;
+    if (isInSight(failure)) showErrorMessage('New titles could not be loaded. Please try again.');
+    // Nobody loses a filter for titles that have not come. Whoever is elsewhere may be choosing another one there.
+    navigation.whenInFront(() => {
+      if (isStillWanted(failure, 'taste')) dispatchBoth('APPLY_REFINE_FILTER', filter);
+    });
+  }, [clearFilter, isInSight, isStillWanted, navigation, pageName, service]);
 
   const askedBeyond = useRef<unknown>(undefined);
   const handleLoadMore = useCallback(async () => {
@@ -115,7 +122,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     feed: {
       data: titles,
       isRefresh,
-      handleOnRefresh: refresh,
+      handleOnRefresh: useCallback(() => refreshOnce(refresh), [refreshOnce, refresh]),
       handleLoadMore,
       loadingMore: feed.loadMore,
       currentPage: feed.currentPage,
