@@ -3,7 +3,7 @@ import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { serviceNamed } from '../sample-server/catalogue/services.mjs';
 import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import { expect, test, type SampleServer } from './app';
+import { expect, forgetRefusals, test, type SampleServer } from './app';
 import { button, feed, openMe, openTab, tab, text } from './screen';
 import { signOut } from './signIn';
 
@@ -17,7 +17,7 @@ const serviceIds = (names: string[]) => names.map((name) => serviceNamed(name)!.
 const genreIds = (names: string[]) => names.map((name) => genreNamed(name)!._id).join(',');
 
 type Body = Record<string, unknown>;
-type Asked = { id: number; body: Body; headers: Record<string, string> };
+type Asked = { id: number; status?: number; body: Body; headers: Record<string, string> };
 
 /** What For You has asked for. Home's rows ask as well, for other numbers of titles. */
 async function asked(server: SampleServer): Promise<Asked[]> {
@@ -80,7 +80,16 @@ async function sortBy(page: Page, name: string, confirm = 'Sort') {
 }
 
 /** What somebody has chosen above the list, beside the pill that is lit. */
-type Bar = { genres: string[]; services: string[]; sort: string; userId: string };
+type Bar = {
+  genres: string[];
+  services: string[];
+  languages: string[];
+  sort: string;
+  userId: string;
+  /** The languages that count while none is ticked. */
+  own?: string[];
+};
+const NOTHING = { genres: [], services: [], languages: [] };
 
 const KINDS: Record<string, string> = {
   Free: 'free',
@@ -89,14 +98,14 @@ const KINDS: Record<string, string> = {
   'My Providers': 'provider',
 };
 
-const requestFor = (lit: string, { genres, services, sort }: Bar): Body => ({
+const requestFor = (lit: string, { genres, services, languages, sort }: Bar): Body => ({
   content_type: KINDS[lit] ?? '',
   price: lit === 'Free' ? 'free' : '',
   is_subscribed: lit === 'My Subscription',
   genresRefine: genreIds(genres),
   providersRefine: serviceIds(lit === 'My Providers' ? OWN_SERVICES : services),
   sort,
-  isRefine: !!KINDS[lit] || genres.length + services.length > 0,
+  isRefine: !!KINDS[lit] || genres.length + services.length + languages.length > 0,
 });
 
 /** The first rows, from top to bottom. */
@@ -116,18 +125,20 @@ const firstRows = (page: Page, count: number) =>
  * Answers with that request, and whether there is a second page.
  */
 async function compareList(page: Page, server: SampleServer, bar: Bar) {
-  const kinds = [bar.genres, bar.services].filter((chosen) => chosen.length).length;
+  const kinds = [bar.genres, bar.services, bar.languages].filter((chosen) => chosen.length).length;
   expect(await button(page, 'Clear').count()).toBe(kinds ? 1 : 0);
   if (kinds) expect(await text(page, String(kinds)).count()).toBeGreaterThan(0);
 
   const wanted = requestFor(await litPill(page), bar);
   const newest = (await asked(server)).findLast(
-    ({ body }) => !body.page && body.isRefine === wanted.isRefine,
+    ({ body, status }) => !body.page && status === 200 && body.isRefine === wanted.isRefine,
   );
   expect({ ...newest?.body, userId: newest?.headers.client_id }).toMatchObject({
     ...wanted,
     userId: bar.userId,
   });
+  const spoken = bar.languages.length ? bar.languages : bar.own;
+  if (spoken) expect(String(newest!.body.lang).split(',').sort()).toEqual(spoken.toSorted());
 
   const { host: _host, connection: _connection, 'content-length': _length, ...headers } = newest!.headers;
   const answer = await fetch(`${server.url}/${FEED}`, {
@@ -163,9 +174,24 @@ async function lookFurther(page: Page, server: SampleServer, first: Body) {
     further = (await asked(server)).find(({ id, body }) => id > since && body.page);
     expect(further).toBeTruthy();
   }).toPass();
-  expect(further!.body).toEqual({ ...first, page: further!.body.page });
-  // The wheel would pull at the top, which brings the whole list back.
+  // Only the first page after a pull tells the phone.
+  const { unique_id: _phone, ...wish } = first;
+  expect(further!.body).toEqual({ ...wish, page: further!.body.page });
+  // The wheel would pull at the top.
   await feed(page).getByLabel('Back to top').click();
+}
+
+/** Pulls the list down at its top, until it is asked for anew. */
+async function pullDown(page: Page, server: SampleServer) {
+  const since = (await server.requests()).at(-1)!.id;
+  await page.mouse.move(180, 400);
+  await expect(async () => {
+    // A list that is still on its way to the top only gets there.
+    await page.mouse.wheel(0, -240);
+    const hasAsked = async () =>
+      (await asked(server)).some(({ id, body }) => id > since && body.refreshCount);
+    await expect.poll(hasAsked, { timeout: 2000 }).toBe(true);
+  }).toPass();
 }
 
 /** Numbers that look random, and are the same ones for the same seed. */
@@ -180,7 +206,11 @@ function dice(seed: number) {
 const NUMBER = '9876543210';
 const ORDERS = { Relevance: 'relevance', 'Strimzo rating': 'rating', 'Release date': 'release_date' };
 
-test('whatever is pressed, For You is what the bar above it says', async ({ page, server }) => {
+test('whatever is pressed, For You is what the bar above it says', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   // SEED=7 repeats the steps of a run, and STEPS=200 takes more of them.
   const seed = Number(process.env.SEED) || Math.ceil(Math.random() * 1_000_000);
   const steps = Number(process.env.STEPS) || 20;
@@ -194,7 +224,7 @@ test('whatever is pressed, For You is what the bar above it says', async ({ page
   const clientId = await withSubscriber(server, NUMBER);
   await page.goto('/');
   await openForYou(page);
-  const bar: Bar = { genres: [], services: [], sort: 'relevance', userId: '' };
+  const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
   const taken: string[] = [];
 
   const actions: Record<string, () => Promise<string>> = {
@@ -222,28 +252,55 @@ test('whatever is pressed, For You is what the bar above it says', async ({ page
       bar.services = toggle(bar.services, name);
       return `tick ${name}`;
     },
+    async language() {
+      const name = pick(OWN_LANGUAGES);
+      const isNarrowed = requestFor(await litPill(page), bar).isRefine;
+      await refine(page, 'Languages', name);
+      const ticked = toggle(isNarrowed ? bar.languages : bar.own!, name);
+      bar.languages = ticked.join() === bar.own!.join() ? [] : ticked;
+      return `tick ${name}`;
+    },
+    async pull() {
+      if (!(await feed(page).count())) return actions.pill();
+      await pullDown(page, server);
+      Object.assign(bar, NOTHING);
+      return 'pull';
+    },
+    async failedPull() {
+      if (!(await feed(page).count())) return actions.pill();
+      const lit = await litPill(page);
+      const failure = await server.override({ path: FEED, status: 500, hold: true });
+      await pullDown(page, server);
+      await failure.release();
+      await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
+      await failure.undo();
+      expect(await litPill(page)).toBe(lit);
+      return 'a pull that fails';
+    },
     async clear() {
-      if (bar.genres.length + bar.services.length === 0) return actions.pill();
+      if (!(await button(page, 'Clear').count())) return actions.pill();
       await button(page, 'Clear').click();
-      Object.assign(bar, { genres: [], services: [] });
+      Object.assign(bar, NOTHING);
       return 'clear';
     },
     async person() {
       if (bar.userId) {
         await signOut(page);
-        Object.assign(bar, { genres: [], services: [], userId: '' });
+        Object.assign(bar, { ...NOTHING, userId: '' });
       } else {
         await signInAs(page, NUMBER);
-        bar.userId = clientId;
+        Object.assign(bar, { userId: clientId, own: OWN_LANGUAGES });
       }
       await openForYou(page);
       return bar.userId ? 'sign in' : 'sign out';
     },
   };
-  const wheel = ['pill', 'pill', 'pill', 'sort', 'genre', 'service', 'clear', 'clear', 'person'];
+  const narrowing = ['pill', 'pill', 'pill', 'pill', 'sort', 'genre', 'service', 'language'];
+  const wheel = [...narrowing, 'clear', 'clear', 'pull', 'failedPull', 'person'];
 
   try {
-    await expectRightList(page, server, bar);
+    const { body: start } = await expectRightList(page, server, bar);
+    bar.own = String(start.lang).split(',');
     while (taken.length < steps && Date.now() < end) {
       const action = pick(wheel);
       const place = taken.push(action);
@@ -251,6 +308,7 @@ test('whatever is pressed, For You is what the bar above it says', async ({ page
       const { body, hasMore } = await expectRightList(page, server, bar);
       if (hasMore && roll(4) === 0) await lookFurther(page, server, body);
     }
+    forgetRefusals(consoleErrors, '500');
   } catch (error) {
     console.warn(`SEED=${seed} repeats these steps: ${taken.join(', ')}`);
     throw error;
@@ -262,7 +320,7 @@ test('somebody who signs in finds their plan, languages and services, and a gues
   server,
 }) => {
   const userId = await withSubscriber(server, NUMBER);
-  const bar: Bar = { genres: [], services: [], sort: 'relevance', userId: '' };
+  const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
   await page.goto('/');
   await openForYou(page);
   // Once on and off again, it is as if it had never been touched.
@@ -287,7 +345,7 @@ test('somebody who signs in finds their plan, languages and services, and a gues
 
   await signOut(page);
   await openForYou(page);
-  Object.assign(bar, { genres: [], services: [], userId: '' });
+  Object.assign(bar, { ...NOTHING, userId: '' });
   const list = await expectRightList(page, server, bar);
   await lookFurther(page, server, list.body);
 });
@@ -314,7 +372,7 @@ test('a service keeps what is to come when its filter goes, and its choices to i
 
   await button(page, 'Back').click();
   await openForYou(page);
-  const bar: Bar = { genres: [], services: [], sort: 'relevance', userId: '' };
+  const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
   const { body: before } = await expectRightList(page, server, bar);
   await refine(page, 'Genres', 'Drama');
   const { body } = await expectRightList(page, server, { ...bar, genres: ['Drama'] });
