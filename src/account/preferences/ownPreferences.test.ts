@@ -2,8 +2,9 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { ownPreferences, forgetPreferencesRead, refreshPreferences, savePreferences } =
+const { ownPreferences, forgetPreferencesRead, refreshPreferences, savePreferences, sendPreferences } =
   await import('./ownPreferences');
+const { corvidApi } = await import('@/api/corvidApi');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { preferencesToSave } = await import('@/context-store/preferencesToSave');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
@@ -101,6 +102,41 @@ test('what another device has changed comes, but over no choice that the server 
   answer({ status: 503 });
   expect(await afterReturn()).toBe('here-2');
   expect(await ownPreferences()).toBe(true);
+});
+
+test.each([
+  ['had nothing before', async () => {}],
+  [
+    'has heard of this phone from For You',
+    async () => {
+      dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ _id: 'region-l', language: 'Kannada' }]);
+      await sendPreferences(corvidApi.captureOnboardUserPreferences);
+    },
+  ],
+])('an account that %s gets what another device chooses', async (_which, visitForYou) => {
+  answer({ body: { data: [] } });
+  await ownPreferences();
+  await visitForYou();
+  answer({ body: { data: [{ language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref }] } });
+  await refreshPreferences();
+  expect(await preferencesToSave()).toMatchObject({ language_pref: 'own-l', genre_pref: 'own-g' });
+});
+
+test('a choice that the server misses goes there again, also when it has just heard of the one before', async () => {
+  answer({ body: { data: [{ language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref }] } });
+  await ownPreferences();
+  const choose = (_id: string) => {
+    dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id, name: _id }]);
+    return savePreferences();
+  };
+  server.answer(() => ({ delay: 200 }));
+  const first = choose('first');
+  await vi.waitFor(() => expect(saved()).toEqual(['first']));
+  server.answer(() => ({ status: 503 }));
+  await Promise.all([first, choose('second')]);
+  server.answer(() => ({}));
+  await refreshPreferences();
+  expect(saved()).toEqual(['first', 'second', 'second']);
 });
 
 test('nobody saves for somebody who has gone while the preferences were read again', async () => {

@@ -27,7 +27,7 @@ import { loadPeople } from './optionLists';
 type Reading = {
   /** Whose preferences this phone has read. */
   userId?: string;
-  /** How the server had them last; nothing when it had none. */
+  /** How the server had them last. If it had none, what this phone held then. */
   text?: string;
   /** A choice has been confirmed that the server may have missed. */
   isUnsent?: boolean;
@@ -100,7 +100,9 @@ async function read(userId: string, isFirst: boolean): Promise<boolean> {
 
   const stored = data?.data.data?.[0];
   if (!stored || !saysAnything(stored)) {
-    if (isFirst) noteReading({ userId });
+    const held = isFirst && textOf(await preferencesToSave());
+    if (signedInUserId() !== userId) return false;
+    if (held) noteReading({ userId, text: held });
     return true;
   }
   await appStateRestored();
@@ -148,12 +150,22 @@ export async function refreshPreferences(): Promise<void> {
   if ((await ownPreferences()) && lastReading?.isUnsent) await savePreferences();
 }
 
+/** Sends all that somebody has chosen, and notes that the server has it. */
+export async function sendPreferences(
+  send: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
+): Promise<void> {
+  const userId = signedInUserId();
+  const preferences = await preferencesToSave();
+  if (signedInUserId() !== userId) return;
+  const before = lastReading;
+  const answer = await ownAnswer(send(preferences));
+  // Somebody can have confirmed another choice since, which the server may miss.
+  if (userId && answer?.data && lastReading === before) noteReading({ userId, text: textOf(preferences) });
+}
+
 /** Tells the server of a signed-in person all that they have chosen. */
 export async function savePreferences(): Promise<void> {
   if (!isSignedIn() || !(await ownPreferences())) return;
-  const preferences = await preferencesToSave();
-  const userId = signedInUserId();
   noteReading({ ...lastReading, isUnsent: true });
-  const answer = await ownAnswer(corvidApi.captureLoggedUserPreferences(preferences));
-  if (answer?.data) noteReading({ userId, text: textOf(preferences) });
+  await sendPreferences(corvidApi.captureLoggedUserPreferences);
 }

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { signedInUserId } from '@/account/currentUser';
-import { ownPreferences } from '@/account/preferences/ownPreferences';
+import { ownPreferences, sendPreferences } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
@@ -16,7 +16,6 @@ import {
   checkIfFirstClickLikeDislike,
   storeAutoRefreshTime,
 } from '@/context-store/deviceFlags';
-import { preferencesToSave } from '@/context-store/preferencesToSave';
 import { onAppStateChange } from '@/platform/appState';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -90,6 +89,6 @@ async function savePreferences(): Promise<void> {
   if (!(await ownPreferences())) return;
   // The token of a sign-in is here before the person counts as signed in. The server would take these for theirs.
   if ((await authStorage.getClientID()) !== signedInUserId()) return;
-  const preferences = await preferencesToSave();
-  await corvidApi.captureOnboardUserPreferences({ ...preferences, device_id: deviceInfo.uniqueId() });
+  const device_id = deviceInfo.uniqueId();
+  await sendPreferences((chosen) => corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }));
 }
