@@ -133,7 +133,11 @@ test('a choice that the server misses goes there again, also when it has just he
   const first = choose('first');
   await vi.waitFor(() => expect(saved()).toEqual(['first']));
   server.answer(() => ({ status: 503 }));
-  await Promise.all([first, choose('second')]);
+  const second = choose('second');
+  await first;
+  // A slow request would replace what has come after it.
+  expect(saved()).toEqual(['first']);
+  await second;
   server.answer(() => ({}));
   await refreshPreferences();
   expect(saved()).toEqual(['first', 'second', 'second']);

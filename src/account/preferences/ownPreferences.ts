@@ -150,17 +150,26 @@ export async function refreshPreferences(): Promise<void> {
   if ((await ownPreferences()) && lastReading?.isUnsent) await savePreferences();
 }
 
-/** Sends all that somebody has chosen, and notes that the server has it. */
-export async function sendPreferences(
+let lastSending: Promise<void> = Promise.resolve();
+
+/**
+ * Sends all that somebody has chosen, and notes that the server has it. Each request waits for the one before: a slower
+ * one would bring back what they have changed since.
+ */
+export function sendPreferences(
   send: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
 ): Promise<void> {
   const userId = signedInUserId();
-  const preferences = await preferencesToSave();
-  if (signedInUserId() !== userId) return;
-  const before = lastReading;
-  const answer = await ownAnswer(send(preferences));
-  // Somebody can have confirmed another choice since, which the server may miss.
-  if (userId && answer?.data && lastReading === before) noteReading({ userId, text: textOf(preferences) });
+  const sendNow = async () => {
+    const preferences = await preferencesToSave();
+    if (signedInUserId() !== userId) return;
+    const before = lastReading;
+    const answer = await ownAnswer(send(preferences));
+    // Somebody can have confirmed another choice since, which the server may miss.
+    if (userId && answer?.data && lastReading === before) noteReading({ userId, text: textOf(preferences) });
+  };
+  lastSending = lastSending.then(sendNow).catch(() => {});
+  return lastSending;
 }
 
 /** Tells the server of a signed-in person all that they have chosen. */
