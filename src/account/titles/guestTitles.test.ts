@@ -3,6 +3,7 @@ import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
 const { takeTitlesAlong, takeTitlesAlongAtLast } = await import('./guestTitles');
+const { toggleLike } = await import('./likes');
 const { ownTitles } = await import('./ownLists');
 const { forgetUser } = await import('../forgetUser');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
@@ -55,4 +56,18 @@ test('whoever signs out before the server has their titles still has them as a g
   await takeTitlesAlong();
   await forgetUser();
   expect(ids('watchlist')).toEqual(['d']);
+});
+
+test('what somebody takes back before the server has their titles stays away', async () => {
+  for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', film(id));
+  signIn();
+  isDown = true;
+  await takeTitlesAlong();
+  await toggleLike(ownTitles('liked')[1]);
+  expect(ids('liked')).toEqual(['f']);
+
+  isDown = false;
+  await takeTitlesAlongAtLast();
+  expect(likes).not.toContain('e');
+  expect(ids('liked')).toContain('f');
 });

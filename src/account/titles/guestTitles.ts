@@ -9,6 +9,7 @@ import { storage } from '@/platform/storage';
 import { readKept } from '@/store/keptRecords';
 import { keptTitles } from '@/store/keptTitles';
 import { storeTexts } from '@/store/storeTexts';
+import { isSameTitle } from '@/utils/title/titleIdentity';
 import { signedInUserId } from '../currentUser';
 import { preferenceBody } from '../preferences/preferenceBody';
 import { untilDone } from '../untilDone';
@@ -50,12 +51,19 @@ async function kept(): Promise<GuestTitles> {
 const isSettled = ({ data, syserror }: ApiResult<unknown>) =>
   !!data || [400, 404, 409, 422].includes(refusalStatus(syserror) ?? 0);
 
+/** A title that the server has, or that the person has taken off the list meanwhile, is not to go there any more. */
+export async function leaveBehind(name: OwnListName, title: TitleRecord): Promise<void> {
+  const titles = waiting[name];
+  const others = titles?.filter((other) => other !== title && !isSameTitle(other, title));
+  if (titles && titles.length !== others?.length) await keep({ ...waiting, [name]: others });
+}
+
 /** Puts the titles on the person's list, the newest last, because the server shows that first. */
 async function send(name: OwnListName, isStillHere: () => boolean): Promise<boolean> {
   while (isStillHere() && waiting[name]?.length) {
-    const titles = waiting[name];
-    if (!isSettled(await ADD[name](titles.at(-1)!)) || !isStillHere()) return false;
-    await keep({ ...waiting, [name]: titles.slice(0, -1) });
+    const title = waiting[name].at(-1)!;
+    if (!isSettled(await ADD[name](title)) || !isStillHere()) return false;
+    await leaveBehind(name, title);
   }
   return isStillHere();
 }

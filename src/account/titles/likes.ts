@@ -8,6 +8,8 @@ import { titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { ownAnswer } from '../ownAnswer';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
+import { leaveBehind } from './guestTitles';
+import type { OwnListName } from './ownLists';
 
 // What a person thinks of a title. Of a guest it stays on the device; everybody else sees a like or a dislike once
 // the server has it.
@@ -38,7 +40,10 @@ type LikeRules = {
 
 /** Once the server has it, for somebody who is signed in. */
 export async function addLike(title: TitleRecord, keys: PreferenceList = 'liked'): Promise<void> {
+  const wasDisliked = title.disliked;
   if (isSignedIn() && !(await isLikedOnServer(title, keys))) return;
+  // Somebody who did not wait for the answer has changed their mind.
+  if (title.disliked && !wasDisliked) return;
   mark(title, { liked: true, disliked: false });
   dispatchBoth('LIKE_MOVIE', title);
 }
@@ -47,7 +52,7 @@ export const toggleLike = (title: TitleRecord, { keys = 'liked', isSureOfUnlike 
   askOnce(title, async () => {
     if (title.liked) {
       // A title's own page takes the like back in any case.
-      const answer = isSignedIn() && (await deleteLike(title));
+      const answer = isSignedIn() && (await deleteFrom('liked', title));
       if (answer === undefined || (answer && isSureOfUnlike && !isRemoved(answer))) return;
       mark(title, { liked: false, disliked: false });
       dispatchBoth('REMOVE_LIKE', title);
@@ -76,10 +81,10 @@ export const clearDisliked = (
 ): Promise<unknown> =>
   Promise.all([
     lists.includes('likes') &&
-      deleteLike(title).then((answer) => answer && isGone(answer) && onCleared('REMOVE_LIKE')),
+      deleteFrom('liked', title).then((answer) => answer && isGone(answer) && onCleared('REMOVE_LIKE')),
     lists.includes('watchlist') &&
       // The dislike has taken it off the list on the device, whatever the server says.
-      deleteFromWatchlist(title).then(
+      deleteFrom('watchlist', title).then(
         (answer) => answer && (answer.data?.status ?? 200) === 200 && onCleared('REMOVE_FROM_WATCHLIST'),
       ),
   ]);
@@ -93,11 +98,19 @@ function markDisliked(title: TitleRecord, removal: Removal): void {
 const isLikedOnServer = async (title: TitleRecord, keys: PreferenceList) =>
   isAdded(await ownAnswer(corvidApi.addLike(preferenceBody(keys, title))));
 
-const deleteLike = (title: TitleRecord) =>
-  ownAnswer(corvidApi.deleteLike(titleId(title) ?? '', { contentType: title.content_type }));
+const DELETE = {
+  liked: corvidApi.deleteLike,
+  watchlist: corvidApi.deleteWatchlist,
+  hidden: corvidApi.deleteHide,
+};
 
-export const deleteFromWatchlist = (title: TitleRecord) =>
-  ownAnswer(corvidApi.deleteWatchlist(titleId(title) ?? '', { contentType: title.content_type }));
+/** Asks the server to take the title off a list. */
+export async function deleteFrom(list: OwnListName, title: TitleRecord) {
+  const answer = await ownAnswer(DELETE[list](titleId(title) ?? '', { contentType: title.content_type }));
+  // The server may not have had it yet, and is not to get it after this.
+  if (answer && isGone(answer)) await leaveBehind(list, title);
+  return answer;
+}
 
 /** Whether a title is off a list of the server. Another device may have removed it already. */
 const isGone = ({ data, syserror }: ApiResult<unknown>): boolean =>

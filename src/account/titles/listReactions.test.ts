@@ -99,6 +99,17 @@ test.each<[List, string[], string[]]>([
   expect(await asked(reactions.handleCloseInfoCard)).toEqual(wantedForGuest);
 });
 
+test('a dislike is the last word on a like that is still on its way', async () => {
+  server.answer({ status: 201, body: {}, delay: 100 });
+  const title = series();
+  const { handleLikeAction, handleDisLikeAction } = listReactions('forYou');
+  const like = handleLikeAction(title);
+  await handleDisLikeAction(title);
+  await like;
+  expect(title).toMatchObject({ liked: false, disliked: true });
+  expect(likedTitles()).toEqual([]);
+});
+
 test('what a guest likes stays on the device', async () => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   const title = series();

@@ -2,9 +2,8 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
-import { deleteFromWatchlist, isAdded, isRemoved, mark } from './likes';
+import { deleteFrom, isAdded, isRemoved, mark } from './likes';
 import { ownAnswer } from '../ownAnswer';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
 
@@ -32,7 +31,7 @@ export async function addToWatchlist(title: TitleRecord): Promise<void> {
 }
 
 export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || isRemoved(await deleteFromWatchlist(title))) markOnWatchlist(title, false);
+  if (!isSignedIn() || isRemoved(await deleteFrom('watchlist', title))) markOnWatchlist(title, false);
 }
 
 export async function hideTitle(title: TitleRecord, keys: PreferenceList = 'hidden'): Promise<void> {
@@ -41,8 +40,5 @@ export async function hideTitle(title: TitleRecord, keys: PreferenceList = 'hidd
 }
 
 export async function unhideTitle(title: TitleRecord): Promise<void> {
-  if (!isSignedIn() || isRemoved(await deleteHide(title))) markHidden(title, false);
+  if (!isSignedIn() || isRemoved(await deleteFrom('hidden', title))) markHidden(title, false);
 }
-
-const deleteHide = (title: TitleRecord) =>
-  ownAnswer(corvidApi.deleteHide(titleId(title) ?? '', { contentType: title.content_type }));
