@@ -1,5 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
+import { writeWaiting } from '@/store/keepOnDevice';
 import { readKept } from '@/store/keptRecords';
 import { keptDeck } from '@/store/keptTitles';
 import { getOnboardingData } from '@/store/selectors';
@@ -19,6 +20,7 @@ const inBothLists = (titlesOf: (list: List) => TitleRecord[]): DeckRatings => ({
 });
 
 async function ratingsOnDevice(): Promise<DeckRatings> {
+  writeWaiting();
   const kept = readKept(KEY, await storage.get(KEY)) as Partial<DeckRatings> | undefined;
   return inBothLists((list) => kept?.[list] ?? []);
 }

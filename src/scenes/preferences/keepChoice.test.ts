@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { keepRating } from '@/context-store/deckRatings';
+import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { restoreAppState } from '@/context-store/restoreAppState';
+import { keepChoice } from './keepChoice';
+
+const genre = (_id: string) => ({ _id, name: _id });
+
+const film = (_id: string) => ({ _id, content_type: 'movie' });
+
+test.each([
+  ['choice', () => keepChoice('onboardGenres', [genre('new')]), 'onboardGenres', 'selectedGenres', ['new']],
+  [
+    'rating',
+    () => keepRating('likedMoviesOrShows', film('new')),
+    'onboardingMovies',
+    'likedMoviesOrShows',
+    ['own', 'new'],
+  ],
+])('a %s outlives what a sign-in has brought a moment before', async (_what, choose, key, list, ids) => {
+  await restoreAppState();
+  dispatchBoth('SYNC_USER_PREFERENCES', { genre_pref: [genre('own')], movie_likes: [film('own')] });
+  choose();
+  // Longer than anything waits to be written.
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  const kept = JSON.parse(localStorage.getItem(key)!) as Record<string, { _id: string }[]>;
+  expect(kept[list].map(({ _id }) => _id)).toEqual(ids);
+});
