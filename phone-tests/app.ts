@@ -73,12 +73,14 @@ export function startApp(device: Device) {
     TextEncoder,
   });
   scriptFor(device.name).runInContext(world);
-  let rootTag = 1;
-  const openWindow = () => call('AppRegistry', 'runApplication', 'main', { rootTag, initialProps: {} });
+  let windows = 0;
+  const openWindow = () =>
+    call('AppRegistry', 'runApplication', 'main', { rootTag: ++windows, initialProps: {} });
   openWindow();
 
-  /** The open pages, the one in front last. */
-  const pages = (): View[] => views.all().find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
+  /** The open pages of the newest window, the one in front last. */
+  const pages = (): View[] =>
+    views.allIn(windows).find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
 
   /** React Navigation's own hold on the pages. */
   function navigation(): Navigation {
@@ -117,9 +119,9 @@ export function startApp(device: Device) {
     },
     pressBackKey: () => emit('hardwareBackPress'),
     /** Android can close the app's window and keep its script, which then serves the next window. */
-    closeWindow: async () => {
-      safely(world.RN$stopSurface)(rootTag++);
-      await vi.waitFor(() => expect(pages()).toHaveLength(0), 60_000);
+    closeWindow: async (window = windows) => {
+      safely(world.RN$stopSurface)(window);
+      await vi.waitFor(() => expect(views.allIn(window)).toHaveLength(0), 60_000);
     },
     openWindow,
     openLink: (url: string) => emit('url', { url }),

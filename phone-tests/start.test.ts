@@ -21,6 +21,8 @@ afterAll(() => server.close());
 
 /** Leads to "The Monsoon Ledger". */
 const LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
+/** Stands on its page alone; its name can be in a row of the first tab, too. */
+const EPISODE = 'E1. Half the Truth';
 
 const newDevice = (changes: Partial<Device> = {}) =>
   Object.assign(new Device(inject('phone'), server.url), changes);
@@ -114,9 +116,53 @@ test.runIf(inject('phone') === 'android').for(['alone', 'and its link'])(
     app.tapPush(LINK);
     if (what !== 'alone') device.link = LINK;
     app.openWindow();
-    await see('The Monsoon Ledger');
+    await see(EPISODE);
     await app.closePages();
     await see('For You');
+  },
+);
+
+test.runIf(inject('phone') === 'android').for(['before', 'after'])(
+  'a start that ends %s the next window opens loses no push',
+  async (when) => {
+    const sample = new SampleServer(server.url);
+    const plans = await sample.override({
+      path: 'content/v2.1/web/subscriptionplans/getplans',
+      hold: true,
+      times: 1,
+    });
+    await sample.forgetRequests();
+    app = startApp(newDevice());
+    // The plans are the last thing that the tabs wait for.
+    await sample.requestTo('content/v3/mobile/user/v2/first-seen');
+    await app.closeWindow();
+    const endStart = async () => {
+      await plans.undo();
+      await app.settle();
+    };
+    if (when === 'before') await endStart();
+    app.tapPush(LINK);
+    app.openWindow();
+    if (when === 'after') await endStart();
+    await see(EPISODE);
+    await app.settle();
+    await see(EPISODE);
+    await app.closePages();
+    await see('For You');
+  },
+);
+
+test.runIf(inject('phone') === 'android')(
+  'Android can close a window when the next one has opened',
+  async () => {
+    app = startApp(newDevice());
+    await see('For You');
+    app.openWindow();
+    await app.settle();
+    await app.closeWindow(1);
+    await see('For You');
+    app.tapPush(LINK);
+    await see(EPISODE);
   },
 );
 

@@ -45,14 +45,17 @@ type SendEvent = (fiber: Fiber, name: string, event: object) => void;
 
 /** Takes the place of the phone's view system. React Native's own renderer draws into it, as it does on a phone. */
 export function createViews(onDraw: () => void) {
-  let drawn: View[] = [];
+  /** What is in each window. */
+  const windows = new Map<number, View[]>();
+  const allIn = (window: number) => (windows.get(window) ?? []).flatMap(withAllInside);
+  const all = () => [...windows.keys()].flatMap(allIn);
   let sendEvent: SendEvent = () => {};
   const send = ({ fiber, tag }: View, name: string, event: object) =>
     sendEvent(fiber, name, { target: tag, ...event });
 
   const toldSizes = new Map<number, string>();
   function tellSizes() {
-    for (const view of drawn.flatMap(withAllInside)) {
+    for (const view of all()) {
       if (!view.props.onLayout) continue;
       const [x, y, width, height] = frameOf(view);
       if (toldSizes.get(view.tag) === `${width} ${height}`) continue;
@@ -79,8 +82,8 @@ export function createViews(onDraw: () => void) {
     appendChild: (parent: View, child: View) => void parent.children.push(child),
     createChildSet: (): View[] => [],
     appendChildToSet: (views: View[], child: View) => void views.push(child),
-    completeRoot: (_root: number, views: View[]) => {
-      drawn = views;
+    completeRoot: (root: number, views: View[]) => {
+      windows.set(root, views);
       onDraw();
       setTimeout(tellSizes);
     },
@@ -106,5 +109,5 @@ export function createViews(onDraw: () => void) {
     unstable_IdleEventPriority: 268435456,
     unstable_getCurrentEventPriority: () => 32,
   };
-  return { uiManager, send, all: () => drawn.flatMap(withAllInside) };
+  return { uiManager, send, all, allIn };
 }

@@ -3,7 +3,7 @@
 import '@/platform/gestures';
 import '@/platform/network';
 import '@/store/store';
-import { memo, useEffect, useState } from 'react';
+import { memo, useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import {
   DarkTheme,
@@ -26,7 +26,7 @@ import { loadFonts } from '@/platform/loadFonts';
 import { color } from '@/theme/colors';
 import { findPageInFrontWith } from '@/utils/lastPress';
 import { RootNavigator } from './RootNavigator';
-import { awaitStart } from './start/launchRouting';
+import { openWindow } from './start/launchRouting';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
 import { useBackKeyOfLastResort } from './useBackKeyOfLastResort';
@@ -45,8 +45,8 @@ export function App() {
   const navigation = useNavigationContainerRef<ParamListBase>();
   useBackKeyOfLastResort(navigation);
   useEffect(() => findPageInFrontWith(() => navigation.getCurrentRoute()?.key), [navigation]);
-  // Links that come after this window has closed wait for the next one.
-  useEffect(() => awaitStart, []);
+  // Before the start, which is an effect of a page below.
+  useLayoutEffect(openWindow, []);
 
   return (
     <SafeAreaProvider initialMetrics={firstWindowMetrics} style={styles.page}>

@@ -15,6 +15,7 @@ import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { isInTabs } from '@/utils/appNavigation';
+import { newestRun } from '@/utils/newestRun';
 import { linkStep, pushClickStep } from '../links/linkStep';
 import type { LinkUser } from '../links/linkTargets';
 import { repetitionOfPush } from '../links/repetitionOfPush';
@@ -39,23 +40,31 @@ function currentLinkUser(): LinkUser {
 
 const isRepetition = repetitionOfPush();
 
-let endStart = () => {};
-let hasStarted: Promise<void>;
-/**
- * The tabs replace whatever is open when the app has started, so the pages of links wait for them. Android can close the
- * app's window and keep its script, which then starts once more.
- */
-export function awaitStart(): void {
-  hasStarted = new Promise((resolve) => (endStart = resolve));
-}
-awaitStart();
-
+/** Android can close the app's window and keep its script, which then starts once more in the next one. */
+const windows = newestRun();
 let navigation: RootNavigation;
 
-/** From now on links open their pages in this window. */
-export function openLinksIn(window: RootNavigation): void {
-  if (!navigation) onLink(routeIncomingDeepLink);
+let hasStarted = false;
+/** The tabs replace whatever is open when the app has started, so the pages of links wait for them. */
+const waiting: (() => void)[] = [];
+const onceStarted = (step: () => void) => void (hasStarted ? step() : waiting.push(step));
+
+/** From now on links wait for the tabs of this window, and when it has closed for those of the next one. */
+export function openWindow(): () => void {
+  const isNewest = windows.begin();
+  hasStarted = false;
+  return () => {
+    // Android can take its time, and the next one is open by then.
+    if (!isNewest()) return;
+    windows.end();
+    hasStarted = false;
+  };
+}
+
+/** Links open their pages in this window. Answers with the question whether it is still open. */
+export function openLinksIn(window: RootNavigation): () => boolean {
   navigation = window;
+  return windows.current();
 }
 
 async function follow(link: string, stepOf: typeof linkStep) {
@@ -70,15 +79,16 @@ function routePushClick(click: moEngage.PushClick) {
   // Whoever writes a campaign can put anything there.
   if (typeof link !== 'string' || !link) return;
   analyticsTracker.trackAppsFlyerEvents('notification_clicked');
-  if (!isRepetition('push', link)) void hasStarted.then(() => follow(link, pushClickStep));
+  if (!isRepetition('push', link)) onceStarted(() => void follow(link, pushClickStep));
 }
 
 /** A link that another app or the browser hands to the running app. */
 function routeIncomingDeepLink(url: string) {
   if (!url || isRepetition('link', url)) return;
   inAppBrowser.close();
-  void hasStarted.then(() => follow(url, linkStep));
+  onceStarted(() => void follow(url, linkStep));
 }
+onLink(routeIncomingDeepLink);
 
 function startMoEngage() {
   const version = deviceInfo.osVersion();
@@ -90,7 +100,8 @@ function startMoEngage() {
 }
 
 /** Leaves the splash picture: for the tabs, and from there for the page of the link that started the app. */
-export async function routeAfterLaunch(isOnboarded: Promise<boolean>) {
+export async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boolean) {
+  if (!isOpen()) return;
   const link = await launchLink().catch(() => null);
   if (link) actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
   // Noted before any push is told, so that the one that has brought it opens no second page. Between two windows the push
@@ -112,7 +123,9 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>) {
     const step = linkStep(link, currentLinkUser());
     if (step.type === 'openPage' && !isInTabs(step.name))
       await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
-    if (!isOfWaitingPush) await follow(link, linkStep);
+    if (!isOfWaitingPush && isOpen()) await follow(link, linkStep);
   }
-  endStart();
+  if (!isOpen()) return;
+  hasStarted = true;
+  waiting.splice(0).forEach((step) => step());
 }

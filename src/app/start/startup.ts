@@ -80,9 +80,16 @@ function startForUser(endSession: () => void): void {
   showStoredUser();
 }
 
+onAppStateChange((state) => {
+  if (state !== 'active' || !currentClientId()) return;
+  // A plan can have ended meanwhile, or have been bought elsewhere. The same person also chooses on other devices.
+  void refreshPlans();
+  void refreshPreferences();
+});
+
 /** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
-  openLinksIn(navigation);
+  const isOpen = openLinksIn(navigation);
   // Later than that, somebody may be signing in just now.
   const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
   // Both take away what the person has chosen, and the restore, which begins right after this, brings it back.
@@ -108,12 +115,6 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   void storeTexts([['isSkip', 'true']]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: true });
   prepareStatusBar();
-  onAppStateChange((state) => {
-    if (state !== 'active' || !currentClientId()) return;
-    // A plan can have ended meanwhile, or have been bought elsewhere. The same person also chooses on other devices.
-    void refreshPlans();
-    void refreshPreferences();
-  });
 
   inBackground(sendRetentionEvent(userId));
   inBackground(loadSupportPages());
@@ -125,5 +126,5 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   inBackground(askForFirstTab());
   loadFirstTab();
   await Promise.all([plansAreLoaded, loadFonts()]);
-  await routeAfterLaunch(isOnboarded);
+  await routeAfterLaunch(isOnboarded, isOpen);
 }
