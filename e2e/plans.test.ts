@@ -338,7 +338,7 @@ test('a guest with a plan finds their devices on an iPhone, and can give the pla
 
 /** On the way to a payment. */
 async function giveNumber(page: Page, server: SampleServer, number: string) {
-  await page.getByPlaceholder('10 Digits Mobile No').fill(number);
+  await page.getByPlaceholder('10 Digits Mobile No').filter({ visible: true }).fill(number);
   await expect(page.getByText('Verify OTP').first()).toBeVisible();
   const { code } = await server.newestSms();
   await page.getByLabel('Enter OTP').fill(code);
@@ -367,6 +367,35 @@ test('a guest signs up on the way, and pays with the coupon that they came with'
   await expect(sheet(page)).toContainText('₹639.00');
   await button(page, 'Pay with UPI').click();
   await expect(bought(page)).toBeVisible();
+});
+
+test('whoever goes on with the plan of a link pays for that one, and as shown', async ({
+  page,
+  server,
+  device,
+}) => {
+  const openLink = (link: string) => device((phone, to) => phone.links.open(to), link);
+  const dearer = button(page, /^Subscribe.*799/).filter({ visible: true });
+  const withCoupon = button(page, /^Subscribe.*639/).filter({ visible: true });
+  await openPlan(page, 'strimzo_mini', 'Mini Pack');
+  await button(page, /^Subscribe/).click();
+  await expect(page.getByPlaceholder('10 Digits Mobile No')).toBeVisible();
+  await openLink('strimzo://plans/strimzo_plus/BARISH');
+  await withCoupon.click();
+  await giveNumber(page, server, '9800000042');
+  await expect(sheet(page)).toContainText('₹639.00');
+  await button(page, 'Cancel').click();
+
+  // The same while an order is on its way.
+  await openPlan(page, 'strimzo_plus');
+  const order = await server.override({ path: ORDER, hold: true, times: 1 });
+  await server.forgetRequests();
+  await dearer.click();
+  await server.requestTo(ORDER);
+  await openLink('strimzo://plans/strimzo_plus/BARISH');
+  await withCoupon.click();
+  await order.release();
+  await expect(sheet(page)).toContainText('₹639.00');
 });
 
 test('the free pack is there at once, and only once, also when the answer is lost', async ({
@@ -497,6 +526,33 @@ test('on an iPhone a guest can buy for this phone alone, and has the plan back a
   await button(page, /^Subscribe/).click();
   await button(page, 'Skip').click();
   await expect(page.getByText('You have Plus Pack already.')).toBeVisible();
+  await expect(appStore(page)).toHaveCount(0);
+});
+
+test('on an iPhone nobody buys for the phone who has signed in meanwhile', async ({
+  page,
+  server,
+  device,
+}) => {
+  const GUEST_ACCOUNT = 'content/v2.1/mobile/user/quill-dummy-login';
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  const account = await server.override({ path: GUEST_ACCOUNT, hold: true });
+  await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
+  await button(page, /^Subscribe/).click();
+  await button(page, 'Skip').click();
+  await server.requestTo(GUEST_ACCOUNT);
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
+  await expect(heading(page, 'Max Pack')).toBeVisible();
+  await account.release();
+  await button(page, /^Subscribe.*1799/).click();
+  await button(page, 'Continue').click();
+  await giveNumber(page, server, '9800000043');
+  await expect(appStore(page)).toContainText('strimzo_max');
+  await appStore(page).getByRole('button', { name: 'Cancel' }).click();
+  await expect(heading(page, 'Max Pack')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await page.waitForTimeout(1000);
   await expect(appStore(page)).toHaveCount(0);
 });
 

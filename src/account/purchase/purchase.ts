@@ -52,7 +52,7 @@ export const usePurchase = () => useSyncExternalStore(watch, () => purchase);
 /** Nobody pays for somebody who has signed out while a page lay over the purchase. */
 let isBuyerHere = noteAsker();
 
-/** Buys a plan at this till. While another purchase is under way, nothing happens. */
+/** Buys a plan at this till. While another one is being paid or reported, nothing happens. */
 export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   if (!tell({ type: 'priceTapped', wish })) return;
   isBuyerHere = noteAsker();

@@ -31,6 +31,8 @@ const notPaid = { type: 'notPaid', reason: 'cancelled', message: 'Closed' } as c
 test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ['a tap begins', none, tapped, { step: 'ordering', wish: otherWish }],
   ['another try after the last one', cancelled, tapped, { step: 'ordering', wish: otherWish }],
+  ['another plan while the order is made', ordering, tapped, { step: 'ordering', wish: otherWish }],
+  ['another plan in place of an answer', replacing, tapped, { step: 'ordering', wish: otherWish }],
   ['the price is the one shown', ordering, { type: 'orderArrived', wish, price: 639 }, paying],
   ['the store names the price itself', ordering, { type: 'orderArrived', wish }, paying],
   ['the price is another one', ordering, { type: 'orderArrived', wish, price: 699 }, repriced],
@@ -67,7 +69,6 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
 ])('%s', (_case, before, event, after) => expect(purchaseAfter(before, event)).toEqual(after));
 
 test.each<[string, Purchase, PurchaseEvent]>([
-  ['a second tap while the order is made', ordering, tapped],
   ['a second tap while somebody pays', paying, tapped],
   ['a tap while a payment is reported', late, tapped],
   ['the order of a purchase that was given up', none, { type: 'orderArrived', wish, price: 639 }],

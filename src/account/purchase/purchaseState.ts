@@ -49,7 +49,8 @@ export type PurchaseEvent =
 export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchase {
   switch (event.type) {
     case 'priceTapped':
-      return isOver(purchase) ? { step: 'ordering', wish: event.wish } : purchase;
+      // Somebody can have left an order under the page of a link, and what they tap now is what they want.
+      return isUnderWay(purchase) ? purchase : { step: 'ordering', wish: event.wish };
     case 'orderArrived': {
       if (!isAbout(purchase, event.wish) || purchase.step !== 'ordering') return purchase;
       const { wish, price = wish.price, present } = event;
@@ -88,9 +89,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return isReporting(purchase, event.payment) ? NO_PURCHASE : purchase;
     case 'pageLeft':
       // Before somebody has begun to pay there is nothing to wait for.
-      return isOver(purchase) || purchase.step === 'ordering' || purchase.step === 'asking'
-        ? NO_PURCHASE
-        : purchase;
+      return isUnderWay(purchase) ? purchase : NO_PURCHASE;
   }
 }
 
@@ -104,3 +103,6 @@ export const isReporting = (purchase: Purchase, payment: Payment) =>
   purchase.step === 'reporting' && purchase.payment === payment;
 
 const isOver = ({ step }: Purchase) => step === 'none' || step === 'bought' || step === 'ended';
+
+/** Whether somebody is paying, or has paid and the server is being told. */
+const isUnderWay = ({ step }: Purchase) => step === 'paying' || step === 'reporting';

@@ -87,7 +87,7 @@ export function usePersonalDetails() {
       analyticsTracker.trackAppsFlyerEvents('subscription_personal_info_provided');
       navigation.whenInFront(() => {
         ssoActionDispatch('NAVIGATE_TO', 'Home');
-        navigation.navigate('CreateAccount', {
+        navigation.push('CreateAccount', {
           fullname: given.name,
           emailOrPhone: given.number,
           email: given.email,

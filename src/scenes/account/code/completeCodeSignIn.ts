@@ -33,7 +33,7 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
   };
   if (platformName() === 'ios') return buyInAppStore(road, purchase);
   void saveWhatsappConsent(clientId, store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
-  road.navigation.whenInFront(() => road.navigation.navigate('PurchaseRazorPay', purchase));
+  road.navigation.whenInFront(() => road.navigation.push('PurchaseRazorPay', purchase));
 }
 
 /** Thanks only somebody who will get alerts. */
@@ -56,7 +56,7 @@ async function buyInAppStore(road: CodeRoad, purchase: PurchaseParams): Promise<
     navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
     return openPremium(road);
   }
-  if (!isLive(plans[0])) return navigation.whenInFront(() => navigation.navigate('InApp', purchase));
+  if (!isLive(plans[0])) return navigation.whenInFront(() => navigation.push('InApp', purchase));
   navigation.whenInFront(() => {
     showInfoMessage("You're already Subscribed with this Number.");
     navigation.resetTo('MainStack');

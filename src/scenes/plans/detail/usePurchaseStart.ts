@@ -4,6 +4,7 @@ import { isLive } from '@/account/plans/isLive';
 import { plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
 import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { noteAsker } from '@/api/authStorage';
 import { bodyOfAnyAnswer, plainRequest } from '@/api/plainRequest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { flag, record, text } from '@/constants/shapes';
@@ -51,7 +52,9 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const payment = { ...road, source: 'PlanDetails' };
   /** The store's sheet must not come up over another page. */
   const untilInFront = () => new Promise<void>(navigation.whenInFront);
-  const askWhoBuys = () => navigation.navigate('PersonalDetails', road);
+  // A link can have opened this plan over the purchase of another one. Going back to that page would close this one,
+  // and its coupon with it.
+  const askWhoBuys = () => navigation.push('PersonalDetails', road);
 
   async function buyInAppStore() {
     const check = await purchaseCheck();
@@ -85,25 +88,27 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       eventValue: '',
     });
     if (platformName() === 'ios') void oneAtATime(() => waitFor(buyInAppStore));
-    else if (isSignedIn()) navigation.navigate('PurchaseRazorPay', payment);
+    else if (isSignedIn()) navigation.push('PurchaseRazorPay', payment);
     else askWhoBuys();
   };
 
-  const linkToAccount = () => {
+  const linkToAccount = async () => {
     setIsLinking(false);
     askWhoBuys();
   };
 
   const buyAsGuest = async () => {
+    const isStillGuest = noteAsker();
     setIsMakingGuest(true);
     const guest = await dummyUserData();
     const plans = guest === 'Error' ? undefined : await plansOfGuest(guest);
     setIsMakingGuest(false);
     setIsLinking(false);
     await untilInFront();
+    // Whoever has signed in on the way to here wants the plan for their account.
+    if (!isStillGuest()) return;
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
-    if (!isLive(plans[0]))
-      return navigation.navigate('InApp', { ...payment, dummydata: guest, isDummy: true });
+    if (!isLive(plans[0])) return navigation.push('InApp', { ...payment, dummydata: guest, isDummy: true });
     // Signing out has hidden the plan, and the App Store goes on charging for it.
     becomeGuest(guest);
     welcomePlans(plans);
@@ -115,7 +120,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     linkModal: {
       isVisible: isLinking,
       isLoader: isMakingGuest,
-      onContinuePress: linkToAccount,
+      onContinuePress: () => void oneAtATime(linkToAccount),
       onSkipPress: () => void oneAtATime(buyAsGuest),
     },
   };

@@ -20,7 +20,7 @@ export function UpgradeCard({ plan, present }: UpgradeCardProps) {
   const navigation = useAppNavigation();
   const upgrade = () => {
     // The App Store exchanges one plan for the other itself; elsewhere the plan is bought like the first one.
-    if (platformName() === 'ios') navigation.navigate('InAppPurchase', { plansData: plan });
+    if (platformName() === 'ios') navigation.push('InAppPurchase', { plansData: plan });
     else openPlan(navigation, plan);
   };
   return (

@@ -6,6 +6,7 @@ import { agree, buyPlan, leavePurchase, usePurchase } from '@/account/purchase/p
 import type { Purchase } from '@/account/purchase/purchaseState';
 import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
+import { noteAsker } from '@/api/authStorage';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
@@ -83,11 +84,13 @@ export function usePurchasePage() {
   };
 
   const hasBegun = useRef(false);
+  const [isBuyerHere] = useState(noteAsker);
   const leaveAtEnd = useEffectEvent((now: Purchase) => {
     if (now.step === 'none' && hasBegun.current) {
-      // The purchase was that of somebody who has signed out. Nothing more will happen on this page.
+      // The buyer has signed out, or has bought something else meanwhile. Nothing more will happen on this page.
       backToPlan();
-      return showErrorMessage(TRY_AGAIN);
+      if (!isBuyerHere()) showErrorMessage(TRY_AGAIN);
+      return;
     }
     if (now.step === 'bought') {
       // Premium has good news of its own.
