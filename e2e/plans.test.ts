@@ -398,6 +398,25 @@ test('whoever goes on with the plan of a link pays for that one, and as shown', 
   await expect(sheet(page)).toContainText('₹639.00');
 });
 
+test('a coupon that the account has used can be taken back by a subscriber, too', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  await holdPlan(server, { plan: 'strimzo_mini' });
+  await openPlan(page, 'strimzo_plus/BARISH');
+  const message = 'You have used this coupon already.';
+  await server.override({ path: ORDER, status: 400, body: { message }, times: 1 });
+  await button(page, /^Subscribe.*639/).click();
+  await giveNumber(page, server, '9800000043');
+  await expect(text(page, message)).toBeVisible();
+  await button(page, 'Remove').click();
+  await button(page, /^Subscribe.*799/).click();
+  await expect(button(page, 'Pay ₹799')).toBeVisible();
+  forgetRefusals(consoleErrors, '400');
+});
+
 test('the free pack is there at once, and only once, also when the answer is lost', async ({
   page,
   server,

@@ -16,7 +16,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { applyCoupon, useCouponWhileOpen } from '../coupon/coupon';
+import { applyCoupon, useCouponOf, useCouponWhileOpen } from '../coupon/coupon';
 import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
 import { WhitePage } from '../WhitePage';
 import { LinkSubscriptionModal } from './LinkSubscriptionModal';
@@ -41,12 +41,13 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const [isBusy, setIsBusy] = useState(false);
   const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
   const isSubscribed = useContextStore((state) => state.isUserSubscribed);
+  const coupon = useCouponOf(plan);
   useCouponWhileOpen(plan);
   useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
 
   // The App Store asks for its own price, so a coupon would promise too much there.
-  const takesCoupons = platformName() === 'android' && !isSubscribed && !plan.free_plan && !!plan.plan_code;
+  const takesCoupons = platformName() === 'android' && !plan.free_plan && !!plan.plan_code;
   const pictures = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
   return (
     <WhitePage>
@@ -64,7 +65,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
       </ScrollView>
       <View style={styles.footer}>
         <PresentPlanNote plan={plan} />
-        {takesCoupons && <ApplyCouponRow plansData={plan} />}
+        {/* Whoever turns out to have a plan can still take back the coupon that they came with. */}
+        {takesCoupons && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
         {!!plan.plan_code && (
           <PlanPriceCard item={plan} onPress={pressPrice} isBusy={isBusy} setIsBusy={setIsBusy} />
         )}
