@@ -316,6 +316,19 @@ test('a cancellation that the server has not carried out is not told as done', a
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
 });
 
+test('whoever goes back while a plan is given up finds it given up', async ({ page, server, device }) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await cancelMembership(page);
+  await server.requestTo(CANCELLATION, 'DELETE');
+  await device((phone) => phone.backKey.press());
+  await expect(text(page, /will be auto-renewed on/)).toBeVisible();
+  await answer.release();
+  await expect(text(page, /^You can watch until/)).toBeVisible();
+  await expect(button(page, 'Cancel Membership')).toHaveCount(0);
+});
+
 test('a guest with a plan finds their devices on an iPhone, and can give the plan up', async ({
   page,
   server,

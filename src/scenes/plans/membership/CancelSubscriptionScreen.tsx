@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { showIfSignInExpired } from '@/account/loginRequired';
+import { refreshPlans } from '@/account/plans/ownPlans';
 import { useLogout } from '@/account/useLogout';
 import { noteAsker } from '@/api/authStorage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -57,6 +58,7 @@ export function CancelSubscriptionScreen() {
       return;
     }
     if (!isStillHere()) return;
+    void refreshPlans();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });

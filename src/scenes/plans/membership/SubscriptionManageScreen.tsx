@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useOwnPlans } from '@/account/plans/ownPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -19,8 +20,15 @@ const BENEFITS = [
 /** What somebody has with their plan, and the way out of it. */
 export function SubscriptionManageScreen() {
   const navigation = useAppNavigation();
-  const { plan = {} } = usePageParams<'SubscriptionManage'>();
-  const { name = '', plan_code, providers = [], purchase_date, expiry, free_plan } = plan;
+  const { plan: opened = {} } = usePageParams<'SubscriptionManage'>();
+  // It can have been given up since: on another device, or by somebody who went back before the answer came.
+  const plan =
+    useOwnPlans().find(
+      ({ plan_code, subscription_id }) =>
+        plan_code === opened.plan_code && subscription_id === opened.subscription_id,
+    ) ?? opened;
+  const { name = '', plan_code, providers = [], purchase_date, expiry, free_plan, status = 'live' } = plan;
+  const isRenewed = status === 'live' && !free_plan;
 
   const giveUp = () => {
     analyticsTracker.track('cancel_membership_page_activity', {
@@ -59,14 +67,17 @@ export function SubscriptionManageScreen() {
         {BENEFITS.map((benefit) => (
           <AppText key={benefit} text={`- ${benefit}`} style={styles.text} />
         ))}
-        {!!purchase_date && !free_plan && (
+        {!!purchase_date && isRenewed && (
           <AppText
             text={`This pack was purchased on ${planDay(purchase_date)} and will be auto-renewed${expiry ? ` on ${planDay(expiry)}` : ''}.`}
             style={[styles.text, styles.dates]}
           />
         )}
+        {status === 'non_renewing' && !!expiry && (
+          <AppText text={`You can watch until ${planDay(expiry)}.`} style={[styles.text, styles.dates]} />
+        )}
       </View>
-      {!!plan_code && !free_plan && (
+      {!!plan_code && isRenewed && (
         <AppButton
           text={UI_TEXT.cancelMembership}
           onClick={giveUp}
