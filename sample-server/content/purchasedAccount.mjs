@@ -7,7 +7,9 @@ const joined = (signIn) => (request) => {
   if (answer.success) {
     const bought = request.state.personWithId(String(request.body.dummy_client_id));
     const user = request.state.personWithId(answer.data.clientId);
-    user.plans = [...user.plans, ...bought.plans.splice(0)];
+    // The current plan comes first, and one that has ended is not current.
+    const hasEnded = ({ status }) => status === 'cancelled';
+    user.plans = [...user.plans, ...bought.plans.splice(0)].sort((a, b) => hasEnded(a) - hasEnded(b));
   }
   return { ...answer, headers };
 };
