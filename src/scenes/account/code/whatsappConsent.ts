@@ -21,8 +21,11 @@ const optionsFor = (customer: string) => ({
 
 const consentStatus = record({ whatsAppNotification: flag });
 
-/** Whether the signed-in user gets alerts on WhatsApp. */
+let lastSave: Promise<unknown> = Promise.resolve();
+
+/** Whether the signed-in user gets alerts on WhatsApp. A choice that is on its way to the server counts already. */
 export async function whatsappConsent(): Promise<boolean> {
+  await lastSave;
   const answer = await plainRequest.get(
     address('v2.1/web/user/whatsappConsentStatus'),
     optionsFor(customerOr('')),
@@ -31,7 +34,13 @@ export async function whatsappConsent(): Promise<boolean> {
 }
 
 /** Keeps whether the user wants alerts on WhatsApp, tells the servers, and answers whether they have agreed. */
-export async function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
+export function saveWhatsappConsent(clientId: string, isWanted: boolean): Promise<boolean> {
+  const save = sendConsent(clientId, isWanted);
+  lastSave = save;
+  return save;
+}
+
+async function sendConsent(clientId: string, isWanted: boolean): Promise<boolean> {
   store.dispatch(setWhatsAppConstent(isWanted));
   const customer = customerOr(clientId);
   try {
