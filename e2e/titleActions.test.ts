@@ -139,7 +139,9 @@ test('a title leads to its services, or to the plans that hold them', async ({ p
   await page.goto('/');
   await page.getByRole('button', { name: 'Watch Options' }).first().click();
   await page.getByRole('button', { name: 'Watch Now' }).first().click();
-  await expect.poll(() => device((phone) => phone.links.opened)).toEqual([expect.stringMatching(/^https:/)]);
+  await expect
+    .poll(() => device((phone) => phone.links.opened))
+    .toEqual([expect.stringContaining('/site/partner/')]);
   await device((phone) => phone.backKey.press());
 
   await page.goto('/');
