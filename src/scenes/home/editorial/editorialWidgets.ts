@@ -5,6 +5,7 @@ import { homeLanguageParam } from '@/context-store/homeLanguages';
 import type { Article } from '@/context-store/types';
 import { platformName } from '@/platform/platformName';
 import { getListiclesNews, getNews } from '@/utils/articles';
+import { newestAnswer } from '@/utils/newestAnswer';
 import { rankedRecords } from '@/utils/rankedRecords';
 
 const { NEWS, QUIZ, PODCAST, INTERVIEWS, LISTICLES } = HOME_SCREEN_SECTIONS;
@@ -30,7 +31,7 @@ export async function loadArticles(widgetSection: string, isLanguageSpecific: bo
   const { events } = SLOTS[section];
   actionDispatch(`INITIATE_FETCH_${events}_FOR_HOME`);
   try {
-    const { data: answer } = await corvidApi.getSectionData({
+    const request = corvidApi.getSectionData({
       page: 1,
       limit: 5,
       module_name: 'Home',
@@ -38,6 +39,7 @@ export async function loadArticles(widgetSection: string, isLanguageSpecific: bo
       section,
       language: homeLanguageParam(isLanguageSpecific),
     });
+    const { data: answer } = await newestAnswer(events, request);
     if (!answer?.data) throw new Error(`No answer for ${section}`);
     const data =
       section === LISTICLES

@@ -45,6 +45,18 @@ test('a section is kept under its key, and a failure leaves its titles where the
   expect(localStorage.getItem('HOME_WIDGETS_widget7')).toContain('Film');
 });
 
+test('a late answer for other languages does not replace the titles of a newer one', async () => {
+  const answerOf = (movie: object) => ({ data: { data: { rank: [{ movie }] } } }) as never;
+  let answerLate = () => {};
+  const late = new Promise<never>((resolve) => (answerLate = () => resolve(answerOf(film))));
+  vi.spyOn(corvidApi, 'getSectionData').mockReturnValueOnce(late).mockResolvedValueOnce(answerOf(series));
+  const first = loadSection('Trending', true);
+  await loadSection('Trending', true);
+  answerLate();
+  expect(await first).toBe(true);
+  expect(slot('Trending')).toMatchObject({ loading: false, data: [series] });
+});
+
 test('rows by language ask for all languages until the person has chosen some', () => {
   expect(homeLanguageParam(false)).toBeUndefined();
   expect(homeLanguageParam(true)).toBe('');

@@ -6,6 +6,7 @@ import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
+import { newestAnswer } from '@/utils/newestAnswer';
 import { titlesOf } from '@/utils/title/titleFacts';
 import { unlessSame } from '@/utils/values';
 
@@ -18,13 +19,14 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
   const before = contextStore.getState().home.widgets.sections[key]?.data;
   actionDispatch('INITIATE_FETCH_SECTION_DATA', { section: key });
   try {
-    const { data: answer } = await corvidApi.getSectionData({
+    const request = corvidApi.getSectionData({
       module_name: 'Home',
       platform: platformName(),
       section,
       limit: 10,
       language: homeLanguageParam(isLanguageSpecific),
     });
+    const { data: answer } = await newestAnswer(key, request);
     if (!answer?.data) throw new Error(`No answer for ${section}`);
     const data = unlessSame(before, markTitleFlags(titlesOf(answer.data)));
     actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });

@@ -9,6 +9,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
+import { newestAnswer } from '@/utils/newestAnswer';
 import { useSectionSlot } from './useSectionSlot';
 
 type ForYouAnswer = { result?: TitleRecord[]; type?: string };
@@ -35,7 +36,7 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
     const body = { lang, ...bodyOf(isFirstRequest.current) };
     isFirstRequest.current = false;
     setIsAsking(true);
-    const { data } = await corvidApi.fetchRecommendationsV3(body);
+    const { data } = await newestAnswer(section, corvidApi.fetchRecommendationsV3(body));
     const answer = data?.data as ForYouAnswer | undefined;
     if (answer) onAnswer?.(answer);
     if (answer?.result?.length)
