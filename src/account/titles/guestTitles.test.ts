@@ -4,7 +4,7 @@ import { startTestServer } from '@/api/testServer';
 const server = await startTestServer();
 const { takeTitlesAlong, takeTitlesAlongAtLast } = await import('./guestTitles');
 const { toggleLike } = await import('./likes');
-const { ownTitles } = await import('./ownLists');
+const { loadOwnList, ownTitles } = await import('./ownLists');
 const { forgetUser } = await import('../forgetUser');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { setLoginSuccessData } = await import('@/store/actions/user');
@@ -33,6 +33,9 @@ test('a guest takes their titles along when they sign in, if need be at a later 
   isDown = true;
   await takeTitlesAlong();
   expect([likes, ids('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
+  // Somebody looks at their profile meanwhile.
+  await loadOwnList('liked');
+  expect(ids('liked')).toEqual(['c', 'b', 'a', 'old']);
 
   isDown = false;
   await takeTitlesAlongAtLast();

@@ -8,8 +8,8 @@ import { titleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { ownAnswer } from '../ownAnswer';
 import { preferenceBody, type PreferenceList } from '../preferences/preferenceBody';
-import { leaveBehind } from './guestTitles';
 import type { OwnListName } from './ownLists';
+import { leaveBehind } from './unsentTitles';
 
 // What a person thinks of a title. Of a guest it stays on the device; everybody else sees a like or a dislike once
 // the server has it.

@@ -10,6 +10,7 @@ import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
 import { titleFinder } from '@/utils/title/titleIdentity';
 import { signedInUserId } from '../currentUser';
+import { unsentTitles } from './unsentTitles';
 
 export type OwnListName = 'watchlist' | 'liked' | 'hidden';
 
@@ -71,7 +72,8 @@ export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: bool
 
 /**
  * Brings a list of a signed-in person up to date, or adds `more` to it. It asks for as many titles as the device knows,
- * so that none loses its mark elsewhere in the app. When the request fails, the list stays as it is.
+ * so that none loses its mark elsewhere in the app. When the request fails, the list stays as it is. Titles that are still
+ * on their way to the server stay in any case.
  */
 export async function loadOwnList(name: OwnListName, more = false): Promise<LoadedList> {
   const { pageSize, hasPages, ask, titles, keep } = LISTS[name];
@@ -92,7 +94,8 @@ export async function loadOwnList(name: OwnListName, more = false): Promise<Load
   const entries = emptyText === undefined ? answer?.data?.result : [];
   if (!entries) return { hasFailed: true };
   const arrived = titlesOfEntries(entries);
-  const data = isNextPage ? [...known, ...without(arrived, known)] : arrived;
+  const others = isNextPage ? known : without(unsentTitles()[name] ?? [], arrived);
+  const data = [...others, ...without(arrived, others)];
   const lists = {
     watchlist: ownTitles('watchlist'),
     liked: ownTitles('liked'),
