@@ -6,6 +6,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { LanguageOption, PageAnswer } from '@/store/types';
 import type { QueryRecord } from '@/utils/encode';
+import { newestAnswer } from '@/utils/newestAnswer';
 import { commaSeparatedValues } from '@/utils/values';
 
 /** What people choose their preferences from, by the name under which both stores keep the list. */
@@ -94,7 +95,7 @@ export async function loadOptions(
 ): Promise<'loaded' | 'unanswered' | 'unreadable'> {
   const [begin, loaded, failed] = LISTS[list].first;
   dispatchBoth(begin);
-  const { page, outcome } = await askFor(list, { ...LISTS[list].query(), ...further });
+  const { page, outcome } = await newestAnswer(list, askFor(list, { ...LISTS[list].query(), ...further }));
   if (page) dispatchBoth(loaded, page as never);
   else dispatchBoth(failed, [] as never);
   return outcome;
@@ -105,13 +106,15 @@ export async function loadMoreOptions(list: PagedOptionList, number: number): Pr
   const [begin, loaded, failed] = LISTS[list].further;
   dispatchBoth(begin);
   const { page } = await askFor(list, { ...LISTS[list].query(), page: number });
-  if (page) dispatchBoth(loaded, page as never);
+  // The list can have been loaded anew meanwhile, and have this page already or ask for it again.
+  const isNext = getOnboardingData(store.getState())[list].nextPage === number;
+  if (page && isNext) dispatchBoth(loaded, page as never);
   else dispatchBoth(failed);
 }
 
 /** Brings the list up to date under a choice that stays as it is. A server that says nothing leaves an empty list. */
 export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
-  const { page } = await askFor(list, query);
+  const { page } = await newestAnswer(list, askFor(list, query));
   const nothing = list === 'onboardGenres' ? [] : { data: [], response: {} };
   // A failure would take some of the choices with it.
   dispatchBoth(LISTS[list].first[1], (page ?? nothing) as never);

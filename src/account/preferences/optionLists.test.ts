@@ -1,0 +1,31 @@
+import { afterAll, expect, test, vi } from 'vitest';
+import { startTestServer } from '@/api/testServer';
+
+const server = await startTestServer();
+const { loadMoreOptions, loadOptions } = await import('./optionLists');
+const { store } = await import('@/store/store');
+const { getOnboardingData } = await import('@/store/selectors');
+afterAll(() => server.close());
+
+const page = (_id: string, nextPage = 0) => ({
+  body: { onboard: [{ cast: { _id, name: _id } }], nextPage },
+});
+const offered = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
+
+test('actors of languages that were chosen before do not replace those of the new ones', async () => {
+  server.answer({ ...page('old'), delay: 100 });
+  const first = loadOptions('onboardCasts');
+  await vi.waitFor(() => expect(server.heard).toHaveLength(1));
+  server.answer(page('new', 2));
+  await loadOptions('onboardCasts');
+  await first;
+  expect(offered()).toEqual(['new']);
+});
+
+test('a page that is asked for again after a slow answer joins once', async () => {
+  server.answer(page('first', 2));
+  await loadOptions('onboardCasts');
+  server.answer({ ...page('second', 3), delay: 50 });
+  await Promise.all([loadMoreOptions('onboardCasts', 2), loadMoreOptions('onboardCasts', 2)]);
+  expect(offered()).toEqual(['first', 'second']);
+});
