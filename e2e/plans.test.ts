@@ -134,6 +134,22 @@ test('the coupon of a link is in the price that is charged, for this plan alone'
   await expect(bought(page)).toBeVisible();
 });
 
+test('a coupon is for the plan of a link, also when it comes while one is typed', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_mini', 'Mini Pack');
+  await button(page, 'Apply Coupon').click();
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await button(page, 'Apply Coupon').filter({ visible: true }).click();
+  await page.getByLabel('Coupon code').filter({ visible: true }).fill('BARISH');
+  await page.keyboard.press('Enter');
+  await expect(button(page, /^Subscribe.*639/)).toBeVisible();
+});
+
 test('whoever closes the payment, or whose payment fails, is back at the plan and can try again', async ({
   page,
   server,

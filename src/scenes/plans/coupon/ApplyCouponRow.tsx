@@ -15,7 +15,8 @@ import { removeCoupon, useCouponOf } from './coupon';
 export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPlan }) {
   const navigation = useAppNavigation();
   const coupon = useCouponOf(plan);
-  const openCoupons = () => navigation.navigate('ApplyCoupon', { plansData: plan });
+  // The same page can be open for another plan, below the page of a link.
+  const openCoupons = () => navigation.push('ApplyCoupon', { plansData: plan });
 
   const applyFirst = () => {
     analyticsTracker.track('apply_coupon_cta_click');
