@@ -471,6 +471,30 @@ test('the free pack is there at once, and only once, also when the answer is los
   forgetRefusals(consoleErrors, 'ERR_FAILED');
 });
 
+test('whoever buys a plan before they hear of their free pack hears of the plan alone', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_one', 'Strimzo One');
+  const pack = await server.override({ path: 'content/v4.1/mobile/ott-trial', hold: true });
+  await button(page, 'Try for Free').click();
+  await server.requestTo('content/v4.1/mobile/ott-trial');
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await pack.release();
+  await expect(text(page, /Plus Pack replaces your Strimzo One/)).toBeVisible();
+  await button(page, /^Subscribe/)
+    .filter({ visible: true })
+    .click();
+  await button(page, 'Pay ₹799').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(bought(page)).toBeVisible();
+  await page.waitForTimeout(1000);
+  await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
+});
+
 test('a free pack that the server is slow to tell of is there as soon as it does', async ({
   page,
   server,

@@ -7,7 +7,7 @@ import { showAlert } from '@/platform/alert';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { config } from '@/platform/config';
 import { onConnectionChange } from '@/platform/network';
-import { setPaymentSuccessBanner } from '@/store/actions/user';
+import { setFreeTrialModelStatus, setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { accountHeaders } from '../accountHeaders';
@@ -221,6 +221,8 @@ function takeOver(plans: UserSubscription[], payment: Payment): void {
   void forgetPayment(payment);
   const [before] = store.getState().plansReducer.mySubscriptionPlans;
   welcomePlans(plans);
+  // A free pack that nobody has been congratulated on yet has ended with this.
+  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   // After a restart, the new plan can be known before its payment has been reported.
   const isUpgradable = !!before?.price && before.plan_code !== payment.planCode;
   store.dispatch(
