@@ -7,6 +7,7 @@ import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { loadTitleDetail } from './loadTitleDetail';
 import { playEpisode } from './play/playActions';
+import { playBlockOf } from './play/playButtonForm';
 import { followPlans } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
 import { createTitlePage } from './titlePage';
@@ -134,6 +135,11 @@ test('a bigger plan that arrives after the title turns the upgrade into Play', a
 
   store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'plus', providers: [service] }]));
   await vi.waitFor(() => expect(page.now()).toMatchObject({ access: 'inPlan' }));
+
+  // Whoever has begun the title needs an offer as well, once their plan leaves it out.
+  page.tell({ type: 'watchingPaused', point: { progress: 60, duration: 600 } });
+  store.dispatch(setMySubscriptionPlans([plan]));
+  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('upgrade'));
   unfollow();
 });
 

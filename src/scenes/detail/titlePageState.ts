@@ -143,7 +143,8 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       return { ...state, similarTitles: event.titles };
 
     case 'playabilityKnown':
-      return { ...state, ...event.playability };
+      // Nobody resumes what their plan leaves out.
+      return { ...state, ...event.playability, isBegun: state.isBegun && event.playability.isPremium };
     case 'resumePointRequested':
       return { ...state, isResumePointLoading: true };
     case 'resumePointKnown': {
