@@ -109,5 +109,5 @@ export function createViews(onDraw: () => void) {
     unstable_IdleEventPriority: 268435456,
     unstable_getCurrentEventPriority: () => 32,
   };
-  return { uiManager, send, all, allIn };
+  return { uiManager, send, allIn };
 }
