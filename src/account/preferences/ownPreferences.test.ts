@@ -143,6 +143,21 @@ test('a choice that the server misses goes there again, also when it has just he
   expect(saved()).toEqual(['first', 'second', 'second']);
 });
 
+test('what another device has chosen meanwhile is saved along with a choice', async () => {
+  const languages = { language_pref: [{ _id: 'own-l', language: 'Tamil' }] };
+  answer({ body: { data: [{ ...languages, genre_pref }] } });
+  await ownPreferences();
+  answer({ body: { data: [{ ...languages, genre_pref: [{ _id: 'elsewhere', name: 'Horror' }] }] } });
+  // The app has been in front all the time.
+  const later = Date.now() + 10 * 60_000;
+  vi.spyOn(Date, 'now').mockReturnValue(later);
+  await ownPreferences();
+  dispatchBoth('UPDATE_SELECTED_CASTS', []);
+  await savePreferences();
+  expect(saved()).toEqual(['elsewhere']);
+  vi.mocked(Date.now).mockRestore();
+});
+
 test('nobody saves for somebody who has gone while the preferences were read again', async () => {
   const record = { language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref };
   answer({ body: { data: [record] } });

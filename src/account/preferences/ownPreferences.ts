@@ -57,8 +57,9 @@ const textOf = (preferences: UserPreferencesRequest) =>
 /** Whether this phone has chosen something that has not reached the server. */
 const hasUnsavedChoice = async () => textOf(await preferencesToSave()) !== lastReading?.text;
 
-/** Set when another device may have changed the preferences since they were read. */
-let isOutdated = true;
+/** Later than that, another device may have changed the preferences. */
+const FRESH_FOR = 60_000;
+let readAt = 0;
 
 /** The next sign-in brings the preferences anew. */
 export function forgetPreferencesRead(): void {
@@ -138,15 +139,16 @@ export const ownPreferences = askedOnce(async (): Promise<boolean> => {
   // Somebody can have signed in or out meanwhile.
   lastReading ??= kept;
   const isFirst = lastReading.userId !== userId;
-  if (!isFirst && (!isOutdated || (await hasUnsavedChoice()))) return true;
+  const isFresh = Date.now() - readAt < FRESH_FOR;
+  if (!isFirst && (isFresh || (await hasUnsavedChoice()))) return true;
   const isRead = await read(userId, isFirst);
-  isOutdated &&= !isRead;
+  if (isRead) readAt = Date.now();
   return isRead || (!isFirst && signedInUserId() === userId);
 });
 
 /** Brings what another device has changed meanwhile, or sends again what the server has missed. */
 export async function refreshPreferences(): Promise<void> {
-  isOutdated = true;
+  readAt = 0;
   if ((await ownPreferences()) && lastReading?.isUnsent) await savePreferences();
 }
 
