@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
-import { heading, openMe, openTab, text } from './screen';
+import { expect, forgetRefusals, openHome, SITE, startWithLink, test, type SampleServer } from './app';
+import { heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
@@ -318,6 +318,31 @@ test('somebody with a plan takes a bigger one, and gives it up', async ({ page, 
     'Plus Pack non_renewing',
     'Mini Pack cancelled',
   ]);
+});
+
+test('a bigger plan is offered to those alone who can have one', async ({ page, server, device }) => {
+  const offer = text(page, 'Upgrade your plan and start watching from more OTTs');
+  const returnWith = async (plan: string, name: string) => {
+    await tab(page, 'Premium').click();
+    await holdPlan(server, { plan });
+    await device((phone) => phone.app.toBackground());
+    await device((phone) => phone.app.toForeground());
+    await expect(text(page, name)).toBeVisible();
+    await tab(page, 'Home').click();
+  };
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await openHome(page);
+  await scrollTo(page, offer);
+  await returnWith('strimzo_max', 'Max Pack');
+  await scrollTo(page, text(page, 'Our Partners'));
+  await expect(offer).toHaveCount(0);
+  await returnWith('strimzo_plus', 'Plus Pack');
+  await scrollTo(page, offer);
+
+  await signOut(page);
+  await device((phone, link) => phone.links.open(link), `${SITE}subscriptions/zee5/home`);
+  await expect(text(page, 'Films')).toBeVisible();
+  await expect(text(page, 'Upgrade')).toHaveCount(0);
 });
 
 test('a cancellation that the server has not carried out is not told as done', async ({ page, server }) => {

@@ -124,6 +124,8 @@ export function takeOverPlans(plans: UserSubscription[] = []): void {
 
 /** Home, Premium and the lists of services show what the user's plans open, so they load again. */
 export function reloadForPlans(): void {
+  // The list that has offered a bigger plan says anew whether there is one.
+  actionDispatch('SHOW_UPGRADE_AD', false);
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
   actionDispatch('FETCH_CHANNELS_DATA_SUCCESS', []);
   store.dispatch(setSyncSubscriptionScreen(true));

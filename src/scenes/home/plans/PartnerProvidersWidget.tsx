@@ -20,7 +20,7 @@ import { UpgradePlanCard } from './UpgradePlanCard';
 /** The services that come with our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
   const [rows, setRows] = useState<RankingRow[]>([]);
-  // Once a list has offered a bigger plan, every widget offers it until the app ends.
+  // Once a list has offered a bigger plan, every widget offers it until the user's plans change.
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
 
   const load = async () => {
