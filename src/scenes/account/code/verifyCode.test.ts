@@ -39,6 +39,7 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
   flow: 'REGISTER',
   navigation: {
     navigate,
+    push: navigate,
     resetTo,
     whenInFront: (step: () => void) => step(),
   } as unknown as CodeRoad['navigation'],
