@@ -34,7 +34,6 @@ export const config = {
   PLAY_STORE_URL: address(process.env.EXPO_PUBLIC_PLAY_STORE_URL),
   APP_STORE_URL: address(process.env.EXPO_PUBLIC_APP_STORE_URL),
   APP_DOWNLOAD_URL: address(process.env.EXPO_PUBLIC_APP_DOWNLOAD_URL),
-  PARTNER_PLAY_STORE_URL: address(process.env.EXPO_PUBLIC_PARTNER_PLAY_STORE_URL),
   ZEE5_STORE_URL: address(process.env.EXPO_PUBLIC_ZEE5_STORE_URL),
   SONYLIV_STORE_URL: address(process.env.EXPO_PUBLIC_SONYLIV_STORE_URL),
   SUN_NXT_STORE_URL: address(process.env.EXPO_PUBLIC_SUN_NXT_STORE_URL),
