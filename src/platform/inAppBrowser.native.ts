@@ -12,8 +12,8 @@ let closing: Promise<unknown> = Promise.resolve();
 const LONGEST_CLOSING = 1000;
 
 /**
- * The browser that opens pages on Android, the person's own where they have chosen one. Without its name Android could choose
- * this app, which may open links to our web site, and the page would go back and forth between the two.
+ * The browser that opens pages on Android, the person's own where they have chosen one. Without its name Android could
+ * choose this app, which may open links to our web site, and the page would go back and forth between the two.
  */
 const browserOnAndroid = () =>
   orElse(async () => {
