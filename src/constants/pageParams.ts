@@ -163,7 +163,7 @@ export type NewsRoomParams = {
   titleOfWidget?: string;
 };
 
-/** The title that made somebody want a plan. It goes with them from page to page, until they can watch it. */
+/** The title or match that made somebody want a plan. It goes with them from page to page, until they can watch it. */
 export type WantedTitle = {
   movieOrShowData?: TitleRecord;
   movieORShowSeoURL?: string;
@@ -279,7 +279,7 @@ export interface PageParams {
   PurchaseRazorPay: PurchaseParams;
   InApp: PurchaseParams & { isDummy?: boolean; dummydata?: GuestAccount };
   InAppPurchase: PurchaseParams;
-  MySubscription: DeepLinkParams;
+  MySubscription: DeepLinkParams & WantedTitle;
   SubscriptionManage: { plan?: UserSubscription };
   CancelSubscription: { plan?: UserSubscription };
   SubsWebView: { url?: string; title?: string };

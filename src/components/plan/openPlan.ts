@@ -4,7 +4,7 @@ import { partnerEntry } from '@/utils/title/titleOffers';
 
 type Navigation = Pick<AppNavigation, 'push'>;
 
-/** Whoever buys a plan for a title comes back to it. */
+/** Whoever buys a plan for a title or match comes back to it. */
 const wanted = (title: TitleRecord) => ({
   movieOrShowData: title,
   movieORShowSeoURL: title.seo_url,
@@ -28,3 +28,7 @@ export function openPlan(navigation: Navigation, plan: SubscriptionPlan | null, 
   if (plan) navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && wanted(title)) });
   else openPlans(navigation, title);
 }
+
+/** Offers bigger plans to somebody who has one: those that play the title or match that they have come from, if any. */
+export const openUpgrade = (navigation: Navigation, title?: TitleRecord): void =>
+  navigation.push('MySubscription', title && wanted(title));
