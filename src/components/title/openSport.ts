@@ -14,7 +14,7 @@ export const reportSport = (sport: TitleRecord, place: string) =>
   });
 
 /** Opens the page of a tournament or match, without what it showed last time. */
-export function openSport(navigation: AppNavigation, sport: TitleRecord): void {
+export function openSport(navigation: Pick<AppNavigation, 'push'>, sport: TitleRecord): void {
   const isTournament = !sport.tournament?._id && !sport.tournament_name;
   store.dispatch(isTournament ? getSportsDetailClear() : getClearMatch());
   navigation.push(isTournament ? 'SportsDetail' : 'MatchDetailScreen', {

@@ -7,6 +7,7 @@ import type { Purchase } from '@/account/purchase/purchaseState';
 import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
 import { noteAsker } from '@/api/authStorage';
+import { openSport } from '@/components/title/openSport';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
@@ -75,6 +76,10 @@ export function usePurchasePage() {
   const openWhatWasWanted = () => {
     navigation.resetTo('MainStack', { screen: 'Premium' });
     if (!movieOrShowData || !navigateBackToDetails) return false;
+    if (movieOrShowData.content_type === 'sport') {
+      openSport({ push: navigation.leadAway }, movieOrShowData);
+      return true;
+    }
     const page = titleDetailParams(movieOrShowData, 'Home');
     const isOffered = movieOrShowData.where_to_watch?.some(
       ({ provider }) => service && (provider?.id === service || provider?._id === service),
