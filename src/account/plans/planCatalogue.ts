@@ -11,7 +11,7 @@ import { useWhenConnected, whenConnected } from '@/platform/whenConnected';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
-import { priceOf } from './planOffer';
+import { priceOf } from './watching';
 
 const planCatalogue = record({ subscriptionplans: listOf(subscriptionPlan) });
 

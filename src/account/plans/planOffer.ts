@@ -1,11 +1,10 @@
 import type { SubscriptionPlan } from '@/constants/records';
+import { priceOf } from './watching';
 
 /** The plans on sale that carry a service, and the cheapest of them. */
 export type PlanOffer = { plans: SubscriptionPlan[]; cheapest: SubscriptionPlan | null };
 
 const lowerCase = (name?: string) => name?.toLowerCase();
-/** A plan without a price is the dearest. */
-export const priceOf = (plan: SubscriptionPlan) => plan.plan_discount?.price_after_discount ?? Infinity;
 
 /** Of two equally cheap plans the later one counts as the cheapest. */
 export function planOffer(service: string | undefined, catalogue: readonly SubscriptionPlan[]): PlanOffer {

@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest';
+import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
+import { goodPlan, SPORTS_PARTNER_PROVIDER_ID, waysToWatch } from './watching';
+
+const NOW = Date.parse('2026-03-10T12:00:00Z');
+const HOUR = 3_600_000;
+const at = (hours: number) => new Date(NOW + hours * HOUR).toISOString();
+
+const zee = { _id: 'z', name: 'ZEE5' };
+const sony = { _id: SPORTS_PARTNER_PROVIDER_ID, name: 'SonyLIV' };
+const docu = { _id: 'd', name: 'DocuBay' };
+const shorts = { _id: 's', name: 'ShortsTV' };
+const lumora = { _id: 'l', name: 'Lumora' };
+
+const onSale = (plan_code: string, price: number, providers: SubscriptionPlan['providers']) => ({
+  ...{ plan_code, providers, free_plan: price === 0 },
+  plan_discount: { price_after_discount: price },
+});
+const CATALOGUE: SubscriptionPlan[] = [
+  onSale('free', 0, [shorts]),
+  onSale('mini', 349, [zee]),
+  onSale('plus', 799, [zee, docu]),
+  onSale('stadium', 999, [sony]),
+  onSale('max', 1799, [sony, zee, docu, shorts]),
+];
+const own = (plan_code: string, more: UserSubscription = {}): UserSubscription[] =>
+  [{ plan_code, status: 'live', expiry: at(240), ...more }].map((plan) => ({
+    providers: CATALOGUE.find((each) => each.plan_code === plan_code)?.providers,
+    ...plan,
+  }));
+
+test.each<[string, UserSubscription, boolean]>([
+  ['a live plan', { status: 'live', expiry: at(240) }, true],
+  ['a live plan whose renewal is booked late', { status: 'live', expiry: at(-2) }, true],
+  ['a plan that does not renew', { status: 'non_renewing', expiry: at(1) }, true],
+  ['the same when it has expired', { status: 'non_renewing', expiry: at(-1) }, false],
+  ['a plan that has ended before its date', { status: 'cancelled', expiry: at(240) }, false],
+])('%s', (_plan, plan, isGood) => expect(goodPlan([plan], NOW)).toBe(isGood ? plan : undefined));
+
+const title = (...services: SportsRecord['where_to_watch'] & object): TitleRecord => ({
+  content_type: 'movie',
+  where_to_watch: services,
+});
+const partner = (provider: typeof zee) => ({ provider, partner_title_id: 'p' });
+const onZee = title({ provider: lumora }, partner(zee));
+const onSony = title(partner(sony));
+const onBoth = title(partner(shorts), partner(docu), partner(sony));
+const match = (...services: (typeof zee)[]): SportsRecord => ({
+  content_type: 'sport',
+  where_to_watch: services.map((provider) => ({ provider })),
+});
+const cup = (shown: SportsRecord): SportsRecord => ({ ...match(lumora), matches: [shown] });
+
+test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | undefined, string | 'in plan']>([
+  ['a visitor', [], onZee, 'ZEE5', 'mini plus max'],
+  ['a free pack without the service', own('free'), onZee, 'ZEE5', 'mini plus max'],
+  ['a small plan with the service', own('mini'), onZee, 'ZEE5', 'in plan'],
+  ['a small plan without it', own('mini'), onSony, 'SonyLIV', 'stadium max'],
+  ['the biggest plan', own('max'), onSony, 'SonyLIV', 'in plan'],
+  ['a cancelled plan', own('max', { status: 'cancelled' }), onSony, 'SonyLIV', 'stadium max'],
+  [
+    'a plan that has run out',
+    own('mini', { status: 'non_renewing', expiry: at(-1) }),
+    onZee,
+    'ZEE5',
+    'mini plus max',
+  ],
+  [
+    'a plan that writes the service otherwise',
+    own('x', { providers: [{ name: 'zee5' }] }),
+    onZee,
+    'ZEE5',
+    'in plan',
+  ],
+  ['a plan that was sold with less', own('mini', { providers: [shorts] }), onZee, 'ZEE5', 'plus max'],
+  ['a visitor, of two services', [], onBoth, 'ShortsTV', 'plus stadium max'],
+  ['a plan with the second of them', own('plus'), onBoth, 'DocuBay', 'in plan'],
+  ['a title on no partner', own('max'), title({ provider: lumora }), undefined, ''],
+
+  ['a visitor at a match', [], match(sony), 'SonyLIV', 'stadium max'],
+  ['a small plan at a match', own('mini'), match(sony), 'SonyLIV', 'stadium max'],
+  ['a plan with sports at a match', own('stadium'), match(sony), 'SonyLIV', 'in plan'],
+  ['a plan with the service of a match, but without sports', own('mini'), match(zee), 'ZEE5', 'max'],
+  ['a plan with sports, but without the service of a match', own('stadium'), match(zee), 'ZEE5', 'max'],
+  [
+    'a match whose first partner no plan brings',
+    [],
+    match({ _id: 'f', name: 'Fuse+' }, sony),
+    'SonyLIV',
+    'stadium max',
+  ],
+  ['a small plan at a tournament', own('mini'), cup(match(zee)), 'ZEE5', 'max'],
+  ['a tournament without matches', [], { ...match(sony), matches: [] }, undefined, ''],
+])('%s', (_case, plans, event, service, plansToBuy) => {
+  const ways = waysToWatch(event, plans, CATALOGUE, NOW);
+  expect(ways.showing?.provider?.name).toBe(service);
+  expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
+    plansToBuy,
+  );
+});

@@ -1,0 +1,79 @@
+import type {
+  ProviderRecord,
+  SportsRecord,
+  SubscriptionPlan,
+  UserSubscription,
+  WhereToWatchEntry,
+} from '@/constants/records';
+import { isPartnerService } from '@/utils/title/titleOffers';
+import { isLive } from './isLive';
+
+// Which plan plays what. Whatever plays, marks or sells a title, a match or a tournament asks here. A service shows it (a
+// "showing"), a plan on sale brings that service ("plans to buy"), and a button offers such a plan ("offer").
+
+/** The service that plans need for live sports, by its id. */
+export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
+
+/** A title, a match or a tournament. */
+type Watchable = Pick<SportsRecord, 'content_type' | 'where_to_watch' | 'matches'>;
+type Plan = { providers?: ProviderRecord[] };
+
+/** The plan that is good now, if there is one. */
+export const goodPlan = (plans: readonly UserSubscription[], now?: number): UserSubscription | undefined =>
+  plans.find((plan) => isLive(plan, now));
+
+/** A plan without a price is the dearest. */
+export const priceOf = (plan: SubscriptionPlan): number =>
+  plan.plan_discount?.price_after_discount ?? Infinity;
+
+const idOf = (service: ProviderRecord) => service._id || service.id;
+const nameOf = (service: ProviderRecord) => service.name?.toLowerCase();
+
+/** Some records know a service by its id, some by its name, and not all write that in the same way. */
+const isSameService = (one: ProviderRecord, other: ProviderRecord): boolean =>
+  (!!idOf(one) && idOf(one) === idOf(other)) || (!!nameOf(one) && nameOf(one) === nameOf(other));
+
+export const carries = (plan?: Plan, service?: ProviderRecord): boolean =>
+  !!service && !!plan?.providers?.some((provider) => isSameService(provider, service));
+
+/** The services that play it for whoever has the right plan. The first match tells who shows a tournament. */
+function partnerShowings({ content_type, where_to_watch, matches }: Watchable): WhereToWatchEntry[] {
+  const showings = (matches ? matches[0]?.where_to_watch : where_to_watch) ?? [];
+  const playable = showings.filter(({ partner_title_id }) => partner_title_id);
+  // Matches play in the partner's app, which needs no such id, and some lists leave it out.
+  return playable.length > 0 && content_type !== 'sport'
+    ? playable
+    : showings.filter(({ provider }) => isPartnerService(provider?.name));
+}
+
+/** Live sports need the sports partner in the plan besides the service that shows them. */
+const plays = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
+  carries(plan, provider) && (content_type !== 'sport' || carries(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
+
+export type WaysToWatch = {
+  /** With which service it is played: one in the person's plan, or else one that can be bought. */
+  showing?: WhereToWatchEntry;
+  /** The person's plan plays it. */
+  isInPlan: boolean;
+  /** The plans on sale that would, the cheapest first. */
+  plansToBuy: SubscriptionPlan[];
+};
+
+export function waysToWatch(
+  event: Watchable,
+  plans: readonly UserSubscription[],
+  catalogue: readonly SubscriptionPlan[],
+  now?: number,
+): WaysToWatch {
+  const own = goodPlan(plans, now);
+  const showings = partnerShowings(event);
+  const shownIn = (plan: Plan) => showings.find((showing) => plays(plan, event, showing));
+  const inPlan = own && shownIn(own);
+  const plansToBuy = catalogue
+    .filter((plan) => !plan.free_plan && !(own && own.plan_code === plan.plan_code) && shownIn(plan))
+    // Of two at one price the later one comes first.
+    .reverse()
+    .sort((one, other) => priceOf(one) - priceOf(other));
+  const toBuy = showings.find((showing) => plansToBuy.some((plan) => plays(plan, event, showing)));
+  return { showing: inPlan ?? toBuy ?? showings[0], isInPlan: !!inPlan, plansToBuy };
+}
