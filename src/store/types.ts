@@ -166,7 +166,6 @@ export type RefineFilterPayload = {
   filterByMyProviders?: boolean;
   filterByFreeProviders?: boolean;
   is_subscribed?: boolean;
-  applySort?: boolean;
   sortType?: string | null;
   likedMoviesOrShows?: TitleRecord[];
   dislikedMoviesOrShows?: TitleRecord[];

@@ -53,6 +53,19 @@ test.each([
   expect(filterAfterPill(shows, PAGE, pill, lit)).toMatchObject({ filterByShows: false, ...payload });
 });
 
+test('prices that are ticked after "Free" take its place, and the other way round', () => {
+  const subscription = { id: 2, title: 'Subscription', value: 'subscription' };
+  const free = apply({ pageName: PAGE, filterByFreeProviders: true });
+  const tick: Event = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
+  const ticked = tickedFilter(after(free, tick), PAGE);
+  expect(ticked).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
+  const applied = after(free, tick, apply(ticked));
+  expect(filterAfterPill(applied, PAGE, 'Free')).toMatchObject({
+    filterByFreeProviders: true,
+    filterByPrices: [],
+  });
+});
+
 test('services that are ticked after "My Providers" take its place, and count', () => {
   const mine = apply({ pageName: PAGE, filterByMyProviders: true, filterByStreamingServices: [] });
   const ticked = tickedFilter(after(mine, ticks[0]), PAGE);

@@ -28,6 +28,11 @@ test.each<[string, Event[], object]>([
   ['"My Subscription" turned off', [signIn, filter({ is_subscribed: false })], { is_subscribed: false }],
   ['a filter beside it', [signIn, drama], { is_subscribed: true, isRefine: true, genresRefine: 'drama' }],
   [
+    'services ticked beside it',
+    [signIn, filter({ filterByStreamingServices: [zee] })],
+    { is_subscribed: false, isRefine: true, providersRefine: 'z' },
+  ],
+  [
     'another pill',
     [signIn, filter({ filterByMovies: true })],
     { is_subscribed: false, content_type: 'movie' },

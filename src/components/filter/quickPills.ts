@@ -19,8 +19,8 @@ type Pill = {
   flag: PillFlag;
   /** A second tap leaves it on. */
   staysOn?: boolean;
-  /** Speaks of services itself, so those chosen before do not count. */
-  isAboutServices?: boolean;
+  /** The choices that speak of the same. Of such a pill and them, what was chosen last counts. */
+  isAbout?: 'filterByStreamingServices' | 'filterByPrices';
   /** How the New tab hears of it. */
   calendarEvent?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The path of its screen view. */
@@ -30,8 +30,17 @@ type Pill = {
 };
 
 export const PILLS: Record<PillName, Pill> = {
-  'My Subscription': { flag: 'is_subscribed', isAboutServices: true, path: '/streamingservices' },
-  Free: { flag: 'filterByFreeProviders', path: '/streamingservices', isCounted: true },
+  'My Subscription': {
+    flag: 'is_subscribed',
+    isAbout: 'filterByStreamingServices',
+    path: '/streamingservices',
+  },
+  Free: {
+    flag: 'filterByFreeProviders',
+    isAbout: 'filterByPrices',
+    path: '/streamingservices',
+    isCounted: true,
+  },
   All: { flag: 'filterByAll', staysOn: true, calendarEvent: 'SELECT_ALL_SHOWS_AND_MOVIES' },
   Movies: {
     flag: 'filterByMovies',
@@ -47,7 +56,11 @@ export const PILLS: Record<PillName, Pill> = {
     path: '/shows',
     isCounted: true,
   },
-  'My Providers': { flag: 'filterByMyProviders', isAboutServices: true, path: '/streamingservices' },
+  'My Providers': {
+    flag: 'filterByMyProviders',
+    isAbout: 'filterByStreamingServices',
+    path: '/streamingservices',
+  },
 };
 
 /** The kind of titles that the calendar shows; nothing before its first visit. */
@@ -68,8 +81,8 @@ export const hasOwnServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * The pill that is on everywhere else. People who are signed in get what their services have, as long as they have not
- * chosen otherwise.
+ * The pill that is on everywhere else. People who are signed in get what their plan has, as long as they have not chosen
+ * otherwise. Services that they have ticked are such a choice.
  */
 export function activePill(state: RootState, pageName: string): PillName | undefined {
   const { filter } = filterPage(pageName).refined(getOnboardingData(state));
@@ -77,5 +90,6 @@ export function activePill(state: RootState, pageName: string): PillName | undef
   if (filter.filterByMovies) return 'Movies';
   if (filter.filterByShows) return 'Shows';
   if (filter.filterByMyProviders && hasOwnServices(state)) return 'My Providers';
+  if (filter.streamingServices?.length) return undefined;
   return (filter.is_subscribed ?? !!getUserData(state).userId) ? 'My Subscription' : undefined;
 }

@@ -1,6 +1,8 @@
+import { filterPage } from '@/components/filter/filterPages';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import type { dispatchBoth } from '@/context-store/dispatchBoth';
+import { tickedIn } from '@/store/shared/filterKinds';
 import type {
   GenreOption,
   LanguageOption,
@@ -37,7 +39,6 @@ type RefineTypeRow = {
   activeIcon: keyof typeof IMAGES;
   /** The event of a tap on an option. */
   tapEvent: Parameters<typeof dispatchBoth>[0];
-  chosen: keyof PendingChoices;
   /** Everything there is. */
   all(state: State, services: KnownServices): object[];
   /** What the page offers, where that is less. */
@@ -72,7 +73,6 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     icon: 'streamingSearvice',
     activeIcon: 'streamingSearvice_active',
     tapEvent: 'FILTER_STREAMING_SERVICES',
-    chosen: 'selectedStreamingServices',
     id: 'strimzo_id',
     all: (_state, { data }) => data,
     offered: (_state, { data, onBoardingType: type, providerFromRecommendation: ids }, pageName) =>
@@ -84,7 +84,6 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     icon: 'languages',
     activeIcon: 'languages_active',
     tapEvent: 'FILTER_LANGUGAGES',
-    chosen: 'selectedLanguages',
     id: 'strimzo_id',
     all: ({ languages }) => languages.data,
     offered: ({ languages }, _services, pageName) =>
@@ -101,7 +100,6 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     icon: 'genres',
     activeIcon: 'genres_active',
     tapEvent: 'FILTER_GENRES',
-    chosen: 'selectedGenres',
     id: '_id',
     all: ({ onboardGenres }) => onboardGenres.data,
     offered: ({ onboardGenres }, _services, pageName) =>
@@ -118,7 +116,6 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     icon: 'freepaid',
     activeIcon: 'freepaid_active',
     tapEvent: 'FILTER_BY_FREE_OR_PAID',
-    chosen: 'selectedPrices',
     id: 'id',
     all: ({ refine }) => refine.refinefreeOrPaidData,
     offered: ({ refine }) =>
@@ -130,7 +127,6 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     icon: 'quality',
     activeIcon: 'quality_active',
     tapEvent: 'FILTER_QUALITY',
-    chosen: 'selectedQualitys',
     id: 'id',
     all: ({ refine }) => refine.qualityList,
     look: titleOnly,
@@ -140,7 +136,6 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     icon: 'runtimeMinutes',
     activeIcon: 'runtimeMinutes_active',
     tapEvent: 'FILTER_RUNTIME_MINUTES',
-    chosen: 'selectedRuntime',
     id: 'id',
     all: ({ refine }) => refine.runTimeMinutesList,
     look: titleOnly,
@@ -149,7 +144,6 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     icon: 'contentrating',
     activeIcon: 'contentrating_active',
     tapEvent: 'FILTER_CONTENT_RATINGS',
-    chosen: 'selectedCertifications',
     id: 'id',
     all: ({ refine }) => refine.certificationList,
     look: ({ audience, certification }: State['refine']['certificationList'][number]) => ({
@@ -159,15 +153,12 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
   },
 };
 
-/** The type that a page opens with: the one chosen last on any page, unless the page has no pane for it. */
-export function shownType(pageName: string, lastType: RefineType): RefineType {
-  const hasPane = pageName === SCREENS.NEW ? lastType === TYPES.LANGUAGES : !!REFINE_TYPES[lastType];
-  return hasPane ? lastType : TYPES.STREAMING_SERVICES;
-}
+/** The type that a page opens with: the one chosen last on any page, unless this page does not offer it. */
+export const shownType = (pageName: string, lastType: RefineType): RefineType =>
+  filterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
-type Page = PendingChoices;
-const chosenOf = (page: Page, type: RefineTypeRow): object[] => {
-  const choice = page[type.chosen];
+const chosenOf = (page: PendingChoices, pane: RefineType): object[] => {
+  const choice = page[tickedIn(pane)];
   return Array.isArray(choice) ? choice : [choice as object];
 };
 
@@ -175,13 +166,13 @@ const chosenOf = (page: Page, type: RefineTypeRow): object[] => {
 export function choicesOf(
   typeName: RefineType,
   pageName: string,
-  page: Page,
+  page: PendingChoices,
   state: State,
   services: KnownServices,
 ): Choice[] {
   const type = REFINE_TYPES[typeName]!;
   const idOf = (option: object) => (option as Record<string, unknown> | undefined)?.[type.id];
-  const chosen = new Set(chosenOf(page, type).map(idOf));
+  const chosen = new Set(chosenOf(page, typeName).map(idOf));
   const options = type.offered?.(state, services, pageName) ?? type.all(state, services);
   return options.map((item) => ({
     key: String(idOf(item)),
@@ -193,11 +184,11 @@ export function choicesOf(
 
 export function isAllChosen(
   typeName: RefineType,
-  page: Page,
+  page: PendingChoices,
   state: State,
   services: KnownServices,
 ): boolean {
   const type = REFINE_TYPES[typeName]!;
   const { length } = type.all(state, services);
-  return length > 0 && chosenOf(page, type).length === length;
+  return length > 0 && chosenOf(page, typeName).length === length;
 }

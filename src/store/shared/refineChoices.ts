@@ -10,6 +10,7 @@ import type {
   RefineType,
   SingleChoice,
 } from '../types';
+import { nothingTicked } from './filterKinds';
 import { toggled } from './lists';
 
 type State = OnboardingRefineState;
@@ -72,52 +73,22 @@ const choiceAfterTap = <Option extends { id: number }>(
 // On these pages a second tap on the chosen run time leaves it chosen.
 const KEEPS_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
 
-type Pane = {
-  all?: (state: State, services: ProviderOption[]) => PendingChoices;
-  none: PendingChoices;
-};
-
-const BULK_CHOICES: Partial<Record<RefineType, Pane>> = {
-  [PANES.STREAMING_SERVICES]: {
-    all: (_state, services) => ({ selectedStreamingServices: services }),
-    none: { selectedStreamingServices: [] },
-  },
-  [PANES.LANGUAGES]: {
-    all: (state) => ({ selectedLanguages: [...state.languages.data] }),
-    none: { selectedLanguages: [] },
-  },
-  [PANES.GENRE]: {
-    all: (state) => ({ selectedGenres: [...state.onboardGenres.data] }),
-    none: { selectedGenres: [] },
-  },
-  [PANES.FREE_OR_PAID]: {
-    all: (state) => ({ selectedPrices: [...state.refine.refinefreeOrPaidData] }),
-    none: { selectedPrices: [] },
-  },
-  [PANES.QUALITY]: {
-    all: (state) => ({ selectedQualitys: [...state.refine.qualityList] }),
-    none: { selectedQualitys: [] },
-  },
-  [PANES.CONTENT_TYPE]: {
-    all: (state) => ({ selectedContentTypes: [...state.refine.contetTypeList] }),
-    none: { selectedContentTypes: [] },
-  },
-  [PANES.CONTENT_RATINGS]: {
-    all: (state) => ({ selectedCertifications: [...state.refine.certificationList] }),
-    none: { selectedCertifications: [] },
-  },
-  [PANES.RATING]: {
-    all: () => ({ selectedStrimzoRatingFrom: 6, selectedStrimzoRatingTo: 10 }),
-    none: { selectedStrimzoRatingFrom: 0, selectedStrimzoRatingTo: 10 },
-  },
-  [PANES.RUNTIME_MINUTES]: { none: { selectedRuntime: {} } },
-  [PANES.RELEASE_YEAR]: { none: { selectedReleaseYears: [] } },
+/** What "Select All" ticks. A run time is one choice, and release years have no list. */
+const ALL_OF: Partial<Record<RefineType, (state: State, services: ProviderOption[]) => PendingChoices>> = {
+  [PANES.STREAMING_SERVICES]: (_state, services) => ({ selectedStreamingServices: services }),
+  [PANES.LANGUAGES]: ({ languages }) => ({ selectedLanguages: [...languages.data] }),
+  [PANES.GENRE]: ({ onboardGenres }) => ({ selectedGenres: [...onboardGenres.data] }),
+  [PANES.FREE_OR_PAID]: ({ refine }) => ({ selectedPrices: [...refine.refinefreeOrPaidData] }),
+  [PANES.QUALITY]: ({ refine }) => ({ selectedQualitys: [...refine.qualityList] }),
+  [PANES.CONTENT_TYPE]: ({ refine }) => ({ selectedContentTypes: [...refine.contetTypeList] }),
+  [PANES.CONTENT_RATINGS]: ({ refine }) => ({ selectedCertifications: [...refine.certificationList] }),
+  [PANES.RATING]: () => ({ selectedStrimzoRatingFrom: 6, selectedStrimzoRatingTo: 10 }),
 };
 
 type BulkChoice = { pageName?: string; selectedRefineType?: RefineType; listOfProviders?: ProviderOption[] };
 
 const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoice) =>
-  changeChoices(state, pageName, BULK_CHOICES[selectedRefineType]?.none ?? {});
+  changeChoices(state, pageName, nothingTicked(selectedRefineType));
 
 const withoutServices = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
 
@@ -153,7 +124,7 @@ export const refineChoiceCases = {
   SELECT_ALL_CHOSEN_VALUES: (
     state,
     { pageName, selectedRefineType = '', listOfProviders = [] }: BulkChoice,
-  ) => changeChoices(state, pageName, BULK_CHOICES[selectedRefineType]?.all?.(state, listOfProviders) ?? {}),
+  ) => changeChoices(state, pageName, ALL_OF[selectedRefineType]?.(state, listOfProviders) ?? {}),
   UNSELECT_ALL_CHOSEN_VALUES: clearPane,
   // The New tab is cleared by the two events that empty its services and its languages.
   CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>

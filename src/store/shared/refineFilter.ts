@@ -8,6 +8,7 @@ import type {
   RefinePage,
   RefineType,
 } from '../types';
+import { choicesMoved } from './filterKinds';
 import { unrefinedPage } from './preferencesStart';
 import { changeCalendar, changePages, TITLE_PAGES } from './refineChoices';
 import { applyFilter, isLanguageFilterApplied, usualLanguages } from './requestParams';
@@ -30,36 +31,16 @@ function pageAfterApply(payload: RefineFilterPayload, state: State): Partial<Ref
     applyFilter: isFiltered,
     applySort: isFiltered,
     filter: {
-      streamingServices: payload.filterByMyProviders ? [] : payload.filterByStreamingServices,
-      filteredLanguages: isLanguageFilterApplied({ ...payload, defaultSelectedLanguages })
-        ? payload.filterByLanguages
-        : [],
-      filteredGenres: payload.filterByGenres,
-      filteredQualitys: payload.filteredByQualitys,
-      filteredCertifications: payload.filteredByCertifications,
-      filteredContentTypes: payload.filteredByContentTypes,
-      filteredReleaseYears: payload.filterByReleaseYears,
-      filteredStrimzoRatingFrom: payload.filterStrimzoRatingFrom,
-      filteredStrimzoRatingTo: payload.filterStrimzoRatingTo,
-      filteredByPrices: payload.filterByPrices,
-      filteredRuntime: payload.filteredByRuntime,
+      ...choicesMoved(payload, 'sent', 'applied'),
+      ...(payload.filterByMyProviders && { streamingServices: [] }),
+      ...(!isLanguageFilterApplied({ ...payload, defaultSelectedLanguages }) && { filteredLanguages: [] }),
       filterByMovies: payload.filterByMovies,
       filterByShows: payload.filterByShows,
       filterByMyProviders: payload.filterByMyProviders,
       filterByFreeProviders: payload.filterByFreeProviders,
       ...(payload.pageName !== SCREENS.NEW && { is_subscribed: payload.is_subscribed }),
     },
-    selectedStreamingServices: payload.filterByStreamingServices,
-    selectedLanguages: payload.filterByLanguages,
-    selectedReleaseYears: payload.filterByReleaseYears,
-    selectedGenres: payload.filterByGenres,
-    selectedStrimzoRatingFrom: payload.filterStrimzoRatingFrom,
-    selectedStrimzoRatingTo: payload.filterStrimzoRatingTo,
-    selectedPrices: payload.filterByPrices,
-    selectedQualitys: payload.filteredByQualitys,
-    selectedContentTypes: payload.filteredByContentTypes,
-    selectedCertifications: payload.filteredByCertifications,
-    selectedRuntime: payload.filteredByRuntime,
+    ...choicesMoved(payload, 'sent', 'ticked'),
     ...(payload.pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES && { sortType: payload.sortType }),
   };
 }

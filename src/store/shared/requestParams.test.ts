@@ -43,10 +43,9 @@ describe('the request for filtered recommendations', () => {
       sort: 'relevance',
     });
     const pills = { filterByFreeProviders: true, filterByMovies: true, filterByMyProviders: true };
-    expect(getParamsForFilteredRecommendations(pills, true, 3)).toMatchObject({
+    expect(getParamsForFilteredRecommendations(pills)).toMatchObject({
       price: 'free',
       content_type: 'provider',
-      page: 3,
     });
   });
 

@@ -1,7 +1,7 @@
 import { CONTENT_TYPE } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { SORT_BY } from '@/constants/sortAndRefine';
+import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
 import { commaSeparatedValues } from '@/utils/values';
 import type {
   CastOption,
@@ -11,7 +11,9 @@ import type {
   OnboardingRefineState,
   ProviderOption,
   RefineFilterPayload,
+  RefineType,
 } from '../types';
+import { narrowingPanes } from './filterKinds';
 
 type Filter = RefineFilterPayload;
 const PAGE_SIZE = 10;
@@ -38,19 +40,13 @@ export const isLanguageFilterApplied = ({
   commaSeparatedValues(filterByLanguages, 'language') !==
     commaSeparatedValues(defaultSelectedLanguages, 'language');
 
+// A score range narrows nothing by itself, and of the languages only others than the preferred ones count.
+const COUNTS_APART: RefineType[] = [REFINE_DETAILS_SCREENS.RATING, REFINE_DETAILS_SCREENS.LANGUAGES];
+
 /** Whether a page is narrowed at all. The score range and "My Subscription" do not count. */
 export const applyFilter = (filter: Filter): boolean =>
-  [
-    filter.filterByStreamingServices,
-    filter.filterByGenres,
-    filter.filteredByQualitys,
-    filter.filteredByCertifications,
-    filter.filterByReleaseYears,
-    filter.filterByPrices,
-  ].some(isFilled) ||
+  narrowingPanes(filter, 'sent').some((pane) => !COUNTS_APART.includes(pane)) ||
   isLanguageFilterApplied(filter) ||
-  !!contentTypeOf(filter) ||
-  !!runtimeOf(filter) ||
   [
     filter.filterByMovies,
     filter.filterByShows,
@@ -90,7 +86,7 @@ const languageNames = ({ filterByLanguages, defaultSelectedLanguages }: Filter) 
   );
 
 /** The body that asks for filtered recommendations. */
-export function getParamsForFilteredRecommendations(filter: Filter, withPage = false, page = 1) {
+export function getParamsForFilteredRecommendations(filter: Filter) {
   const { likedMoviesOrShows = [], dislikedMoviesOrShows = [] } = filter;
   const runtime = runtimeOf(filter);
   return {
@@ -118,7 +114,6 @@ export function getParamsForFilteredRecommendations(filter: Filter, withPage = f
     isRefine: filter.isRefine ?? false,
     sort: filter.sortType ?? SORT_BY.RELEVANCE,
     is_subscribed: filter.is_subscribed ?? false,
-    ...(withPage && { page }),
     ...pillParams(filter),
   };
 }
@@ -126,8 +121,6 @@ export function getParamsForFilteredRecommendations(filter: Filter, withPage = f
 /** The query for the titles of one streaming service. The client leaves out what is null. */
 export function getParamsForFilteredRecommendationsOfMoviesAndShows(
   filter: Filter & { providers?: string | null; release_status?: string | null },
-  withPage = false,
-  page = 1,
 ) {
   const { defaultSelectedProviders, defaultSelectedGenres } = filter;
   return {
@@ -140,7 +133,6 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
       : commaSeparatedValues(filter.filterByGenres, 'name') || null,
     subscription_type: commaSeparatedValues(filter.filterByPrices, 'value') || null,
     quality: commaSeparatedValues(filter.filteredByQualitys, 'title') || null,
-    ...(withPage && { page }),
     ...pillParams(filter),
   };
 }

@@ -1,0 +1,138 @@
+import { REFINE_DETAILS_SCREENS as PANES } from '@/constants/sortAndRefine';
+import type { PendingChoices, RefineFilter, RefineFilterPayload, RefineType } from '../types';
+
+/** The records that hold what a list is narrowed by. Each has a name of its own for every kind of choice. */
+type Places = {
+  /** On the Refine screen, before "Filter" is pressed. */
+  ticked: PendingChoices;
+  /** In force on a page. */
+  applied: RefineFilter;
+  /** On the way from one to the other, and to the server. */
+  sent: RefineFilterPayload;
+};
+
+type FilterKind = { [Place in keyof Places]: keyof Places[Place] & string } & {
+  /** The pane that offers it. Both ends of a range have the same. */
+  pane: RefineType;
+  /** What stands there while nothing is chosen. */
+  none: unknown;
+};
+
+/** Everything that a list can be narrowed by. The names are those of the stores, and of what devices have kept. */
+export const FILTER_KINDS = {
+  services: {
+    pane: PANES.STREAMING_SERVICES,
+    ticked: 'selectedStreamingServices',
+    applied: 'streamingServices',
+    sent: 'filterByStreamingServices',
+    none: [],
+  },
+  languages: {
+    pane: PANES.LANGUAGES,
+    ticked: 'selectedLanguages',
+    applied: 'filteredLanguages',
+    sent: 'filterByLanguages',
+    none: [],
+  },
+  genres: {
+    pane: PANES.GENRE,
+    ticked: 'selectedGenres',
+    applied: 'filteredGenres',
+    sent: 'filterByGenres',
+    none: [],
+  },
+  prices: {
+    pane: PANES.FREE_OR_PAID,
+    ticked: 'selectedPrices',
+    applied: 'filteredByPrices',
+    sent: 'filterByPrices',
+    none: [],
+  },
+  qualities: {
+    pane: PANES.QUALITY,
+    ticked: 'selectedQualitys',
+    applied: 'filteredQualitys',
+    sent: 'filteredByQualitys',
+    none: [],
+  },
+  runtime: {
+    pane: PANES.RUNTIME_MINUTES,
+    ticked: 'selectedRuntime',
+    applied: 'filteredRuntime',
+    sent: 'filteredByRuntime',
+    none: {},
+  },
+  contentRatings: {
+    pane: PANES.CONTENT_RATINGS,
+    ticked: 'selectedCertifications',
+    applied: 'filteredCertifications',
+    sent: 'filteredByCertifications',
+    none: [],
+  },
+  contentType: {
+    pane: PANES.CONTENT_TYPE,
+    ticked: 'selectedContentTypes',
+    applied: 'filteredContentTypes',
+    sent: 'filteredByContentTypes',
+    none: [],
+  },
+  releaseYears: {
+    pane: PANES.RELEASE_YEAR,
+    ticked: 'selectedReleaseYears',
+    applied: 'filteredReleaseYears',
+    sent: 'filterByReleaseYears',
+    none: [],
+  },
+  ratingFrom: {
+    pane: PANES.RATING,
+    ticked: 'selectedStrimzoRatingFrom',
+    applied: 'filteredStrimzoRatingFrom',
+    sent: 'filterStrimzoRatingFrom',
+    none: 0,
+  },
+  ratingTo: {
+    pane: PANES.RATING,
+    ticked: 'selectedStrimzoRatingTo',
+    applied: 'filteredStrimzoRatingTo',
+    sent: 'filterStrimzoRatingTo',
+    none: 10,
+  },
+} satisfies Record<string, FilterKind>;
+
+const KINDS: FilterKind[] = Object.values(FILTER_KINDS);
+
+const valueOf = (record: object, name: string) => (record as Record<string, unknown>)[name];
+
+/** The same choices under the names of another place. What is absent stays absent. */
+export const choicesMoved = <From extends keyof Places, To extends keyof Places>(
+  record: Places[From],
+  from: From,
+  to: To,
+): Places[To] =>
+  Object.fromEntries(KINDS.map((kind) => [kind[to], valueOf(record, kind[from])])) as Places[To];
+
+/** The choices of a page, ready to be sent, with "none" where there is no choice. */
+export const choicesToSend = <From extends keyof Places>(
+  record: Places[From],
+  from: From,
+): RefineFilterPayload =>
+  Object.fromEntries(KINDS.map((kind) => [kind.sent, valueOf(record, kind[from]) ?? kind.none]));
+
+/** Nothing chosen at all. */
+export const NO_CHOICES: RefineFilterPayload = choicesToSend({}, 'sent');
+
+/** Nothing ticked in one pane. */
+export const nothingTicked = (pane: RefineType): PendingChoices =>
+  Object.fromEntries(KINDS.filter((kind) => kind.pane === pane).map(({ ticked, none }) => [ticked, none]));
+
+/** Where the choices of a pane are ticked. */
+export const tickedIn = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.ticked;
+
+/** The panes with a choice that narrows the list. An empty list and an empty record choose nothing. */
+export function narrowingPanes<From extends keyof Places>(record: Places[From], from: From): RefineType[] {
+  const isChosen = (kind: FilterKind) => {
+    const value = valueOf(record, kind[from]) ?? kind.none;
+    return typeof value === 'object' ? Object.keys(value!).length > 0 : value !== kind.none;
+  };
+  return [...new Set(KINDS.filter(isChosen).map(({ pane }) => pane))];
+}
