@@ -79,6 +79,12 @@ async function sortBy(page: Page, name: string, confirm = 'Sort') {
   await expect(order).toHaveCount(0);
 }
 
+async function openService(page: Page, name: string) {
+  await tab(page, 'Home').click();
+  await button(page, name).first().click();
+  await expect(feed(page)).toBeVisible();
+}
+
 /** What somebody has chosen above the list, beside the pill that is lit. */
 type Bar = {
   genres: string[];
@@ -283,6 +289,17 @@ test('whatever is pressed, For You is what the bar above it says', async ({
       Object.assign(bar, NOTHING);
       return 'clear';
     },
+    async elsewhere() {
+      const name = pick(['Drama', 'Comedy']);
+      await openService(page, 'Lumora');
+      await refine(page, 'Genres', name);
+      await expect(button(page, 'Clear')).toBeVisible();
+      const { query } = (await server.requests(MOVIES)).at(-1)!;
+      expect(query).toMatchObject({ provider: 'Lumora', genre: name });
+      await button(page, 'Back').click();
+      await openForYou(page);
+      return `tick ${name} on the page of a service`;
+    },
     async person() {
       if (bar.userId) {
         await signOut(page);
@@ -296,7 +313,7 @@ test('whatever is pressed, For You is what the bar above it says', async ({
     },
   };
   const narrowing = ['pill', 'pill', 'pill', 'pill', 'sort', 'genre', 'service', 'language'];
-  const wheel = [...narrowing, 'clear', 'clear', 'pull', 'failedPull', 'person'];
+  const wheel = [...narrowing, 'clear', 'clear', 'pull', 'failedPull', 'elsewhere', 'person'];
 
   try {
     const { body: start } = await expectRightList(page, server, bar);
@@ -336,6 +353,13 @@ test('somebody who signs in finds their plan, languages and services, and a gues
   const { body } = await expectRightList(page, server, bar);
   expect(String(body.lang).split(',').sort()).toEqual(OWN_LANGUAGES);
 
+  // Services outside the plan are asked for without the plan.
+  await refine(page, 'Streaming Services', 'SonyLIV');
+  await expect(pill(page, 'My Subscription')).toHaveAttribute('aria-selected', 'false');
+  bar.services = ['SonyLIV'];
+  await expectRightList(page, server, bar);
+  await expect(feed(page)).toBeVisible();
+
   // What was chosen last holds, and the badge counts it.
   await pill(page, 'My Providers').click();
   await refine(page, 'Streaming Services', 'ZEE5');
@@ -355,9 +379,7 @@ test('a service keeps what is to come when its filter goes, and its choices to i
   server,
 }) => {
   await page.goto('/');
-  await tab(page, 'Home').click();
-  await button(page, 'Lumora').first().click();
-  await expect(feed(page)).toBeVisible();
+  await openService(page, 'Lumora');
   await pill(page, 'Movies').click();
   await sortBy(page, 'Upcoming', 'Apply');
   await filterButton(page).click();
@@ -369,6 +391,16 @@ test('a service keeps what is to come when its filter goes, and its choices to i
   await expect
     .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)
     .toEqual({ limit: '10', provider: 'Lumora', content_type: 'movie', release_status: 'upcoming' });
+
+  // It counts for every service, so the bar says it until somebody takes it back there.
+  await button(page, 'Back').click();
+  await button(page, 'ZEE5').first().click();
+  await expect(pill(page, 'Upcoming')).toHaveAttribute('aria-selected', 'true');
+  await pill(page, 'Upcoming').click();
+  await expect(button(page, 'Upcoming')).toHaveCount(0);
+  await expect
+    .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)
+    .toEqual({ limit: '10', provider: 'ZEE5' });
 
   await button(page, 'Back').click();
   await openForYou(page);

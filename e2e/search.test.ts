@@ -19,13 +19,18 @@ test('a text finds everything, a tab narrows it, and the list goes on', async ({
   await expect(result(page, 'Raat Pali')).toBeVisible();
   expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'all', source: 'all' });
 
+  const more = page.getByRole('button', { name: 'More results' });
+  await more.click();
+  await expect(results(page).nth(11)).toBeAttached();
+  const rows = await results(page).evaluateAll((found) => found.map((row) => row.getAttribute('aria-label')));
+  expect(new Set(rows).size).toBe(rows.length);
+
   // A series in none of the person's languages.
   await press(page, 'Shows');
   await expect(result(page, 'Raat Pali')).toBeVisible();
   await press(page, 'Movies');
   await expect(results(page).first()).toContainText('Movie •');
   expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: 'movie', page: '1' });
-  const more = page.getByRole('button', { name: 'More results' });
   await more.scrollIntoViewIfNeeded();
   // Somebody impatient gets the next page once.
   await more.dblclick();

@@ -16,7 +16,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { IconButton } from '@/components/ui/button/IconButton';
-import { SortSheet } from '@/components/ui/popup/SortSheet';
+import { releaseStateNamed, SortSheet } from '@/components/ui/popup/SortSheet';
 import { countOfChoices, filterAfterPill, filterWithoutChoices } from './filterPayload';
 import { filterPage } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
@@ -41,7 +41,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
 }: QuickFilterBarProps) {
   const navigation = useAppNavigation();
   const { end, eventName } = filterPage(pageName);
-  const { sortIndex } = useSelector((state: RootState) =>
+  const { sortIndex, sortType } = useSelector((state: RootState) =>
     filterPage(pageName).refined(getOnboardingData(state)),
   );
   const count = useSelector((state: RootState) => countOfChoices(getOnboardingData(state), pageName));
@@ -51,6 +51,8 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const active = useActivePill(pageName);
   // What a service has begins with its films, or with its series.
   const lit = pills.find((name) => name === active) ?? (selectedService && firstPill(selectedService));
+  // It narrows the list, and holds for every service.
+  const releaseState = end === 'releaseStates' && releaseStateNamed(sortType);
   useExitReport();
 
   useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
@@ -65,7 +67,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
     trackPill(name, pageName, eventName);
   };
 
-  const sort = (sortType: string, sortIndex: number) =>
+  const sort = (sortType: string | null, sortIndex: number) =>
     dispatchBoth('SORT_DATA', { pageName, sortType, sortIndex });
   const handleSort = (sortType: string, place: number) => {
     sort(sortType, place);
@@ -92,6 +94,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
           buttonStyle={styles.filter}
           textStyle={styles.filterText}
         />
+        {releaseState && <FilterPill text={releaseState} isOn onPress={() => sort(null, 0)} />}
         {pills.map((name) => (
           <FilterPill
             key={name}

@@ -4,7 +4,7 @@ import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { titlesOf } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import type { ListRequest, RecommendationList } from '@/context-store/types';
+import type { AnsweredRequest, ListRequest, RecommendationList } from '@/context-store/types';
 import { store } from '@/store/store';
 import { askFor, fits, listRequest, type ListPage, type ShownService } from './listRequest';
 
@@ -80,12 +80,12 @@ const underWay: Record<string, ListRequest | undefined> = {};
 const listName = (pageName: ListPage, { isFiltered }: Pick<ListRequest, 'isFiltered'>) =>
   `${pageName}/${isFiltered}`;
 
-export const isUnderWay = (pageName: ListPage, request: ListRequest): boolean =>
-  fits(underWay[listName(pageName, request)], request);
+export const firstPageUnderWay = (pageName: ListPage, request: ListRequest): ListRequest | undefined =>
+  underWay[listName(pageName, request)];
 
 /** The page has gone back to what its list shows. Others that are still to come would replace the right titles. */
 export function callOffOthers(pageName: ListPage, request: ListRequest): void {
-  if (!isUnderWay(pageName, request)) delete underWay[listName(pageName, request)];
+  if (!fits(firstPageUnderWay(pageName, request), request)) delete underWay[listName(pageName, request)];
 }
 
 /** The next visit begins without titles, and without those that are still to come. */
@@ -133,14 +133,19 @@ export async function loadFirstPage(
   return undefined;
 }
 
+/** The lists whose next page is on its way. Somebody can leave one and come back to it before that. */
+const growing = new Set<AnsweredRequest>();
+
 /** Adds the next page to the list, asked for exactly as its first one was. Answers whether that has failed. */
 export async function loadNextPage(pageName: ListPage, request: ListRequest): Promise<boolean> {
   const { asked, pages } = listNow(pageName, request);
   const [next = 0, current = 0, last = 0] = pages;
-  if (!asked || next <= 0 || current >= last) return false;
+  if (!asked || growing.has(asked) || next <= 0 || current >= last) return false;
+  growing.add(asked);
   const [begun, came, failed] = eventsOf(pageName, request).further;
   actionDispatch(begun, { pageName });
   const { data: answer } = await askFor(asked, next);
+  growing.delete(asked);
   // A page of the list as it was before does not belong below the new titles.
   const isItsPage = listNow(pageName, request).asked === asked;
   if (answer?.data && isItsPage) actionDispatch(came, { pageName, response: answer.data });

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { corvidApi } from '@/api/corvidApi';
 import { SCREENS } from '@/constants/screens';
 import { rootReducers, type RootState } from '@/store/rootReducers';
-import { askFor, fits, listRequest } from './listRequest';
+import { askFor, fits, listRequest, stepOf } from './listRequest';
 
 const { FOR_YOU, FOR_YOU_SHOWS_AND_MOVIES: SERVICE } = SCREENS;
 type Event = [type: string, payload: unknown];
@@ -71,6 +71,28 @@ test.each<[string, Event[], Event[], boolean]>([
 ])('titles after %s', (_what, before, change, stillFit) => {
   const asked = listRequest(after(before), FOR_YOU);
   expect(fits(asked, listRequest(after([...before, ...change]), FOR_YOU))).toBe(stillFit);
+});
+
+const plain = listRequest(after([]), FOR_YOU);
+const narrowed = listRequest(after([drama]), FOR_YOU);
+const otherTaste = listRequest(after([['UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]]]), FOR_YOU);
+const failed = { ...plain, hasFailed: true };
+
+test.each<[string, Partial<Parameters<typeof stepOf>[0]>, ReturnType<typeof stepOf>]>([
+  ['without titles', { asked: undefined, hasTitles: false }, 'load'],
+  ['with the right titles', {}, 'keep'],
+  ['with the right titles, and others on their way', { underWay: narrowed }, 'keep'],
+  ['with titles of another filter', { asked: narrowed }, 'load'],
+  [
+    'with titles of another filter, and the right ones on their way',
+    { asked: narrowed, underWay: plain },
+    'wait',
+  ],
+  ['with titles of another taste', { asked: otherTaste }, 'load when connected'],
+  ['that has failed, for somebody who comes back', { asked: failed, hasTitles: false, isNew: true }, 'load'],
+  ['that has failed, while somebody looks at it', { asked: failed, hasTitles: false }, 'keep'],
+])('a list %s', (_which, situation, step) => {
+  expect(stepOf({ asked: plain, request: plain, hasTitles: true, isNew: false, ...situation })).toBe(step);
 });
 
 test('a service has everything in every language, and its next pages are asked for like the first', () => {

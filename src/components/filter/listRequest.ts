@@ -113,6 +113,29 @@ export function fits(
   );
 }
 
+type Situation = {
+  /** What the titles that are there were asked for. */
+  asked?: AnsweredRequest;
+  /** What the page speaks of now. */
+  request: ListRequest;
+  /** The first page that is on its way. */
+  underWay?: ListRequest;
+  hasTitles: boolean;
+  /** Somebody has just come to this request, or come back to it. */
+  isNew: boolean;
+};
+
+/**
+ * What a list does when somebody looks at it or changes what it speaks of. It keeps what is right, and waits for what is
+ * coming. Titles that are right but for the person's taste stay until others can be had.
+ */
+export function stepOf({ asked, request, underWay, hasTitles, isNew }: Situation) {
+  const isTriedAgain = asked?.hasFailed && isNew;
+  if (fits(asked, request) && !isTriedAgain) return 'keep';
+  if (fits(underWay, request)) return 'wait';
+  return hasTitles && fits(asked, request, 'taste') ? 'load when connected' : 'load';
+}
+
 /** Asks for the first page, or for a further one of the very same titles. */
 export function askFor(
   { source, params, taste, sort, refreshCount }: AnsweredRequest,

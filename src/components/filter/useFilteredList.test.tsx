@@ -108,6 +108,20 @@ test('a further page is asked for as the first one was', async () => {
   expect(shown()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
+test('a further page that is slow comes once, whatever is pressed meanwhile', async () => {
+  let answer = (_result: never) => {};
+  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await act(async () => void list.feed.handleLoadMore());
+  request.mockResolvedValue(answerWith('Free title'));
+  await press('Free');
+  await act(async () => list.feed.handleLoadMore());
+  await press('Free', 'Free');
+  request.mockResolvedValue(answerWith('Raat Pali'));
+  await act(async () => list.feed.handleLoadMore());
+  await act(async () => answer(answerWith('Raat Pali')));
+  expect(shown()).toEqual(['titles', 'Kadal', 'Raat Pali']);
+});
+
 test('what changes under another page counts once the list is seen again', async () => {
   await draw(false);
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));

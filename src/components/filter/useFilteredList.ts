@@ -12,9 +12,9 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { unlessSame } from '@/utils/values';
-import { callOffOthers, FEEDS, isUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
+import { callOffOthers, FEEDS, firstPageUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
 import { appliedFilter, noFilter } from './filterPayload';
-import { fits, listRequest, type ListPage, type ShownService } from './listRequest';
+import { fits, listRequest, stepOf, type ListPage, type ShownService } from './listRequest';
 
 /** What the page speaks of. While it is covered, pickers may change the stores back and forth: it stays as it is. */
 function useRequest(pageName: ListPage, service: ShownService | undefined, isFocused: boolean): ListRequest {
@@ -50,25 +50,25 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     [navigation, isStillWanted],
   );
 
-  const isRight = fits(asked, request);
   const latest = useRef<ListRequest>(undefined);
   const bringUpToDate = useEffectEvent(() => {
     if (!isFocused) return;
-    // Whoever comes back to what has failed before wants it tried again.
-    const isTriedAgain = asked?.hasFailed && latest.current !== request;
+    const isNew = latest.current !== request;
     latest.current = request;
-    if (isRight && !isTriedAgain) return callOffOthers(pageName, request);
-    if (isUnderWay(pageName, request)) return;
+    const underWay = firstPageUnderWay(pageName, request);
+    const step = stepOf({ asked, request, underWay, hasTitles: titles.length > 0, isNew });
+    if (step === 'keep') return callOffOthers(pageName, request);
+    if (step === 'wait') return;
     const load = async () => {
       const failure = await loadFirstPage(pageName, service, { keepsTitles: true });
       if (!failure || !asked || !isInSight(failure)) return;
       dispatchBoth('SORT_DATA', { pageName, ...asked.sort });
       showErrorMessage('Your titles could not be sorted. Please try again.');
     };
-    // Nobody sees that the titles go by an older taste. They stay until others can be had.
-    if (titles.length > 0 && fits(asked, request, 'taste')) return whenConnected(() => void load());
+    if (step === 'load when connected') return whenConnected(() => void load());
     void load();
   });
+  const isRight = fits(asked, request);
   useEffect(() => bringUpToDate(), [isFocused, isRight, request]);
 
   /** Shows the whole list again. The sort stays. */

@@ -42,7 +42,8 @@ export function useForYouVisit(renew: () => void) {
   };
 
   const loadWhenOld = useEffectEvent(async () => {
-    if (!(await checkIf15MinTime())) return;
+    // Somebody may be ticking a filter on the page above. It would go with the old titles.
+    if (!isFocused || !(await checkIf15MinTime())) return;
     // Until there is a connection, an old feed is better than none.
     whenConnected(() => {
       const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;

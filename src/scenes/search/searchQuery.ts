@@ -19,11 +19,11 @@ export type ResultTab = (typeof RESULT_TABS)[number]['label'];
 
 const PAGE_SIZE = 10;
 
-/** The first search of a text. */
+/** The first search of a text looks in every language, and so do its further pages. */
 export const searchFor = (query: string, isVoice: boolean): SearchQuery => ({
   query,
   limit: PAGE_SIZE,
-  language: getPreferredLanguages(getOnboardingData(store.getState()).languages.selectedLanguages),
+  language: '',
   source: '',
   sort_by: '',
   filterType: '',
@@ -31,7 +31,7 @@ export const searchFor = (query: string, isVoice: boolean): SearchQuery => ({
   usersUniqueId: signedInUserId(),
 });
 
-/** The same text within one tab. */
+/** The same text within one tab, in the languages that the person prefers. */
 export const searchInTab = (
   query: string,
   isVoice: boolean,
@@ -39,6 +39,7 @@ export const searchInTab = (
   stories: StoryFilter,
 ): SearchQuery => ({
   ...searchFor(query, isVoice),
+  language: getPreferredLanguages(getOnboardingData(store.getState()).languages.selectedLanguages),
   page: 1,
   type: RESULT_TABS.find(({ label }) => label === tab)?.type,
   ...(tab === 'Stories' && {

@@ -36,6 +36,10 @@ const ORDERS: SortOption[] = [
   { label: 'Release year & rating', value: SORT_BY.RELEASE_YEAR_RATING },
 ];
 
+/** What a page calls the release state that it is narrowed to. */
+export const releaseStateNamed = (wanted?: string | null): string | undefined =>
+  RELEASE_STATES.find(({ value }) => value === wanted)?.label;
+
 /** The round button with which a list is sorted, and the sheet behind it. The page does the sorting. */
 export function SortSheet({
   style,
