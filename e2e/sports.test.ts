@@ -278,6 +278,41 @@ test('a tournament and a match keep their own rows when somebody goes back', asy
   await expect(button(page, coming.name)).toBeVisible();
 });
 
+test('a match without highlights has none either when somebody comes back from another', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await server.override({ path: `${SPORTS}/sports-highlights`, status: 500, times: 1 });
+  await open(page, live);
+  await button(page, 'Malabar Trophy').click();
+  await button(page, /^Kannur Coasters/)
+    .first()
+    .click();
+  await expect(heading(page, /^Kannur Coasters/)).toBeVisible();
+  await expect(text(page, 'Highlights')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await device((phone) => phone.backKey.press());
+  await expect(heading(page, live.name)).toBeVisible();
+  await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
+  await expect(text(page, 'Highlights')).toHaveCount(0);
+  consoleErrors.length = 0;
+});
+
+test('the search finds a tournament, and its page lists the matches', async ({ page, device }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'Search' }).click();
+  await page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true }).fill(league.name);
+  await button(page, new RegExp(`^${league.name}`))
+    .first()
+    .click();
+  await expect(heading(page, league.name)).toBeVisible();
+  await expect(button(page, over.name)).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true })).toBeVisible();
+});
+
 test('a like counts when the server has it', async ({ page, server }) => {
   await signIn(page, server);
   await open(page, live);

@@ -1,7 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
-import { getClearMatch, getSportsDetailClear } from '@/store/actions/titles';
-import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { sportClickParams } from '@/utils/title/titleEvents';
 
@@ -13,12 +11,12 @@ export const reportSport = (sport: TitleRecord, place: string) =>
     previous_page_data: place,
   });
 
-/** Opens the page of a tournament or match, without what it showed last time. */
-export function openSport(navigation: Pick<AppNavigation, 'push'>, sport: TitleRecord): void {
-  const isTournament = !sport.tournament?._id && !sport.tournament_name;
-  store.dispatch(isTournament ? getSportsDetailClear() : getClearMatch());
-  navigation.push(isTournament ? 'SportsDetail' : 'MatchDetailScreen', {
+/** A match names the tournament that it belongs to. */
+export const isTournament = ({ tournament, tournament_name }: TitleRecord): boolean =>
+  !tournament?._id && !tournament_name;
+
+export const openSport = (navigation: Pick<AppNavigation, 'push'>, sport: TitleRecord): void =>
+  navigation.push(isTournament(sport) ? 'SportsDetail' : 'MatchDetailScreen', {
     strimzo_id: sport.strimzo_id,
     item: sport,
   });
-}

@@ -1,7 +1,7 @@
 import { ACTOR_TYPE, CONTENT } from '@/constants/contentTypes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch } from '@/context-store/contextStore';
-import { getClearMatch, movieData } from '@/store/actions/titles';
+import { movieData } from '@/store/actions/titles';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
@@ -77,7 +77,6 @@ export function openItem(item: SearchResultItem, at: ResultPlace): void {
   } else if (kind === CONTENT.SPORTS) {
     analyticsTracker.trackAppsFlyerEvents('sport_clicked');
     reportClick('sports_click', item);
-    store.dispatch(getClearMatch());
     navigation.push('MatchDetailScreen', { strimzo_id: item.strimzo_id, item: asTitle(item) });
   } else {
     openTitle(item, at);

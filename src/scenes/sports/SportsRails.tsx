@@ -10,9 +10,9 @@ import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import type { Rail, SportsPage } from './sportsPages';
+import type { SportsPage } from './sportsPages';
 import { sportName } from './sportName';
-import { useRails } from './useRails';
+import { useRails, type Rail } from './useRails';
 
 /** So many cards one can see without a list of their own. */
 const FEW_CARDS = 5;

@@ -2,24 +2,10 @@ import { certificationText } from '@/components/title/facts/factTexts';
 import { plainSynopsis } from '@/components/title/facts/synopsisText';
 import type { PageParams } from '@/constants/pageParams';
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
-import {
-  failureSportsHighlight,
-  failureTournamentHighlight,
-  getClearMatch,
-  getSportDetailData,
-  getSportsDetailClear,
-  getSportsHighlightData,
-  getTournamentDetail,
-  getTournamentHighlightData,
-} from '@/store/actions/titles';
-import type { SportsState } from '@/store/reducers/sports';
 import type { QueryRecord } from '@/utils/encode';
 import { isPartnerService, partnerEntry } from '@/utils/title/titleOffers';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
-
-/** Cards of a row; `rows` are missing when they could not be had. */
-export type Rail = { rows?: SportsRecord[]; isLoading: boolean };
 
 /** Tournaments and matches have one page between them. These are the differences. */
 export type SportsPage = {
@@ -30,13 +16,6 @@ export type SportsPage = {
 
   /** Whether an arrival by a push message or link is reported. */
   reportsMessages: boolean;
-
-  // Its part of the store
-  highlightsIn(state: SportsState): Rail;
-  clear(): { type: string };
-  eventArrived(event: SportsRecord): { type: string };
-  highlightsArrived(rows: SportsRecord[]): { type: string };
-  highlightsFailed(): { type: string };
 
   // What it shows
   nameOf(event: SportsRecord, card?: SportsRecord): string | undefined;
@@ -59,12 +38,6 @@ export const TOURNAMENT_PAGE: SportsPage = {
   highlightsOf: ({ _id }) => (_id ? { tournament_id: _id } : undefined),
   reportsMessages: false,
 
-  highlightsIn: ({ sportsTournamentHighlight: { data, isLoading } }) => ({ rows: data, isLoading }),
-  clear: () => getSportsDetailClear(),
-  eventArrived: getTournamentDetail,
-  highlightsArrived: getTournamentHighlightData,
-  highlightsFailed: () => failureTournamentHighlight(),
-
   nameOf: ({ name }) => name,
   pictureOf: ({ backdrop_url }) => backdrop_url,
   synopsisOf: ({ short_synopsis, full_synopsis }) => plainSynopsis(short_synopsis || full_synopsis),
@@ -80,15 +53,6 @@ export const MATCH_PAGE: SportsPage = {
   highlightsOf: ({ tournament, strimzo_id }) =>
     tournament?._id || strimzo_id ? { tournament_id: tournament?._id, strimzo_id } : undefined,
   reportsMessages: true,
-
-  highlightsIn: ({ sportsHighlightDetail: { highlightData, isHighlightLoading } }) => ({
-    rows: highlightData,
-    isLoading: isHighlightLoading,
-  }),
-  clear: () => getClearMatch(),
-  eventArrived: getSportDetailData,
-  highlightsArrived: getSportsHighlightData,
-  highlightsFailed: () => failureSportsHighlight(),
 
   nameOf: ({ name }, card) => card?.name ?? name,
   pictureOf: ({ backdrops, posters }) => backdrops?.[0]?.url ?? posters?.[0],

@@ -1,103 +1,44 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { useIsFocused, useNavigation } from '@react-navigation/native';
-import { useSelector } from 'react-redux';
+import { useEffect, useState } from 'react';
 import { sportsListRequest } from '@/account/sportsRequest';
 import type { SportsRecord } from '@/constants/records';
-import {
-  failureOtherHighlight,
-  failureOtherSportHighlight,
-  getOtherSportTournamentData,
-  getOtherTournamentData,
-} from '@/store/actions/titles';
-import type { RootState } from '@/store/rootReducers';
-import { store } from '@/store/store';
-import type { QueryRecord } from '@/utils/encode';
-import type { Rail, SportsPage } from './sportsPages';
+import { withQuery, type QueryRecord } from '@/utils/encode';
+import type { SportsPage } from './sportsPages';
 
-type Action = { type: string };
+/** Cards of a row; `rows` are missing when they could not be had. */
+export type Rail = { rows?: SportsRecord[]; isLoading: boolean };
 
-type RailRequest = {
-  path: string;
-  query: QueryRecord | undefined;
-  arrived: (rows: SportsRecord[]) => Action;
-  failed: () => Action;
-};
+/** What the row asks for; "" when the event does not say enough. */
+const requestFor = (path: string, query?: QueryRecord): string =>
+  query ? withQuery(path, { ...query, page: 1, limit: 15 }) : '';
 
-function railRequests(page: SportsPage, event: SportsRecord): RailRequest[] {
-  const { format, strimzo_id: strimzoId } = event;
-  return [
-    {
-      path: 'sports-highlights',
-      query: page.highlightsOf(event),
-      arrived: page.highlightsArrived,
-      failed: page.highlightsFailed,
-    },
-    {
-      path: 'other',
-      query: format ? { content_type: format } : undefined,
-      arrived: (result) => getOtherSportTournamentData({ result }),
-      failed: () => failureOtherSportHighlight(),
-    },
-    {
-      path: 'other/sport',
-      query: format && strimzoId ? { content_type: format, strimzoId } : undefined,
-      arrived: (result) => getOtherTournamentData({ result }),
-      failed: () => failureOtherHighlight(),
-    },
-  ];
-}
+/** One row of an event. It loads when the event is known. */
+function useRail(event: SportsRecord | undefined, path: string, query?: QueryRecord): Rail {
+  const request = event && requestFor(path, query);
+  const [answer, setAnswer] = useState<{ to?: string; rows?: SportsRecord[] }>({});
 
-/** What came for the row: its cards, or the news that there is none. */
-async function ask({ path, query, arrived, failed }: RailRequest): Promise<Action> {
-  if (!query) return failed();
-  try {
-    const rows = await sportsListRequest(path, { ...query, page: 1, limit: 15 });
-    return rows ? arrived(rows) : failed();
-  } catch {
-    return failed();
-  }
-}
-
-/**
- * The rows of other events under a tournament or match. Both pages keep them in the same place of the store, so each
- * remembers its own and puts them back when somebody returns to it.
- */
-export function useRails(page: SportsPage, event: SportsRecord | undefined) {
-  const navigation = useNavigation();
-  const isFocused = useIsFocused();
-  const own = useRef<Action[]>([]);
-
-  const load = useEffectEvent((isCurrent: () => boolean) => {
-    own.current = [];
-    if (!event) return;
-    for (const request of railRequests(page, event)) {
-      void ask(request).then((answer) => {
-        if (!isCurrent()) return;
-        own.current.push(answer);
-        if (navigation.isFocused()) store.dispatch(answer);
-      });
-    }
-  });
   useEffect(() => {
     let isCurrent = true;
-    load(() => isCurrent);
+    const load = async () => {
+      const rows = request ? await sportsListRequest(request, {}).catch(() => undefined) : undefined;
+      if (isCurrent) setAnswer({ to: request, rows });
+    };
+    if (request !== undefined) void load();
     return () => {
       isCurrent = false;
     };
-  }, [event?.strimzo_id, event?.format]);
+  }, [request]);
 
-  useEffect(() => {
-    if (isFocused) own.current.forEach((answer) => store.dispatch(answer));
-  }, [isFocused]);
+  const isLoading = request === undefined || answer.to !== request;
+  return { rows: isLoading ? undefined : answer.rows, isLoading };
+}
 
-  const state = useSelector(({ sportsTournamentDetailsReducer: sports }: RootState) => sports);
-  const others = ({ data, isLoading }: typeof state.otherTournament): Rail => ({
-    rows: (data as { result?: SportsRecord[] } | undefined)?.result,
-    isLoading,
-  });
+/** The rows of other events under a tournament or match. Each page keeps its own, since others can lie over it. */
+export function useRails(page: SportsPage, event: SportsRecord | undefined) {
+  const { format, strimzo_id: strimzoId } = event ?? {};
+  const sport = format ? { content_type: format } : undefined;
   return {
-    highlights: page.highlightsIn(state),
-    sameSport: others(state.otherTournament),
-    otherSports: others(state.otherSportTournament),
+    highlights: useRail(event, 'sports-highlights', event && page.highlightsOf(event)),
+    sameSport: useRail(event, 'other/sport', sport && strimzoId ? { ...sport, strimzoId } : undefined),
+    otherSports: useRail(event, 'other', sport),
   };
 }

@@ -1,16 +1,15 @@
-import { useCallback, useEffect, useLayoutEffect, useMemo, useReducer, useState } from 'react';
+import { useCallback, useEffect, useMemo, useReducer, useState } from 'react';
 import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
 import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { sportsRequest } from '@/account/sportsRequest';
 import { bodyInShape } from '@/api/plainRequest';
-import { reportSport } from '@/components/title/openSport';
+import { isTournament, reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
-import { store } from '@/store/store';
-import { usePageParams } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { MINUTE, SECOND } from '@/utils/dates';
 import { newestRun } from '@/utils/newestRun';
 import { timeSinceStart } from './eventDates';
-import type { SportsPage } from './sportsPages';
+import { MATCH_PAGE, type SportsPage } from './sportsPages';
 
 async function requestEvent({ detailsPath }: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const answer = bodyInShape(sportsRecord, await sportsRequest(detailsPath, { strimzo_id }));
@@ -22,10 +21,10 @@ async function requestEvent({ detailsPath }: SportsPage, strimzo_id: string): Pr
 export function useSportsEvent(page: SportsPage) {
   // Every opening brings parameters of its own, also one that asks for the same event again.
   const params = usePageParams<'MatchDetailScreen'>();
+  const { replace, whenInFront } = useAppNavigation();
   const card = useMemo(() => params.item && titleOfCard(params.item), [params]);
   const [loads] = useState(newestRun);
   const [failedFor, setFailedFor] = useState<object>();
-  // The store has room for one event, and a link can open a second page of the same kind over this one.
   const [own, setOwn] = useState<{ for: object; event: SportsRecord }>();
   const loaded = own?.for === params ? own.event : undefined;
 
@@ -37,20 +36,20 @@ export function useSportsEvent(page: SportsPage) {
       if (!isNewest()) return;
       // None of the person's lists tells of dislikes, and the card may just have got one.
       const event = { ...answer, disliked: card?.disliked };
+      // The search finds tournaments and matches alike, and cannot tell which is which.
+      if (page === MATCH_PAGE && isTournament(event))
+        return whenInFront(() => replace('SportsDetail', { strimzo_id: event.strimzo_id, item: event }));
       setOwn({ for: params, event });
-      store.dispatch(page.eventArrived(event));
       if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
     } catch {
       if (isNewest()) setFailedFor(params);
     }
-  }, [page, params, card, loads]);
+  }, [page, params, card, loads, replace, whenInFront]);
 
-  // Before anything is drawn: links lead here without clearing away the event before.
-  useLayoutEffect(() => {
-    store.dispatch(page.clear());
+  useEffect(() => {
     void load();
     return loads.end;
-  }, [page, load, loads]);
+  }, [load, loads]);
 
   const event = loaded ?? (card?.name ? card : undefined);
   useReactionsTo(event);
