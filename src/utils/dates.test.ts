@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import {
   checkCurrentDateAndPostedDate,
   formatDate,
@@ -96,3 +96,10 @@ test.each([
   [NOW, false],
   [undefined, false],
 ])('%j lies ahead: %s', (date, ahead) => expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(ahead));
+
+test('a date without a time is the same day west of Greenwich', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  expect(new Date('2024-12-21T00:00Z').getDate()).toBe(20);
+  expect(formatDate('2024-12-21')).toBe('Dec 21, 2024');
+  vi.unstubAllEnvs();
+});

@@ -20,10 +20,14 @@ const DATE_FORMATE = {
   TIME_FORMATTED: 'hh.mm A, MMM DD, YYYY',
 };
 
+/** A date without a time means that day everywhere, and not the evening before in America. */
+export const isDayAlone = (date: DateInput): boolean =>
+  typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
+
 /** The date, or nothing when there is none or it cannot be read. */
-function readDate(date: DateInput): Date | undefined {
+export function readDate(date: DateInput): Date | undefined {
   if (date == null || date === '') return undefined;
-  const read = new Date(date);
+  const read = new Date(isDayAlone(date) ? `${String(date)}T00:00` : date);
   return Number.isNaN(read.getTime()) ? undefined : read;
 }
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { TitleRecord } from '@/constants/records';
-import { DAY, MINUTE } from '@/utils/dates';
+import { DAY, isDayAlone, MINUTE } from '@/utils/dates';
 
 /** How many minutes local clocks are ahead of UTC at a moment. */
 export type TimeZone = (moment: Date) => number;
@@ -10,12 +10,11 @@ export const deviceZone: TimeZone = (moment) => -moment.getTimezoneOffset();
 export const dayOf = (moment: Date, zone: TimeZone): number =>
   Math.floor((moment.getTime() + zone(moment) * MINUTE) / DAY);
 
-/** A date without a time means that day everywhere. */
 function releaseDay(date: string | undefined, zone: TimeZone): number | undefined {
   if (!date) return undefined;
   const moment = new Date(date);
   if (Number.isNaN(moment.getTime())) return undefined;
-  return /^\d{4}-\d\d-\d\d$/.test(date) ? moment.getTime() / DAY : dayOf(moment, zone);
+  return isDayAlone(date) ? moment.getTime() / DAY : dayOf(moment, zone);
 }
 
 /** The first day of 1970 was a Thursday. */

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { DAY, HOUR, MINUTE, SECOND, type DateInput } from '@/utils/dates';
+import { DAY, HOUR, MINUTE, readDate, SECOND, type DateInput } from '@/utils/dates';
 
 // When a tournament or match takes place, in the phone's own time zone.
 
@@ -30,7 +30,7 @@ const dayOf = (date: Date) => ordinal(date.getDate());
 const monthOf = (date: Date) => dayjs(date).format('MMM');
 const fullDate = (date: Date) => `${dayOf(date)} ${monthOf(date)} ${date.getFullYear()}`;
 
-const read = (date: DateInput, otherwise = NaN) => new Date(date ?? otherwise);
+const read = (date: DateInput, otherwise = NaN) => readDate(date) ?? new Date(otherwise);
 
 /**
  * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". An event without an

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { TitleRecord } from '@/constants/records';
+import { readDate } from '@/utils/dates';
 
 const NEW_FOR_DAYS = 30;
 
@@ -7,8 +8,8 @@ const NEW_FOR_DAYS = 30;
 export function hasNewEpisodes(title?: TitleRecord | null, now: dayjs.ConfigType = Date.now()): boolean {
   if (title?.content_type !== 'show') return false;
   const airDates = (title.episodes ?? [])
-    .map(({ air_date }) => new Date(air_date ?? '').getTime())
-    .filter((time) => !Number.isNaN(time));
+    .map(({ air_date }) => readDate(air_date)?.getTime())
+    .filter((time) => time !== undefined);
   if (airDates.length === 0) return false;
   const age = dayjs(now)
     .startOf('day')
