@@ -54,9 +54,12 @@ test('a dislike counts when the person closes the prompt', async () => {
   expect(onDislike).toHaveBeenCalledTimes(1);
 });
 
-test('another reaction applies the waiting dislike, and the next visit asks again', async () => {
+test.each([
+  ['another reaction', () => prompt.cancel()],
+  ['another list in its place', () => root.render(null)],
+])('%s applies the waiting dislike, and the next visit asks again', async (_what, interrupt) => {
   react(true);
-  act(() => prompt.cancel());
+  act(interrupt);
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
   await wait(10_000);
   expect(localStorage.getItem(KEY)).toBeNull();

@@ -46,15 +46,14 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
         end();
         startTimer();
       },
-      /** Another reaction came in between: the next visit may thank once more. */
+      /** Another reaction came in between, or another list: the next visit may thank once more. */
       cancel() {
         stopTimer();
         end();
       },
-      stopTimer,
     };
   }, []);
 
-  useEffect(() => steps.stopTimer, [steps]);
+  useEffect(() => steps.cancel, [steps]);
   return { prompt, ...steps };
 }
