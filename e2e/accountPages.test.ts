@@ -201,7 +201,8 @@ test('a guest gets alerts on WhatsApp with a code', async ({ page, server }) => 
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('980000000');
   await expect(button(page, 'Proceed')).toBeDisabled();
-  await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
+  await page.getByPlaceholder('10 Digits Mobile No').fill('+91 98000-00002');
+  await expect(page.getByPlaceholder('10 Digits Mobile No')).toHaveValue('9800000002');
   await button(page, 'Proceed').click();
   await enterCode(page, (await server.newestSms('SIGN_UP')).code);
   await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();

@@ -114,7 +114,7 @@ test('a changed name is kept, and so is none', async ({ page, server }) => {
   await expect(name).not.toBeEditable();
   await button(page, 'Change name').click();
   await expect(name).toBeFocused();
-  await name.fill('');
+  await name.fill('  ');
   await button(page, 'Update Details').click();
   await expect(name).toHaveCount(0);
   await expect.poll(() => keptUser(page)).toMatchObject({ userName: '' });

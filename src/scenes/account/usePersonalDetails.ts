@@ -69,7 +69,7 @@ export function usePersonalDetails() {
 
   function changeTo(next: Fields): void {
     setFields(next);
-    const isNamed = isEmailAddressValid(next.email) && next.name !== '';
+    const isNamed = isEmailAddressValid(next.email) && next.name.trim() !== '';
     setCanProceed(next.number.length === FULL_NUMBER && (isNamed || !isFree));
   }
 
@@ -134,7 +134,7 @@ export function usePersonalDetails() {
     const found = errorsOf(given);
     setErrors(found);
     if (found.number || found.email) setCanProceed(false);
-    else void proceed(given);
+    else void proceed({ ...given, name: given.name.trim() });
   }
 }
 

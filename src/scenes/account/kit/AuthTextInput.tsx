@@ -13,6 +13,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
+import { typedNumber } from './phoneNumbers';
 
 type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   ref?: Ref<TextInput>;
@@ -87,7 +88,7 @@ export function AuthTextInput({
           }}
           value={value}
           secureTextEntry={isHidden}
-          maxLength={isMobileNumber ? 10 : field.maxLength}
+          onChangeText={(text) => field.onChangeText?.(isMobileNumber ? typedNumber(text) : text)}
           style={[styles.text, textInput]}
         />
         {onClearText && value !== '' && (

@@ -5,6 +5,13 @@ import * as phoneNumberHint from '@/platform/phoneNumberHint';
 export const ssoNumber = (number: string): string => (number.length === 10 ? `91${number}` : number);
 export const localNumber = (number: string): string => number.replace(/^91(?=\d{10}$)/, '');
 
+/** What somebody has typed or pasted as their number: ten digits, with or without "+91" or 0 before them. */
+export const typedNumber = (text: string): string =>
+  text
+    .replace(/\D/g, '')
+    .replace(/^((00)?91|0)(?=\d{10}$)/, '')
+    .slice(0, 10);
+
 /** Who a request is about. */
 export const ssoAddress = (emailOrNumber: string, isMobile: boolean) =>
   isMobile ? { cellNumber: ssoNumber(emailOrNumber) } : { email: emailOrNumber };

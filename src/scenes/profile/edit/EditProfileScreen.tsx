@@ -34,7 +34,7 @@ export function EditProfileScreen() {
   const hasEmail = useSelector((state: RootState) => !isMadeUpEmail(getUserData(state).emailId));
   const [name, setName] = useState(userName ?? '');
   const [isSheetOpen, setIsSheetOpen] = useState(false);
-  const saveName = () => changeOwnDetails({ userName: name });
+  const saveName = () => changeOwnDetails({ userName: name.trim() });
   const { isLoading, askToDelete } = useAccountDeletion(saveName);
 
   return (
