@@ -1,5 +1,17 @@
+import { File } from 'expo-file-system';
 import { openCamera, openPicker, type Options } from 'react-native-image-crop-picker';
+import { quietly } from '../quietly';
 import type { ImagePicker } from './imagePicker';
+
+/**
+ * Android leaves the picture as the camera took it beside the one that was cut, in a folder of the app that no phone
+ * clears up.
+ */
+const clearFolderOf = (path: string) =>
+  quietly(() => {
+    const cut = new File(path.startsWith('file:') ? path : `file://${path}`);
+    cut.parentDirectory.list().forEach((file) => file.delete());
+  });
 
 export const imagePicker: ImagePicker = {
   pick: async ({ from, size, title, color }) => {
@@ -14,7 +26,7 @@ export const imagePicker: ImagePicker = {
       showCropGuidelines: false,
       hideBottomControls: true,
       includeExif: true,
-      // The file lies where the phone clears up, so the picture itself is taken.
+      // The picture itself is taken, and no file of it stays.
       includeBase64: true,
       compressImageQuality: 0.85,
       cropperToolbarTitle: title,
@@ -23,7 +35,8 @@ export const imagePicker: ImagePicker = {
       cropperStatusBarLight: false,
     };
     try {
-      const { mime, data } = await (from === 'camera' ? openCamera(options) : openPicker(options));
+      const { mime, data, path } = await (from === 'camera' ? openCamera(options) : openPicker(options));
+      clearFolderOf(path);
       return data ? `data:${mime};base64,${data}` : null;
     } catch {
       return null;

@@ -28,9 +28,11 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
     });
     const { data: answer } = await newestAnswer(key, request);
     if (!answer?.data) throw new Error(`No answer for ${section}`);
-    const data = unlessSame(before, markTitleFlags(titlesOf(answer.data)));
+    const titles = titlesOf(answer.data);
+    const data = unlessSame(before, markTitleFlags(titles));
     actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
-    if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, data);
+    // Without marks: what the person likes leaves the device with their sign-out.
+    if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, titles);
     return true;
   } catch {
     // The titles of the last time are better than none.
