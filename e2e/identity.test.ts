@@ -1,4 +1,5 @@
 import { expect, test } from './app';
+import { button, heading, openMe, text } from './screen';
 
 // What the servers learn about the phone and its user, seen from the other end of the line.
 
@@ -37,4 +38,22 @@ test('a signed-in user is known by id and token', async ({ page, server }) => {
   const plans = await server.requestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
   expect(plans.headers).toMatchObject({ ...APP, ...user, platform: 'ios' });
   expect(plans.headers).not.toHaveProperty('device_id');
+});
+
+test('what an older release has kept of a person still opens their pages', async ({ page }) => {
+  await page.addInitScript(() => {
+    const signIn = { authData: { clientId: 7 }, authToken: 'token-7' };
+    localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(signIn));
+    const userInfoStore = JSON.stringify({ userName: 'Asha', userEmail: null, userNumber: 919800000001 });
+    const userProfileReducer = JSON.stringify({ userInfo: { userProfileID: 7, userInfoStore } });
+    const userDataReducer = JSON.stringify({ userData: { isLogin: true, userId: 7, emailId: null } });
+    localStorage.setItem('root', JSON.stringify({ userProfileReducer, userDataReducer }));
+  });
+  await page.goto('/');
+  await openMe(page);
+  await button(page, 'My Profile').click();
+  await expect(text(page, 'Asha')).toBeVisible();
+  await button(page, 'Back').click();
+  await button(page, 'Manage Devices').click();
+  await expect(heading(page, 'Manage Devices')).toBeVisible();
 });

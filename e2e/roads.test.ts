@@ -313,6 +313,22 @@ test.describe('somebody with an account', () => {
     });
   });
 
+  test('leaves what they have chosen to nobody', async ({ page, server }) => {
+    await byPassword(page, server);
+    await signOut(page);
+    // A guest chooses, and makes an account.
+    await openMe(page);
+    await button(page, 'My Genres').click();
+    await button(page, 'Comedy').click();
+    await button(page, 'Done').click();
+    await button(page, 'Sign in to access all content').click();
+    await button(page, 'Sign in with Google').click();
+    await button(page, /Meera Kulkarni/).click();
+    const { body } = await server.requestTo(SAVE, 'PUT');
+    expect(body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id, cast_pref: '', crew_pref: '' });
+    expect(body).not.toMatchObject({ language_pref: PREFERENCES.language_pref });
+  });
+
   test('saves no preferences before their own have come', async ({ page, server }) => {
     const outage = await server.override({ path: PREFERENCES_OF, status: 503 });
     await byPassword(page, server);

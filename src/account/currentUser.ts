@@ -1,8 +1,8 @@
 import { useSelector } from 'react-redux';
+import { userInfoRecord, type UserInfoRecord } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import type { UserInfoRecord } from '@/store/types';
 import { clientIdText } from '@/utils/clientId';
 
 /** The client id that requests name the user by, "" for a guest. */
@@ -28,11 +28,11 @@ export const viewerId = (): string => signedInUserId() || currentClientId();
 /** What the phone knows of the user: name, number, address. Nothing of a guest. */
 export function storedUserInfo(): UserInfoRecord {
   try {
-    return JSON.parse(store.getState().userProfileReducer.userInfo.userInfoStore || '{}') ?? {};
+    return userInfoRecord(JSON.parse(store.getState().userProfileReducer.userInfo.userInfoStore)) ?? {};
   } catch {
     return {};
   }
 }
 
 /** An account that a purchase in the app store has made. */
-export const isGuestAccount = (): boolean => Number(storedUserInfo().isUserDummy) === 1;
+export const isGuestAccount = (): boolean => !!storedUserInfo().isUserDummy;

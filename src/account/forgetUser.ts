@@ -17,7 +17,7 @@ import { store } from '@/store/store';
 import { refreshAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
 import { reloadForPlans, takeOverPlans } from './plans/ownPlans';
-import { forgetPreferencesRead } from './preferences/ownPreferences';
+import { takeChoicesAway } from './preferences/ownPreferences';
 import { takeTitlesBack } from './titles/guestTitles';
 
 /** What the tabs still have to tell of a plan that was bought or given up. */
@@ -39,13 +39,13 @@ export async function forgetUser(): Promise<string> {
   actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
   // What somebody without an account has gathered is nowhere but here.
   if (hadAccount) {
+    takeChoicesAway();
     store.dispatch(clearUserData());
     dispatchBoth('FORGET_OWN_TITLES');
     // Pills speak of services and plans that the next person does not have, and the titles were picked for this one.
     dispatchBoth('APPLY_REFINE_FILTER', { pageName: SCREENS.FOR_YOU });
     actionDispatch('INITIATE_FETCH_RECOMMENDATIONS', { pageName: SCREENS.FOR_YOU });
   }
-  forgetPreferencesRead();
   store.dispatch(clearSubscriptionListData());
   // What the measuring services hear from here on is about a guest.
   moEngage.logout();

@@ -1,5 +1,6 @@
 import { getUserType } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { UserInfoRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
 import * as moEngage from '@/platform/measuring/moEngage';
@@ -12,15 +13,14 @@ import {
   setUserProfileId,
 } from '@/store/actions/user';
 import { store } from '@/store/store';
-import type { LoginRecord, UserInfoRecord } from '@/store/types';
+import type { LoginRecord } from '@/store/types';
 import { refreshAdsStatus } from './adsStatus';
 import { signedInUserId } from './currentUser';
 import { showStoredUser } from './ownDetails';
 import { bringPlans, takeOverPlans } from './plans/ownPlans';
-import { forgetPreferencesRead, ownPreferences } from './preferences/ownPreferences';
+import { refreshPreferences } from './preferences/ownPreferences';
 import { reportKeptPayment } from './purchase/purchase';
 import { takeTitlesAlong } from './titles/guestTitles';
-import { untilDone } from './untilDone';
 
 /**
  * From now on the app counts the person as signed in. Every way to sign in ends here, and from here comes all that the
@@ -40,10 +40,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
   store.dispatch(clearSubscriptionListData());
   store.dispatch(setSyncSubscriptionScreen(true));
 
-  if (isSomebodyElse) {
-    forgetPreferencesRead();
-    void takeTitlesAlong();
-  }
+  if (isSomebodyElse) void takeTitlesAlong();
   bringOwnData();
   void reportKeptPayment();
 }
@@ -52,7 +49,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
 export function bringOwnData(): void {
   void refreshAdsStatus();
   void bringPlans();
-  void untilDone(ownPreferences);
+  void refreshPreferences();
 }
 
 function showUser({ name, email, contactNumber, profile_url }: LoginRecord): void {

@@ -1,7 +1,7 @@
+import type { UserInfoRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { setProfilePic, setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
-import type { UserInfoRecord } from '@/store/types';
 import { storedUserInfo } from './currentUser';
 
 // Name and photo as the person wants them. They stay on this phone; no server is told.

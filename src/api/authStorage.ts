@@ -1,30 +1,18 @@
+import { ssoUserData, type SsoUserData } from '@/constants/records';
+import { record, text, type ValueOf } from '@/constants/shapes';
 import { SIGN_IN_KEY } from '@/constants/storageKeys';
 import { config } from '@/platform/config';
 import { storage } from '@/platform/storage';
 import { tryAgain } from '@/utils/tryAgain';
 
-/** The signed-in user as the sign-on service describes them. */
-export type SsoUserData = {
-  /** Sent as `client_id` and `user_id` everywhere. */
-  clientId?: string;
-  name?: string;
-  email?: string;
-  cellNumber?: string;
-  contactNumber?: string;
-  profile_url?: string;
-  registered?: boolean;
-  isOnboarded?: boolean;
-  isMergeable?: boolean;
-  isDummyUser?: boolean;
-};
-
-type StoredAuthData = { authData?: SsoUserData; authToken?: string };
+const storedAuthData = record({ authData: ssoUserData, authToken: text });
+type StoredAuthData = ValueOf<typeof storedAuthData>;
 
 /** Rejects when the phone does not say what it keeps. */
 async function readAuthData(): Promise<StoredAuthData> {
-  const text = await tryAgain(() => storage.get(SIGN_IN_KEY));
+  const kept = await tryAgain(() => storage.get(SIGN_IN_KEY));
   try {
-    return JSON.parse(text || '{}') ?? {};
+    return storedAuthData(JSON.parse(kept ?? '{}')) ?? {};
   } catch {
     return {};
   }
@@ -74,8 +62,8 @@ export const authStorage = {
   SSO_FLOW: { LOGIN: 'LOGIN', REGISTER: 'REGISTER', FORGOT_PASSWORD: 'FORGOT_PASSWORD' },
 
   getAuthData,
-  getAuthToken: async () => String((await getAuthData()).authToken ?? ''),
-  getClientID: async () => String((await getAuthData()).authData?.clientId ?? ''),
+  getAuthToken: async () => (await getAuthData()).authToken ?? '',
+  getClientID: async () => (await getAuthData()).authData?.clientId ?? '',
   /** Whether the phone keeps no token of this person. One that does not say what it keeps may still have it. */
   lacksTokenOf: (clientId: string) =>
     readAuthData().then(

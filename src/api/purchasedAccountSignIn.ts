@@ -1,5 +1,6 @@
+import { ssoUserData } from '@/constants/records';
 import { config } from '@/platform/config';
-import { authStorage, type SsoUserData } from './authStorage';
+import { authStorage } from './authStorage';
 import { asHttpError } from './httpClients';
 import { bodyOfAnyAnswer, HttpError, plainRequest } from './plainRequest';
 import { ssoClientNumber, type SsoResult } from './signOnClient';
@@ -19,7 +20,7 @@ type SignInBody = {
 type Outcome<Message> = {
   success?: boolean | 0;
   message?: Message;
-  data?: SsoUserData;
+  data?: unknown;
   headers?: { authorization?: string };
 };
 
@@ -33,10 +34,11 @@ const ask = <Body>(path: string, body: SignInBody) =>
 async function signedIn(outcome: Promise<Outcome<string>>): Promise<SsoResult> {
   const turn = authStorage.takeTurn();
   try {
-    const { success, message, data, headers } = await outcome;
+    const { success, message, headers, ...answer } = await outcome;
     if (success === false || success === 0) {
       return { data: { data: { success: false, message: { text: message } }, headers: {} }, error: null };
     }
+    const data = ssoUserData(answer.data);
     if (!data || !headers?.authorization) throw new HttpError('The answer has no user or no token');
     await authStorage.setAuthData(data, headers.authorization, turn);
     const { authorization } = headers;

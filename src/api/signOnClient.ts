@@ -1,28 +1,20 @@
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { flag, record, text, type Shape, type ValueOf } from '@/constants/shapes';
+import { ssoUserData } from '@/constants/records';
+import { flag, record, text, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
-import { authStorage, type SsoUserData } from './authStorage';
+import { authStorage } from './authStorage';
 import { asHttpError, type ApiResult } from './httpClients';
 import { bodyInShape, plainRequest, type HttpResponse } from './plainRequest';
-
-const ssoUser = record({
-  clientId: text,
-  name: text,
-  email: text,
-  cellNumber: text,
-  registered: flag,
-  isMergeable: flag,
-});
 
 const ssoResponse = record({
   success: flag,
   /** Written for the user. */
   message: record({ text }),
   /** The user, when the answer signs somebody in. */
-  data: ssoUser as Shape<SsoUserData>,
+  data: ssoUserData,
   isMergeable: flag,
 });
 /** The body of a sign-on answer. */

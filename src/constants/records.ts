@@ -446,6 +446,34 @@ export type GenreRecord = ValueOf<typeof genreRecord>;
 export const serviceRecord = record({ _id: text, strimzo_id: text, provider: text, logo_url: orNull(text) });
 export type ServiceRecord = ValueOf<typeof serviceRecord>;
 
+/** The signed-in user as the sign-on service describes them. */
+export const ssoUserData = record({
+  /** Sent as `client_id` and `user_id` everywhere. */
+  clientId: text,
+  name: text,
+  email: text,
+  cellNumber: text,
+  contactNumber: text,
+  profile_url: text,
+  registered: flag,
+  isOnboarded: flag,
+  isMergeable: flag,
+  isDummyUser: flag,
+});
+export type SsoUserData = ValueOf<typeof ssoUserData>;
+
+/** How the signed-in person is shown. The last three fields belong to accounts made by a guest's purchase. */
+export const userInfoRecord = record({
+  userName: text,
+  userEmail: text,
+  userNumber: text,
+  userImage: text,
+  userId: text,
+  receiptData: text,
+  isUserDummy: flag,
+});
+export type UserInfoRecord = ValueOf<typeof userInfoRecord>;
+
 /** The preferences that the server keeps for a person or a device. */
 export const storedPreferences = record({
   isOnboarded: flag,

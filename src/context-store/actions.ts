@@ -1,6 +1,7 @@
 import { SHARED_ACTION_NAMES, actionTable } from '@/store/sharedActionNames';
 
 const CONTEXT_ONLY = [
+  'NOTE_CHOICES',
   'INITIATE_SSO_SIGNIN',
   'UNSELECT_ALL_FORYOU_PROVIDERS',
   'TRACK_NAVIGATION_STATUS',

@@ -25,6 +25,7 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
     FETCH_WATCHLIST_SUCCESS: ['watchlist'],
     FETCH_USER_LIKES_SUCCESS: ['userProfile'],
     FETCH_USER_HIDDENS_SUCCESS: ['userProfile'],
+    NOTE_CHOICES: ['choiceNotes'],
     SYNC_USER_PREFERENCES: [
       'languages',
       'onboardingMovies',
@@ -38,6 +39,8 @@ const keepOwnTitlesAndPreferences = deviceKeeper<StoreState>(
     if (key === 'watchlist') return { ...watchlist, data: keptTitles(watchlist.data) };
     if (key === 'userProfile') return keptOwnTitles(userProfile);
     if (key === 'onboardingMovies') return keptDeck(preferences.onboardingMovies);
+    // Other devices can choose something until the next start.
+    if (key === 'choiceNotes') return { ...preferences.choiceNotes, readAt: 0 };
     return preferences[key as keyof typeof preferences];
   },
 );

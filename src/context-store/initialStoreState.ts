@@ -50,6 +50,7 @@ const review = (
 
 export const initialStoreState: StoreState = {
   ...preferencesAtStart,
+  choiceNotes: { holder: '', readAt: 0, isStored: false, unsent: {} },
   onboardUser: { isNonOnboarded: false, isAppStateRetrived: false },
   userOnboarded: false,
   isSkip: false,

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { getUserPreferencesParams } from '@/store/shared/requestParams';
 
 // Every start loads the whole of both stores, and a busy machine takes its time over the first one.
 vi.setConfig({ testTimeout: 30_000 });
@@ -9,16 +10,17 @@ const title = { _id: 't', strimzo_id: '1', content_type: 'movie' };
 
 async function loadStores() {
   vi.resetModules();
-  const [{ store, persistor }, { contextStore }, { dispatchBoth }, restore, saving, ratings] =
+  const [{ store, persistor }, { contextStore }, { dispatchBoth }, restore, choices, ratings] =
     await Promise.all([
       import('@/store/store'),
       import('./contextStore'),
       import('./dispatchBoth'),
       import('./restoreAppState'),
-      import('./preferencesToSave'),
+      import('./confirmedChoices'),
       import('./deckRatings'),
     ]);
-  return { store, persistor, contextStore, dispatchBoth, ...restore, ...saving, ...ratings };
+  const preferencesToSave = async () => getUserPreferencesParams(await choices.confirmedChoices());
+  return { store, persistor, contextStore, dispatchBoth, preferencesToSave, ...restore, ...ratings };
 }
 /** A start of the app: everything in memory is new, what the device keeps is not. */
 async function start() {
@@ -227,7 +229,11 @@ test('what cannot be read or is of an older form does not keep the rest from com
   localStorage.setItem('HOME_WIDGETS_widget8', 'oops');
   localStorage.setItem(
     'root',
-    JSON.stringify({ likeMovie: '{oops', userDataReducer: JSON.stringify({ userData: { name: 'Asha' } }) }),
+    JSON.stringify({
+      likeMovie: '{oops',
+      userDataReducer: JSON.stringify({ userData: { name: 'Asha' } }),
+      userProfileReducer: JSON.stringify({ userInfo: { userProfileID: 7, isPremiumUser: null } }),
+    }),
   );
 
   const { store, contextStore, restoreAppState } = await start();
@@ -239,6 +245,8 @@ test('what cannot be read or is of an older form does not keep the rest from com
   expect(onboardUser.isAppStateRetrived).toBe(true);
   expect(store.getState().userDataReducer.userData).toMatchObject({ name: 'Asha', hiddenMoviesOrShows: [] });
   expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
+  const { userInfo } = store.getState().userProfileReducer;
+  expect(userInfo).toMatchObject({ userProfileID: '7', isPremiumUser: false });
 });
 
 /** From the next start on, the storage works only as far as these operations let it. */

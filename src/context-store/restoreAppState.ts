@@ -12,11 +12,7 @@ import { tryAgain } from '@/utils/tryAgain';
 import { actions } from './actions';
 import { actionDispatch, contextStore } from './contextStore';
 import { dispatchBoth } from './dispatchBoth';
-import {
-  HAS_NON_ONBOARDED_USER_STORAGE_KEY,
-  PREFERENCES_READ_STORAGE_KEY,
-  STORAGE_KEYS,
-} from './storageKeys';
+import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, STORAGE_KEYS } from './storageKeys';
 import type { HomeSection, StoreState } from './types';
 
 // The swipe deck's record is written for the server's sake only, and some screens write a bare word there.
@@ -24,9 +20,15 @@ const RESTORED_KEYS = Object.values(STORAGE_KEYS).filter(
   (key) => key !== STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES,
 );
 
-/** Both the device and this run can have something for these lists. */
-const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS } = STORAGE_KEYS;
-const JOINED_KEYS = [APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS];
+/** Both the device and this run can have something for these. */
+const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
+  STORAGE_KEYS;
+const JOINED_KEYS = [
+  APP_STATE_WATCHLIST,
+  APP_STATE_USER_PROFILE,
+  APP_STATE_SEARCH_RESULTS,
+  APP_STATE_CHOICE_NOTES,
+];
 
 /** The texts that can be read, by key. */
 async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
@@ -58,7 +60,7 @@ export async function restoreAppState(): Promise<void> {
   const endOfReading = holdWhileRead(JOINED_KEYS);
   const [records, home, lost, isNonOnboarded] = await Promise.all([
     tryAgain(() => readRecords(RESTORED_KEYS)).catch(() => {
-      leaveUnread([...RESTORED_KEYS, PREFERENCES_READ_STORAGE_KEY]);
+      leaveUnread(RESTORED_KEYS);
       return {} as Record<string, unknown>;
     }),
     restoreHome().catch(() => ({})),

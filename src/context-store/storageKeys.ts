@@ -13,9 +13,8 @@ export const STORAGE_KEYS = {
   APP_STATE_RECONSOLE: 'recommendationsSettings',
   APP_STATE_ONBOARD_USER: 'onboardUser',
   APP_STATE_ONBOARDINGMOVIES: 'onboardingMovies',
+  APP_STATE_CHOICE_NOTES: 'choiceNotes',
 } as const;
 
-/** Whose stored preferences the device has taken over. It says so only of those that it can read. */
-export const PREFERENCES_READ_STORAGE_KEY = 'preferencesReadFor';
 export const HAS_ONBOARDED_STORAGE_KEY = 'HAS_ONBOARDED';
 export const HAS_NON_ONBOARDED_USER_STORAGE_KEY = 'HAS_NON_ONBOARDED_STORAGE_KEY';

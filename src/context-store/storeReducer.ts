@@ -88,8 +88,8 @@ const restoreCases = {
   RETRIEVE_APP_STATE: (state, kept: Partial<StoreState>) => {
     const { languages, ottProviders, onboardCasts, onboardCrews, onboardGenres, ...others } = kept;
     const restored = inTodaysShape(initialStoreState, others);
-    // On a slow phone somebody may have saved or liked a title by now.
-    const joined = (key: 'watchlist' | 'userProfile') => ({
+    // On a slow phone somebody may have saved, liked or chosen something by now.
+    const joined = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
       [key]: withKept(initialStoreState[key], state[key], restored[key]),
     });
     return withOwnMarks({
@@ -97,6 +97,7 @@ const restoreCases = {
       ...inTodaysShape(state, others),
       ...joined('watchlist'),
       ...joined('userProfile'),
+      ...joined('choiceNotes'),
     });
   },
   UPDATE_RETRIEVE_APP_STATE: (state, { isNonOnboarded, isAppStateRetrived }: StoreState['onboardUser']) => ({

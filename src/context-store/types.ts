@@ -6,10 +6,12 @@ import type {
   SubscriptionPlan,
   TitleRecord,
   TitleReviewRecord,
+  UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
 import type { SearchState } from '@/store/reducers/searchResults';
 import type {
+  Choices,
   OnboardingRefineState,
   PaymentSuccessBanner,
   Picker,
@@ -18,7 +20,6 @@ import type {
   RefinePage,
   ReleaseYearOption,
   SyncFlags,
-  UserInfoRecord,
   UserProfileState,
 } from '@/store/types';
 
@@ -81,7 +82,19 @@ export type Article = Record<string, unknown>;
 export type SupportPagesRecord = Record<string, string>;
 type Named<Name extends string, Value> = Record<Name, Value>;
 
+/** Whose the choices on this phone are. An account has a mark here that does not give its id away. */
+export type ChoiceNotes = {
+  /** The account that those in sight come from. A guest's, and the languages of the region, come from none. */
+  holder: string;
+  /** When its server was last asked for them, and whether it had any. */
+  readAt: number;
+  isStored: boolean;
+  /** What people have confirmed here and their server may have missed, by their mark. A guest's is under "". */
+  unsent: Record<string, Partial<Choices>>;
+};
+
 export type StoreState = OnboardingRefineState & {
+  choiceNotes: ChoiceNotes;
   onboardUser: { isNonOnboarded: boolean; isAppStateRetrived: boolean };
   /** The server knows preferences of this person or device. */
   userOnboarded: boolean;

@@ -6,7 +6,17 @@ import {
   serviceRecord,
   titleRecord,
 } from '@/constants/records';
-import { isRecord, listOf, record, text, type Shape } from '@/constants/shapes';
+import {
+  anything,
+  flag,
+  isRecord,
+  listOf,
+  number,
+  record,
+  recordOf,
+  text,
+  type Shape,
+} from '@/constants/shapes';
 
 const titles = listOf(titleRecord);
 const userProfile = record({
@@ -14,6 +24,16 @@ const userProfile = record({
   hiddenMoviesOrShows: titles,
   actualData: titles,
   filteredData: titles,
+});
+
+const choices = record({
+  selectedLanguages: listOf(languageRecord),
+  selectedProviders: listOf(serviceRecord),
+  selectedGenres: listOf(genreRecord),
+  selectedCasts: listOf(personRecord),
+  selectedCrews: listOf(record({ _id: text, crew: text }, 'crew')),
+  likedMoviesOrShows: titles,
+  dislikedMoviesOrShows: titles,
 });
 
 /** The kept records with lists in them, by the name under which either store keeps them. */
@@ -25,13 +45,18 @@ const SHAPES: Record<string, Shape<unknown>> = {
   watchlist: record({ data: titles, filteredData: titles }),
   guestTitles: record({ watchlist: titles, liked: titles, hidden: titles }),
   searchResults: record({ recentHistory: listOf(searchResultRecord) }),
-  languages: record({ selectedLanguages: listOf(languageRecord) }),
-  ottProviders: record({ selectedProviders: listOf(serviceRecord) }),
-  onboardGenres: record({ selectedGenres: listOf(genreRecord) }),
-  onboardCasts: record({ selectedCasts: listOf(personRecord) }),
-  onboardingMovies: record({ likedMoviesOrShows: titles, dislikedMoviesOrShows: titles }),
-  onboardCrews: record({ selectedCrews: listOf(record({ _id: text, crew: text }, 'crew')) }),
+  languages: choices,
+  ottProviders: choices,
+  onboardGenres: choices,
+  onboardCasts: choices,
+  onboardCrews: choices,
+  onboardingMovies: choices,
+  choiceNotes: record({ holder: text, readAt: number, isStored: flag, unsent: recordOf(choices) }),
 };
+
+/** The shape of a single field, by what stands there at a first start. */
+const fieldLike = (atStart: unknown): Shape<unknown> =>
+  ({ string: text, number, boolean: flag })[typeof atStart as string] ?? anything;
 
 /**
  * A record that an earlier run has kept, in today's shape: what it lacks, or holds in another form, is as at a first
@@ -39,7 +64,7 @@ const SHAPES: Record<string, Shape<unknown>> = {
  */
 export function inTodaysShape<Value>(atStart: Value, kept: unknown): Value {
   if (Array.isArray(atStart)) return (Array.isArray(kept) ? kept : atStart) as Value;
-  if (!isRecord(atStart)) return (kept ?? atStart) as Value;
+  if (!isRecord(atStart)) return (fieldLike(atStart)(kept) ?? atStart) as Value;
   if (!isRecord(kept)) return atStart;
   const known = Object.keys(atStart).map((key) => [key, inTodaysShape(atStart[key], kept[key])]);
   return { ...kept, ...Object.fromEntries(known) };

@@ -146,6 +146,17 @@ export type OnboardingRefineState = {
   newRefine: { streamingNow: RefinePage & CalendarPills };
 };
 
+/** What somebody has chosen, kind by kind. */
+export type Choices = {
+  selectedLanguages: LanguageOption[];
+  selectedProviders: ProviderOption[];
+  selectedGenres: GenreOption[];
+  selectedCasts: CastOption[];
+  selectedCrews: CrewOption[];
+  likedMoviesOrShows: TitleRecord[];
+  dislikedMoviesOrShows: TitleRecord[];
+};
+
 /** The choices of the Refine screen and the quick filters, as they are applied and sent to the server. */
 export type RefineFilterPayload = {
   pageName?: string;
@@ -215,17 +226,6 @@ export type LoginRecord = {
   profile_url?: string;
   userId?: string;
   contactNumber?: string;
-};
-
-/** How the signed-in person is shown. The last three fields belong to accounts made by a guest's purchase. */
-export type UserInfoRecord = {
-  userName?: string;
-  userEmail?: string;
-  userNumber?: string;
-  userImage?: string;
-  userId?: string;
-  receiptData?: string;
-  isUserDummy?: boolean | number | string;
 };
 
 export type VideoOption = {

@@ -2,186 +2,176 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { ownPreferences, forgetPreferencesRead, refreshPreferences, savePreferences, sendPreferences } =
-  await import('./ownPreferences');
-const { corvidApi } = await import('@/api/corvidApi');
+const preferences = await import('./ownPreferences');
+const { authStorage } = await import('@/api/authStorage');
+const { confirmedChoices } = await import('@/context-store/confirmedChoices');
+const { actionDispatch } = await import('@/context-store/contextStore');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
-const { preferencesToSave } = await import('@/context-store/preferencesToSave');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
-const { clearUserData, setLoginSuccessData } = await import('@/store/actions/user');
+const { clearUserData, setLoginSuccessData, setUserProfileId } = await import('@/store/actions/user');
 const { store } = await import('@/store/store');
+const { noteChoice, ownPreferences, refreshPreferences, savePreferences, savePreferencesOfDevice } =
+  preferences;
 
-const PATH = '/auth/data/kx-7';
-const film = (_id: string) => ({ _id, content_type: 'movie' });
-/** What the server answers when it is asked for the preferences. The lists of people are empty. */
-const answer = (given: { status?: number; body?: object; delay?: number }) =>
-  server.answer(({ url }) => (url.includes(PATH) ? given : { body: { onboard: [] } }));
-/** The genres that the server was told. */
-const saved = () =>
-  server.heard
-    .filter(({ method }) => method === 'PUT')
-    .map(({ text }) => (JSON.parse(text) as { genre_pref: string }).genre_pref);
-const asked = () => server.heard.filter(({ url }) => url.includes(PATH));
+type Body = { language_pref: string; genre_pref: string; cast_pref: string };
 
-await restoreAppState();
-beforeEach(() => {
+/** What the server keeps of each account, and what it does with the next requests. */
+let accounts: Record<string, Partial<Body>> = {};
+let refuses: (method: string) => boolean = () => false;
+let delay = 0;
+
+const records = (ids = '', field = 'name') =>
+  ids
+    .split(',')
+    .filter(Boolean)
+    .map((_id) => ({ _id, [field]: _id }));
+beforeEach(async () => {
   server.heard.length = 0;
-  forgetPreferencesRead();
-  store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
-  dispatchBoth('FORGET_OWN_TITLES');
-  dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ _id: 'phone-l', language: 'Hindi' }]);
-  dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'phone-g', name: 'Drama' }]);
-  const selectedCasts = [{ _id: 'phone-c', name: 'Asha' }];
-  dispatchBoth('UPDATE_SELECTED_CASTS', selectedCasts);
-  localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts }));
-  dispatchBoth('ONBOARDING_LIKE', film('phone-t'));
+  accounts = {};
+  refuses = () => false;
+  delay = 0;
+  server.answer(({ method, url, headers, text }) => {
+    if (!/auth\/data|preferred-data/.test(url)) return { body: { onboard: [] } };
+    if (refuses(method)) return { status: 503 };
+    if (method === 'PUT') {
+      accounts[String(headers.client_id)] = JSON.parse(text) as Body;
+      return { body: { message: 'Saved' }, delay };
+    }
+    const kept = accounts[url.split('/').at(-1)!];
+    const { language_pref, genre_pref, cast_pref } = kept ?? {};
+    const record = {
+      language_pref: records(language_pref, 'language'),
+      genre_pref: records(genre_pref),
+      cast_pref: records(cast_pref),
+    };
+    return { body: { data: kept ? [record] : [] }, delay };
+  });
+  await signIn('');
+  actionDispatch('NOTE_CHOICES', { holder: '', readAt: 0, isStored: false, unsent: {} });
+  dispatchBoth('SYNC_USER_PREFERENCES', { language_pref: [{ _id: 'region', language: 'Kannada' }] });
 });
 afterAll(() => server.close());
+await restoreAppState();
 
-const genre_pref = [{ _id: 'own-g', name: 'Crime' }];
-const ofPhone = { language_pref: 'phone-l', cast_pref: 'phone-c', movie: { movie_likes: 'phone-t' } };
+/** "" is a guest. */
+async function signIn(userId: string) {
+  await authStorage.setAuthData({ clientId: userId });
+  store.dispatch(userId ? setLoginSuccessData({ loginType: 'kxsso', userId }) : clearUserData());
+  store.dispatch(setUserProfileId({ userProfileID: userId }));
+}
+/** Confirms a genre, as the page for it does. */
+function choose(genre: string) {
+  const selectedGenres = [{ _id: genre, name: genre }];
+  noteChoice({ selectedGenres });
+  dispatchBoth('UPDATE_SELECTED_GENRES', selectedGenres);
+  return savePreferences();
+}
+const asked = () => server.heard.filter(({ method, url }) => method === 'GET' && url.includes('auth/data'));
+const sent = () =>
+  server.heard
+    .filter(({ method }) => method === 'PUT')
+    .map(({ text }) => (JSON.parse(text) as Body).genre_pref);
+const inSight = async () => {
+  const { selectedLanguages, selectedGenres, selectedCasts } = await confirmedChoices();
+  return [selectedLanguages, selectedGenres, selectedCasts].map((list) => list.map(({ _id }) => _id).join());
+};
 
-test.each([
-  [
-    'a whole record',
-    { language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref, movie_likes: [film('own-t')] },
-    { language_pref: 'own-l', genre_pref: 'own-g', cast_pref: '', movie: { movie_likes: 'own-t' } },
-  ],
-  ['a record without languages', { genre_pref }, { ...ofPhone, genre_pref: 'own-g' }],
-  ['no languages', { genre_pref, language_pref: null }, { ...ofPhone, genre_pref: 'own-g' }],
-  ['empty languages', { genre_pref, language_pref: [] }, { ...ofPhone, genre_pref: 'own-g' }],
-  ['an empty record', { isOnboarded: true }, { ...ofPhone, genre_pref: 'phone-g' }],
-])('%s in the answer restores what it has', async (_what, record, saved) => {
-  answer({ body: { data: [record] } });
-  expect(await ownPreferences()).toBe(true);
-  expect(await preferencesToSave()).toMatchObject(saved);
-});
-
-test('preferences that cannot be had are asked for again, and those that have been read are not', async () => {
-  answer({ status: 503 });
-  expect(await ownPreferences()).toBe(false);
-  answer({ body: { data: [] } });
-  expect(await Promise.all([ownPreferences(), ownPreferences()])).toEqual([true, true]);
-  expect(await ownPreferences()).toBe(true);
-  expect(asked()).toHaveLength(2);
-});
-
-test('what another device has changed comes, but over no choice that the server does not have', async () => {
-  const own = { language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref };
-  const withGenre = (_id: string, delay = 0) =>
-    answer({ body: { data: [{ ...own, genre_pref: [{ _id, name: _id }] }] }, delay });
-  const choose = (_id: string) => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id, name: _id }]);
-  const afterReturn = async () => {
-    void refreshPreferences();
-    await ownPreferences();
-    return (await preferencesToSave()).genre_pref;
-  };
-  answer({ body: { data: [own] } });
-  await ownPreferences();
-  withGenre('elsewhere-1');
-  expect(await afterReturn()).toBe('elsewhere-1');
-
-  choose('here-1');
-  server.answer({ status: 503 });
-  await savePreferences();
-  withGenre('elsewhere-2');
-  expect(await afterReturn()).toBe('here-1');
-  await vi.waitFor(() => expect(saved()).toEqual(['here-1', 'here-1']));
-  await vi.waitFor(async () => expect(await afterReturn()).toBe('elsewhere-2'));
-
-  // Somebody can choose while the question is under way.
-  const before = asked().length;
-  withGenre('elsewhere-3', 200);
-  void refreshPreferences();
-  await vi.waitFor(() => expect(asked()).toHaveLength(before + 1));
-  choose('here-2');
-  await ownPreferences();
-  expect((await preferencesToSave()).genre_pref).toBe('here-2');
-  expect(saved()).toHaveLength(2);
-
-  answer({ status: 503 });
-  expect(await afterReturn()).toBe('here-2');
-  expect(await ownPreferences()).toBe(true);
-});
-
-test.each([
-  ['had nothing before', async () => {}],
-  [
-    'has heard of this phone from For You',
-    async () => {
-      dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ _id: 'region-l', language: 'Kannada' }]);
-      await sendPreferences(corvidApi.captureOnboardUserPreferences);
-    },
-  ],
-])('an account that %s gets what another device chooses', async (_which, visitForYou) => {
-  answer({ body: { data: [] } });
-  await ownPreferences();
-  await visitForYou();
-  answer({ body: { data: [{ language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref }] } });
+test('an account that has nothing gets what a guest has chosen, and leaves it to nobody', async () => {
+  await choose('drama');
+  expect(server.heard).toEqual([]);
+  await signIn('A');
   await refreshPreferences();
-  expect(await preferencesToSave()).toMatchObject({ language_pref: 'own-l', genre_pref: 'own-g' });
+  expect(accounts.A).toMatchObject({ language_pref: 'region', genre_pref: 'drama' });
+
+  localStorage.setItem('regionalLanguages', JSON.stringify({ _id: 'english', language: 'English' }));
+  await signIn('');
+  expect(await inSight()).toEqual(['region', 'drama', '']);
+  await savePreferencesOfDevice();
+  expect(sent()).toEqual(['drama', '']);
+  await signIn('B');
+  await refreshPreferences();
+  expect(await inSight()).toEqual(['english', '', '']);
+  expect(accounts.B).toBeUndefined();
+  localStorage.removeItem('regionalLanguages');
 });
 
-test('a choice that the server misses goes there again, also when it has just heard of the one before', async () => {
-  answer({ body: { data: [{ language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref }] } });
+test('a choice that the server has missed joins what was chosen on a tablet, also after a sign-out', async () => {
+  accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
+  await signIn('A');
+  await refreshPreferences();
+  refuses = (method) => method === 'PUT';
+  await choose('crime');
+  accounts.A.cast_pref = 'ravi';
+  await signIn('');
+  await signIn('B');
+  await refreshPreferences();
+  refuses = () => false;
+
+  await signIn('A');
+  await refreshPreferences();
+  expect(accounts.A).toMatchObject({ language_pref: 'hindi', genre_pref: 'crime', cast_pref: 'ravi' });
+  expect(await inSight()).toEqual(['hindi', 'crime', 'ravi']);
+  expect(accounts.B).toBeUndefined();
+});
+
+test('nothing is sent before the server has been asked, and it is asked again after a while', async () => {
+  accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
+  refuses = (method) => method === 'GET';
+  await signIn('A');
+  expect(await ownPreferences()).toBe(false);
+  await choose('crime');
+  expect(sent()).toEqual([]);
+
+  refuses = () => false;
+  await refreshPreferences();
+  expect(await Promise.all([ownPreferences(), ownPreferences()])).toEqual([true, true]);
+  const before = asked().length;
   await ownPreferences();
-  const choose = (_id: string) => {
-    dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id, name: _id }]);
-    return savePreferences();
-  };
-  server.answer(() => ({ delay: 200 }));
+  expect(asked()).toHaveLength(before);
+
+  accounts.A = { ...accounts.A, language_pref: 'tamil' };
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 10 * 60_000);
+  await choose('horror');
+  vi.mocked(Date.now).mockRestore();
+  expect(accounts.A).toMatchObject({ language_pref: 'tamil', genre_pref: 'horror' });
+
+  // The phone knows them by now.
+  refuses = () => true;
+  void refreshPreferences();
+  expect(await ownPreferences()).toBe(true);
+});
+
+test('a slow request replaces nothing that has come after it', async () => {
+  await signIn('A');
+  await ownPreferences();
+  delay = 200;
   const first = choose('first');
-  await vi.waitFor(() => expect(saved()).toEqual(['first']));
-  server.answer(() => ({ status: 503 }));
+  await vi.waitFor(() => expect(sent()).toEqual(['first']));
   const second = choose('second');
   await first;
-  // A slow request would replace what has come after it.
-  expect(saved()).toEqual(['first']);
   await second;
-  server.answer(() => ({}));
+  expect(sent()).toEqual(['first', 'second']);
+  expect(accounts.A.genre_pref).toBe('second');
   await refreshPreferences();
-  expect(saved()).toEqual(['first', 'second', 'second']);
-});
-
-test('what another device has chosen meanwhile is saved along with a choice', async () => {
-  const languages = { language_pref: [{ _id: 'own-l', language: 'Tamil' }] };
-  answer({ body: { data: [{ ...languages, genre_pref }] } });
-  await ownPreferences();
-  answer({ body: { data: [{ ...languages, genre_pref: [{ _id: 'elsewhere', name: 'Horror' }] }] } });
-  // The app has been in front all the time.
-  const later = Date.now() + 10 * 60_000;
-  vi.spyOn(Date, 'now').mockReturnValue(later);
-  await ownPreferences();
-  dispatchBoth('UPDATE_SELECTED_CASTS', []);
-  await savePreferences();
-  expect(saved()).toEqual(['elsewhere']);
-  vi.mocked(Date.now).mockRestore();
+  expect(sent()).toHaveLength(2);
 });
 
 test('nobody saves for somebody who has gone while the preferences were read again', async () => {
-  const record = { language_pref: [{ _id: 'own-l', language: 'Tamil' }], genre_pref };
-  answer({ body: { data: [record] } });
+  await signIn('A');
   await ownPreferences();
-  answer({ body: { data: [record] }, delay: 100 });
+  delay = 100;
   void refreshPreferences();
   const isReady = ownPreferences();
-  const saving = savePreferences();
+  const saving = choose('crime');
   await vi.waitFor(() => expect(asked()).toHaveLength(2));
-  forgetPreferencesRead();
-  store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-8' }));
+  await signIn('B');
   expect(await isReady).toBe(false);
   await saving;
-  expect(saved()).toEqual([]);
-});
-
-test('a guest has no others', async () => {
-  store.dispatch(clearUserData());
-  expect(await ownPreferences()).toBe(true);
-  expect(asked()).toEqual([]);
+  expect(sent()).toEqual([]);
 });
 
 test('what the phone cannot read at the start is asked for, whatever it has noted', async () => {
-  localStorage.setItem('preferencesReadFor', JSON.stringify({ userId: 'kx-7' }));
+  localStorage.setItem('choiceNotes', JSON.stringify({ holder: 'A', readAt: Date.now() }));
   vi.resetModules();
   const { storage } = await import('@/platform/storage');
   vi.spyOn(storage, 'getMany').mockRejectedValue(new Error('no storage'));
@@ -190,9 +180,8 @@ test('what the phone cannot read at the start is asked for, whatever it has note
     import('@/context-store/restoreAppState'),
     import('@/store/store'),
   ]);
-  newStore.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
+  newStore.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'A' }));
   await restore();
-  answer({ body: { data: [{ genre_pref }] } });
   expect(await later.ownPreferences()).toBe(true);
   expect(asked()).toHaveLength(1);
 });

@@ -1,182 +1,188 @@
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { refusalStatus } from '@/api/plainRequest';
+import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import type { StoredPreferences } from '@/constants/records';
-import { actionDispatch } from '@/context-store/contextStore';
+import { confirmedChoices } from '@/context-store/confirmedChoices';
+import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { confirmedChoices, preferencesToSave } from '@/context-store/preferencesToSave';
 import { appStateRestored } from '@/context-store/restoreAppState';
-import {
-  HAS_NON_ONBOARDED_USER_STORAGE_KEY,
-  HAS_ONBOARDED_STORAGE_KEY,
-  PREFERENCES_READ_STORAGE_KEY as KEY,
-} from '@/context-store/storageKeys';
-import { storage } from '@/platform/storage';
-import { isUnread, keepOnDevice } from '@/store/keepOnDevice';
-import { readKept } from '@/store/keptRecords';
-import { choicesIn } from '@/store/shared/pickers';
+import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
+import { deviceInfo } from '@/platform/deviceInfo';
+import { getOnboardingData } from '@/store/selectors';
 import { getUserPreferencesParams, type UserPreferencesRequest } from '@/store/shared/requestParams';
+import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
-import { tryAgain } from '@/utils/tryAgain';
+import type { Choices } from '@/store/types';
 import { isSignedIn, signedInUserId } from '../currentUser';
 import { askedOnce, ownAnswer } from '../ownAnswer';
+import { untilDone } from '../untilDone';
 import { loadPeople } from './optionLists';
+import { ownChoices } from './ownChoices';
+import { rememberedLanguages } from './rememberedLanguages';
 
-// An account's preferences are saved all at once. Whoever saved them without having read them would put what this phone
-// happens to hold in their place. Another device can change them, so they are read again from time to time.
+// The server takes an account's preferences all at once, and from several devices. So it is always asked first, and what
+// somebody has confirmed here goes on top of its answer.
 
-type Reading = {
-  /** Whose preferences this phone has read. */
-  userId?: string;
-  /** How the server had them last. If it had none, what this phone held then. */
-  text?: string;
-  /** A choice has been confirmed that the server may have missed. */
-  isUnsent?: boolean;
-};
-let lastReading: Reading | undefined;
+const notes = () => contextStore.getState().choiceNotes;
 
-async function keptReading(): Promise<Reading> {
-  await appStateRestored();
-  if (isUnread(KEY)) return {};
-  return (
-    (readKept(KEY, await tryAgain(() => storage.get(KEY)).catch(() => null)) as Reading | undefined) ?? {}
-  );
+/** Who is here, as the notes name them. The device keeps no id of somebody who has signed out; "" is a guest. */
+function presentPerson(): string {
+  const userId = signedInUserId();
+  return userId && bytesToHex(sha256(utf8ToBytes(userId))).slice(0, 16);
+}
+const unsentOf = (person: string): Partial<Choices> => notes().unsent[person] ?? {};
+
+/** Keeps what somebody has confirmed until their server has it. A guest's waits for an account. */
+export function noteChoice(choice: Partial<Choices>): void {
+  const person = presentPerson();
+  const unsent = { ...unsentOf(person), ...choice };
+  actionDispatch('NOTE_CHOICES', { unsent: { ...notes().unsent, [person]: unsent } });
 }
 
-function noteReading(reading: Reading): void {
-  lastReading = reading;
-  // Written together with the preferences themselves: one without the other would be worse than neither.
-  keepOnDevice(KEY, () => JSON.stringify(reading));
+/** Of all that the phone shows, what belongs to the person. */
+async function choicesOf(person: string, stored?: StoredPreferences) {
+  const [inSight, regional] = await Promise.all([confirmedChoices(), rememberedLanguages()]);
+  return { inSight, ...ownChoices({ person, stored, inSight, notes: notes(), regional }) };
 }
 
 /** The same text for the same preferences, in whatever order the server lists them. */
-const textOf = (preferences: UserPreferencesRequest) =>
-  JSON.stringify(preferences, (_key, value: unknown) =>
+const textOf = (choices: Choices) =>
+  JSON.stringify(getUserPreferencesParams(choices), (_key, value: unknown) =>
     typeof value === 'string' ? value.split(',').sort().join() : value,
   );
-
-/** Whether this phone has chosen something that has not reached the server. */
-const hasUnsavedChoice = async () => textOf(await preferencesToSave()) !== lastReading?.text;
-
-/** Later than that, another device may have changed the preferences. */
-const FRESH_FOR = 60_000;
-let readAt = 0;
-
-/** The next sign-in brings the preferences anew. */
-export function forgetPreferencesRead(): void {
-  hasBroughtAny = false;
-  noteReading({});
-}
-
-let hasBroughtAny = false;
-/** Whether this sign-in has brought what the person has chosen before. Ask when the preferences have been read. */
-export const hasStoredPreferences = (): boolean => hasBroughtAny;
-
-/** Fills in what an incomplete record does not say. A whole one has languages, and may say that there is nothing else. */
-async function completed(stored: StoredPreferences): Promise<StoredPreferences> {
-  if (stored.language_pref?.length) return stored;
-  const chosen = await confirmedChoices();
-  const either = <Option>(own: Option[] | undefined, before: Option[]) => (own?.length ? own : before);
-  const { movie_likes = [], show_likes = [], movie_dislikes = [], show_dislikes = [] } = stored;
-  return {
-    language_pref: chosen.selectedLanguages,
-    provider_pref: either(stored.provider_pref, chosen.selectedProviders),
-    genre_pref: either(stored.genre_pref, chosen.selectedGenres),
-    cast_pref: either(stored.cast_pref, chosen.selectedCasts),
-    crew_pref: either(stored.crew_pref, chosen.selectedCrews),
-    movie_likes: either([...movie_likes, ...show_likes], chosen.likedMoviesOrShows),
-    movie_dislikes: either([...movie_dislikes, ...show_dislikes], chosen.dislikedMoviesOrShows),
-  } as StoredPreferences;
-}
 
 const saysAnything = ({ isOnboarded: _flag, ...lists }: StoredPreferences) =>
   Object.values(lists).some((list) => list?.length);
 
-/** Takes over what the server has, and answers whether it could be asked. */
-async function read(userId: string, isFirst: boolean): Promise<boolean> {
-  const answer = await ownAnswer(corvidApi.getUserOnboardingPreferences(userId));
-  if (!answer || signedInUserId() !== userId) return false;
-  const { data, syserror } = answer;
-  // A server that knows of no preferences may say so with this status.
-  if (!data && refusalStatus(syserror) !== 404) return false;
+function show(chosen: Choices): void {
+  void loadPeople('onboardCasts', chosen.selectedLanguages);
+  void loadPeople('onboardCrews', chosen.selectedLanguages);
+  dispatchBoth('SYNC_USER_PREFERENCES', {
+    language_pref: chosen.selectedLanguages,
+    provider_pref: chosen.selectedProviders,
+    genre_pref: chosen.selectedGenres,
+    cast_pref: chosen.selectedCasts,
+    crew_pref: chosen.selectedCrews,
+    movie_likes: chosen.likedMoviesOrShows,
+    movie_dislikes: chosen.dislikedMoviesOrShows,
+  } as StoredPreferences);
+}
 
-  const stored = data?.data.data?.[0];
-  if (!stored || !saysAnything(stored)) {
-    const held = isFirst && textOf(await preferencesToSave());
-    if (signedInUserId() !== userId) return false;
-    if (held) noteReading({ userId, text: held });
-    return true;
-  }
-  await appStateRestored();
-  const whole = await completed(stored);
-  const text = textOf(getUserPreferencesParams(choicesIn(whole)));
-  // Most times nothing has changed. Somebody can also have chosen something since the question.
-  const isSettled = !isFirst && (text === lastReading?.text || (await hasUnsavedChoice()));
-  if (signedInUserId() !== userId) return false;
-  if (isSettled) return true;
-
+function markAsOnboarded(): void {
   void storeTexts([
     [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'false'],
     [HAS_ONBOARDED_STORAGE_KEY, 'true'],
     ['isOnboarded', 'true'],
   ]);
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
-  void loadPeople('onboardCasts', whole.language_pref);
-  void loadPeople('onboardCrews', whole.language_pref);
-  dispatchBoth('SYNC_USER_PREFERENCES', whole);
-  hasBroughtAny = true;
-  noteReading({ userId, text });
-  return true;
 }
 
-/**
- * Whether the stored preferences of whoever is signed in have been read; those that are missing are asked for. Whatever
- * saves preferences waits for it. A guest's are nowhere else.
- */
-export const ownPreferences = askedOnce(async (): Promise<boolean> => {
-  const userId = signedInUserId();
-  if (!userId) return true;
-  const kept = lastReading ?? (await keptReading());
-  // Somebody can have signed in or out meanwhile.
-  lastReading ??= kept;
-  const isFirst = lastReading.userId !== userId;
-  const isFresh = Date.now() - readAt < FRESH_FOR;
-  if (!isFirst && (isFresh || (await hasUnsavedChoice()))) return true;
-  const isRead = await read(userId, isFirst);
-  if (isRead) readAt = Date.now();
-  return isRead || (!isFirst && signedInUserId() === userId);
+/** Later than that, another device may have changed the preferences. */
+const FRESH_FOR = 60_000;
+
+/** Brings what the server has, unless that was a moment ago, and answers whether this phone is up to date. */
+const bringPreferences = askedOnce(async (): Promise<boolean> => {
+  const person = presentPerson();
+  if (!person) return true;
+  await appStateRestored();
+  const { holder, readAt } = notes();
+  if (holder === person && Date.now() - readAt < FRESH_FOR) return true;
+  const answer = await ownAnswer(corvidApi.getUserOnboardingPreferences(signedInUserId()));
+  // A server that knows of no preferences may say so with this status.
+  if (!answer?.data && refusalStatus(answer?.syserror) !== 404) return false;
+
+  const stored = answer?.data?.data.data?.[0] ?? {};
+  const { inSight, chosen, unsent } = await choicesOf(person, stored);
+  if (presentPerson() !== person) return false;
+  const isStored = saysAnything(stored);
+  const { '': _guests, ...others } = notes().unsent;
+  actionDispatch('NOTE_CHOICES', {
+    holder: person,
+    readAt: Date.now(),
+    isStored,
+    unsent: { ...others, [person]: unsent },
+  });
+  // Most times nothing has changed.
+  const isNew = textOf(chosen) !== textOf(inSight);
+  if (isStored && (isNew || holder !== person)) markAsOnboarded();
+  if (isNew) show(chosen);
+  return true;
 });
 
-/** Brings what another device has changed meanwhile, or sends again what the server has missed. */
-export async function refreshPreferences(): Promise<void> {
-  readAt = 0;
-  if ((await ownPreferences()) && lastReading?.isUnsent) await savePreferences();
+/** Whether the preferences of whoever is here are known; those that are missing are asked for. */
+export async function ownPreferences(): Promise<boolean> {
+  const person = presentPerson();
+  return (await bringPreferences()) || (notes().holder === person && presentPerson() === person);
 }
 
-let lastSending: Promise<void> = Promise.resolve();
+/** Before somebody signs out: of what they have chosen, only languages and services stay in sight. */
+export function takeChoicesAway(): void {
+  if (notes().holder !== presentPerson()) return;
+  const { languages, ottProviders } = getOnboardingData(store.getState());
+  dispatchBoth('SYNC_USER_PREFERENCES', {
+    language_pref: languages.selectedLanguages,
+    provider_pref: ottProviders.selectedProviders,
+  } as StoredPreferences);
+}
+
+/** Whether the person had chosen anything before this sign-in. Ask when their preferences are known. */
+export const hasStoredPreferences = (): boolean => notes().holder === presentPerson() && notes().isStored;
+
+let lastSending: Promise<unknown> = Promise.resolve();
 
 /**
- * Sends all that somebody has chosen, and notes that the server has it. Each request waits for the one before: a slower
- * one would bring back what they have changed since.
+ * Tells a server all that the person has chosen. Each request waits for the one before: a slower one would bring back
+ * what they have changed since.
  */
-export function sendPreferences(
-  send: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
-): Promise<void> {
-  const userId = signedInUserId();
+function send(
+  tell: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
+): Promise<{ heard?: Partial<Choices> }> {
+  const person = presentPerson();
   const sendNow = async () => {
-    const preferences = await preferencesToSave();
-    if (signedInUserId() !== userId) return;
-    const before = lastReading;
-    const answer = await ownAnswer(send(preferences));
-    // Somebody can have confirmed another choice since, which the server may miss.
-    if (userId && answer?.data && lastReading === before) noteReading({ userId, text: textOf(preferences) });
+    const { chosen, unsent } = await choicesOf(person);
+    if (presentPerson() !== person) return {};
+    const answer = await ownAnswer(tell(getUserPreferencesParams(chosen)));
+    return answer?.data ? { heard: unsent } : {};
   };
-  lastSending = lastSending.then(sendNow).catch(() => {});
-  return lastSending;
+  const sending = lastSending.then(sendNow);
+  lastSending = sending.catch(() => {});
+  return sending;
 }
 
-/** Tells the server of a signed-in person all that they have chosen. */
+async function saveNow(): Promise<boolean> {
+  const person = presentPerson();
+  if (!(await bringPreferences())) return false;
+  const { heard } = await send(corvidApi.captureLoggedUserPreferences);
+  if (presentPerson() !== person) return false;
+  // Until the next try, another device can choose something, too.
+  if (!heard) actionDispatch('NOTE_CHOICES', { readAt: 0 });
+  // Somebody can have confirmed another choice since.
+  const missed = Object.entries(unsentOf(person)).filter(
+    ([kind, chosen]) => chosen !== heard?.[kind as keyof Choices],
+  );
+  actionDispatch('NOTE_CHOICES', { unsent: { ...notes().unsent, [person]: Object.fromEntries(missed) } });
+  return !!heard;
+}
+
+/** Tells the server of a signed-in person all that they have chosen: now, or as soon as it listens. */
 export async function savePreferences(): Promise<void> {
-  if (!isSignedIn() || !(await ownPreferences())) return;
-  noteReading({ ...lastReading, isUnsent: true });
-  await sendPreferences(corvidApi.captureLoggedUserPreferences);
+  if (isSignedIn()) await untilDone(saveNow);
+}
+
+/** Brings what another device has changed meanwhile, and sends again what the server has missed. */
+export async function refreshPreferences(): Promise<void> {
+  const hasMissedAny = () => Object.keys(unsentOf(presentPerson())).length > 0;
+  actionDispatch('NOTE_CHOICES', { readAt: 0 });
+  await untilDone(async () => (await bringPreferences()) && (!hasMissedAny() || (await saveNow())));
+}
+
+/** Tells the server what For You goes by. A guest's preferences are kept for the device. */
+export async function savePreferencesOfDevice(): Promise<void> {
+  if (!(await bringPreferences())) return;
+  // The token of a sign-in is here before the person counts as signed in. The server would take these for theirs.
+  if ((await authStorage.getClientID()) !== signedInUserId()) return;
+  const device_id = deviceInfo.uniqueId();
+  await send((chosen) => corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }));
 }

@@ -5,7 +5,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { actions } from '@/context-store/actions';
 import { contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { confirmedChoices } from '@/context-store/preferencesToSave';
+import { confirmedChoices } from '@/context-store/confirmedChoices';
 import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';

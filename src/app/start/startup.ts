@@ -75,7 +75,6 @@ function startForUser(endSession: () => void): void {
   bringOwnData();
   inBackground(reportKeptPayment());
   inBackground(openSessionAtLast());
-  inBackground(refreshPreferences());
   inBackground(appStateRestored().then(takeTitlesAlongAtLast));
   showStoredUser();
 }

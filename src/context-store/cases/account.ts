@@ -1,6 +1,7 @@
+import type { UserInfoRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { shownName, signedOut } from '@/store/shared/userProfileStart';
-import type { RecommendationOption, UserInfoRecord } from '@/store/types';
+import type { RecommendationOption } from '@/store/types';
 import type { ContextText } from '../actions';
 import type { StoreState } from '../types';
 
@@ -30,7 +31,7 @@ export const accountCases = {
         userImage,
         userId,
         receiptData,
-        isUserDummy: Number(isUserDummy) === 1,
+        isUserDummy: !!isUserDummy,
       },
     };
   },

@@ -3,7 +3,7 @@ import { pagesOf } from '@/store/shared/lists';
 import { changePages } from '@/store/shared/refineChoices';
 import type { ListPage, ProviderOption } from '@/store/types';
 import type { ContextText } from '../actions';
-import type { StoreState } from '../types';
+import type { ChoiceNotes, StoreState } from '../types';
 
 const changeServices = (state: StoreState, changes: Partial<StoreState['streamingServices']>) => ({
   ...state,
@@ -34,6 +34,11 @@ export const preferenceCases = {
     ...state,
     onboardCasts: { ...noServices, loading: true, selectedCasts: [], isUpdatedCast: true },
     onboardCrews: { ...noServices, loading: true, selectedCrews: [], isUpdatedCrew: true },
+  }),
+
+  NOTE_CHOICES: (state, changes: Partial<ChoiceNotes>) => ({
+    ...state,
+    choiceNotes: { ...state.choiceNotes, ...changes },
   }),
 
   UNSELECT_ALL_FORYOU_PROVIDERS: (state) => changeForYou(state, { selectedStreamingServices: [] }),

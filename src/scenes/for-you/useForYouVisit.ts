@@ -1,10 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
-import { signedInUserId } from '@/account/currentUser';
-import { ownPreferences, sendPreferences } from '@/account/preferences/ownPreferences';
+import { savePreferencesOfDevice } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { authStorage } from '@/api/authStorage';
-import { corvidApi } from '@/api/corvidApi';
 import { pillWord } from '@/components/filter/quickFilterEvents';
 import { activePill } from '@/components/filter/quickPills';
 import { useTabVisit } from '@/components/page/useTabVisit';
@@ -17,7 +14,6 @@ import {
   storeAutoRefreshTime,
 } from '@/context-store/deviceFlags';
 import { onAppStateChange } from '@/platform/appState';
-import { deviceInfo } from '@/platform/deviceInfo';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { whenConnected } from '@/platform/whenConnected';
 import { getOnboardingData } from '@/store/selectors';
@@ -83,13 +79,5 @@ function reportFocus(): void {
   smartlook.navigation('ForYou', 'enter');
   void restartQuickFilterCount();
   actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
-  if (contextStore.getState().userOnboarded) void savePreferences();
-}
-
-async function savePreferences(): Promise<void> {
-  if (!(await ownPreferences())) return;
-  // The token of a sign-in is here before the person counts as signed in. The server would take these for theirs.
-  if ((await authStorage.getClientID()) !== signedInUserId()) return;
-  const device_id = deviceInfo.uniqueId();
-  await sendPreferences((chosen) => corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }));
+  if (contextStore.getState().userOnboarded) void savePreferencesOfDevice();
 }

@@ -1,12 +1,10 @@
 import { useEffect, useState } from 'react';
 import { useIsSignedIn } from '@/account/currentUser';
+import { rememberedLanguages } from '@/account/preferences/rememberedLanguages';
 import { getPreferredLanguages, getPreferredLanguagesByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { languageRecord } from '@/constants/records';
-import { listOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { launchScreen } from '@/platform/launchScreen';
-import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
 import type { LanguageOption } from '@/store/types';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -32,16 +30,6 @@ function reportLanguages(isSettings: boolean, eventAction: Action, languages: La
   if (!isSettings) analyticsTracker.trackMoEngageEvents(name, event);
   const counted = COUNTED[eventAction];
   if (counted) analyticsTracker.trackAppsFlyerEvents(counted);
-}
-
-/** The languages that were found for the region, as the device remembers them. */
-async function regionalLanguages(): Promise<LanguageOption[]> {
-  try {
-    const kept: unknown = JSON.parse((await storage.get('regionalLanguages')) ?? '[]');
-    return listOf(languageRecord)([kept].flat()) ?? [];
-  } catch {
-    return [];
-  }
 }
 
 export function useLanguagePicker() {
@@ -101,7 +89,7 @@ export function useLanguagePicker() {
       if (!isOpen.current) return;
       isOpen.current = false;
       reportLanguages(isSettings, 'skip', offered);
-      keepChoice('languages', chosen.length ? chosen : await regionalLanguages());
+      keepChoice('languages', chosen.length ? chosen : await rememberedLanguages());
       openDeck();
     },
 

@@ -3,7 +3,7 @@ import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { ownPreferences, savePreferences } from '@/account/preferences/ownPreferences';
 import { actionDispatch } from '@/context-store/contextStore';
-import { confirmedChoices } from '@/context-store/preferencesToSave';
+import { confirmedChoices } from '@/context-store/confirmedChoices';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';

@@ -3,7 +3,7 @@ import { findRegion } from '@/account/preferences/countryLookup';
 import { signedInUserId } from '@/account/currentUser';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { firstLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
-import { confirmedChoices } from '@/context-store/preferencesToSave';
+import { confirmedChoices } from '@/context-store/confirmedChoices';
 import { storage } from '@/platform/storage';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';

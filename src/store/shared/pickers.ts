@@ -4,6 +4,7 @@ import { inTodaysShape } from '../keptRecords';
 import type { SharedText } from '../sharedActionNames';
 import type {
   CastOption,
+  Choices,
   CrewOption,
   GenreOption,
   LanguageOption,
@@ -64,16 +65,8 @@ const furtherPage = <Option>(old: Option[], data: Option[], { response }: ListPa
   nextPage: response?.nextPage || 0,
 });
 
-type Choices = {
-  selectedLanguages: LanguageOption[];
-  selectedProviders: ProviderOption[];
-  selectedGenres: GenreOption[];
-  selectedCasts: CastOption[];
-  selectedCrews: CrewOption[];
-};
-
 /** What a person has chosen, as the server tells it. */
-export const choicesIn = (stored: StoredPreferences) => ({
+export const choicesIn = (stored: StoredPreferences): Choices => ({
   selectedLanguages: stored.language_pref ?? [],
   selectedProviders: stored.provider_pref ?? [],
   selectedGenres: stored.genre_pref ?? [],
@@ -83,7 +76,10 @@ export const choicesIn = (stored: StoredPreferences) => ({
   dislikedMoviesOrShows: [...(stored.movie_dislikes ?? []), ...(stored.show_dislikes ?? [])],
 });
 
-const choose = (state: State, choices: Choices): State => {
+const choose = (
+  state: State,
+  choices: Omit<Choices, 'likedMoviesOrShows' | 'dislikedMoviesOrShows'>,
+): State => {
   const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = choices;
   return {
     ...changePages(state, TASTE_PAGES, { selectedLanguages }),

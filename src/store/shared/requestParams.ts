@@ -4,12 +4,9 @@ import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
 import { commaSeparatedValues } from '@/utils/values';
 import type {
-  CastOption,
-  CrewOption,
-  GenreOption,
+  Choices,
   LanguageOption,
   OnboardingRefineState,
-  ProviderOption,
   RefineFilterPayload,
   RefineType,
 } from '../types';
@@ -137,18 +134,8 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
   };
 }
 
-type UserPreferences = {
-  selectedLanguages: LanguageOption[];
-  selectedProviders: ProviderOption[];
-  selectedCasts: CastOption[];
-  selectedGenres: GenreOption[];
-  selectedCrews: CrewOption[];
-  likedMoviesOrShows: TitleRecord[];
-  dislikedMoviesOrShows: TitleRecord[];
-};
-
 /** The preferences as the server stores them. */
-export function getUserPreferencesParams(chosen: UserPreferences) {
+export function getUserPreferencesParams(chosen: Choices) {
   const idsOf = (titles: TitleRecord[], kind: string) =>
     ids(titles.filter((title) => title?.content_type === kind));
   return {

@@ -1,15 +1,15 @@
-import { savePreferences } from '@/account/preferences/ownPreferences';
+import { noteChoice, savePreferences } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { deckToKeep } from '@/context-store/deckRatings';
-import { confirmedChoices } from '@/context-store/preferencesToSave';
+import { allRatings, deckToKeep } from '@/context-store/deckRatings';
+import { confirmedChoices } from '@/context-store/confirmedChoices';
 import {
   HAS_NON_ONBOARDED_USER_STORAGE_KEY,
   HAS_ONBOARDED_STORAGE_KEY,
   STORAGE_KEYS,
 } from '@/context-store/storageKeys';
 import { storage } from '@/platform/storage';
-import { keptOwnTitles } from '@/store/keptTitles';
+import { keptOwnTitles, keptTitles } from '@/store/keptTitles';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
@@ -30,7 +30,12 @@ export async function reportCompletion(): Promise<void> {
  * it has all just come `fromServer`.
  */
 export async function keepOnboarding(fromServer: boolean, wasOnboarded: boolean): Promise<void> {
-  if (!fromServer) await savePreferences();
+  if (!fromServer) {
+    const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await allRatings();
+    if (liked.length || disliked.length)
+      noteChoice({ likedMoviesOrShows: keptTitles(liked), dislikedMoviesOrShows: keptTitles(disliked) });
+    await savePreferences();
+  }
   const { onboardUser } = contextStore.getState();
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
 

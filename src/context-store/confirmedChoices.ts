@@ -2,8 +2,8 @@ import { storage } from '@/platform/storage';
 import { writeWaiting } from '@/store/keepOnDevice';
 import { readKept } from '@/store/keptRecords';
 import { getOnboardingData } from '@/store/selectors';
-import { getUserPreferencesParams, type UserPreferencesRequest } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
+import type { Choices } from '@/store/types';
 import { allRatings } from './deckRatings';
 import { appStateRestored } from './restoreAppState';
 import { STORAGE_KEYS } from './storageKeys';
@@ -17,15 +17,19 @@ const KEPT = [
 ] as const;
 
 /**
- * What the person has chosen, kind by kind. Where the start could not read a choice that the device keeps, it is read
+ * What this phone holds of somebody's choices, kind by kind. Where the start could not read a choice that the device keeps, it is read
  * now.
  */
-export async function confirmedChoices() {
+export async function confirmedChoices(): Promise<Choices> {
   await appStateRestored();
-  const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(
-    store.getState(),
-  );
-  const chosen = { ...languages, ...ottProviders, ...onboardGenres, ...onboardCasts, ...onboardCrews };
+  const lists = getOnboardingData(store.getState());
+  const chosen = {
+    selectedLanguages: lists.languages.selectedLanguages,
+    selectedProviders: lists.ottProviders.selectedProviders,
+    selectedGenres: lists.onboardGenres.selectedGenres,
+    selectedCasts: lists.onboardCasts.selectedCasts,
+    selectedCrews: lists.onboardCrews.selectedCrews,
+  };
   // What a sign-in has brought a moment ago counts, and not what it has replaced.
   writeWaiting();
   const texts = new Map(await storage.getMany(KEPT.map(([, key]) => key)).catch(() => []));
@@ -36,7 +40,3 @@ export async function confirmedChoices() {
   }
   return { ...chosen, ...(await allRatings()) };
 }
-
-/** The person's preferences as the server is to keep them. */
-export const preferencesToSave = async (): Promise<UserPreferencesRequest> =>
-  getUserPreferencesParams(await confirmedChoices());
