@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { plainRequest } from './plainRequest';
+import { plainRequest, refusalMessage } from './plainRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -17,6 +17,16 @@ test.each([
   ['that refuses', 500, true, 'failed'],
 ])('an answer in plain words %s', async (_which, status, anyBody, outcome) => {
   expect(await ask(status, anyBody)).toBe(outcome);
+});
+
+test.each([
+  ['{"message":"Sold out"}', 'Sold out'],
+  ['{"message":{"text":"Sold out"}}', undefined],
+  ['null', undefined],
+  ['Bad gateway', undefined],
+])('a refusal with the body %s has these words for a person: %s', async (body, words) => {
+  vi.stubGlobal('fetch', async () => new Response(body, { status: 400 }));
+  expect(await plainRequest.post('https://api.example/order').catch(refusalMessage)).toBe(words);
 });
 
 test('nobody waits for ever for a server that never answers', async () => {

@@ -1,4 +1,4 @@
-import type { Shape } from '@/constants/shapes';
+import { isRecord, text as textOf, type Shape } from '@/constants/shapes';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 
 export type HttpResponse<Body> = {
@@ -9,7 +9,7 @@ export type HttpResponse<Body> = {
   headers: Record<string, string>;
 };
 
-type ErrorBody = { status?: unknown; message?: string };
+type ErrorBody = { status?: unknown; message?: unknown };
 
 /**
  * A request that did not bring the answer it was sent for. With a `response` the server has refused it,
@@ -28,6 +28,12 @@ export class HttpError extends Error {
 /** The status of a refusal; undefined when no server answered. */
 export const refusalStatus = (error: unknown): number | undefined =>
   error instanceof HttpError ? error.response?.status : undefined;
+
+/** What the server says to the person about its refusal; nothing when it leaves them without words. */
+export function refusalMessage(error: unknown): string | undefined {
+  const body: unknown = error instanceof HttpError ? error.response?.data : undefined;
+  return isRecord(body) ? textOf(body.message) || undefined : undefined;
+}
 
 export type RequestOptions = {
   params?: QueryRecord;

@@ -372,17 +372,22 @@ export type UserSubscription = ValueOf<typeof userSubscription>;
 
 const PAYMENT_REPORTS = ['gateway', 'appStore', 'appStoreUpgrade'] as const;
 
-/** Money that has been paid, as the device keeps it until the server has switched the plan on. */
+/** A purchase as the device keeps it, from before somebody can pay until the server has the last word. */
 export const paymentRecord = record({
+  /** What the gateway or the store calls the payment, and before there is one, the order. */
   id: text,
   planCode: text,
   planName: text,
   clientId: text,
   /** Where the server hears of it. */
   reportTo: (value) => PAYMENT_REPORTS.find((name) => name === value),
-  /** What proves it, in the words of the gateway or the store. */
+  /** What proves that money was paid, in the words of the gateway or the store. Without it nobody knows. */
   receipt: recordOf(text),
-  /** The term in which the buyer had the same plan already. Only another one can be what they have paid for. */
+  /** The server has taken the receipt, and only the plan is still to come. */
+  isAccepted: flag,
+  /** When somebody could last pay it. */
+  openAt: number,
+  /** The terms in which the buyer had the same plan already, one a line. Only another can be what they have paid for. */
   termBefore: text,
   /** Paid without a sign-in, for the account that the server keeps for this phone. */
   isGuests: flag,

@@ -93,6 +93,21 @@ const CALLS: [call: string, make: () => Promise<unknown>, answer: unknown][] = [
     failed,
   ],
   [
+    'a purchase of before',
+    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.paidBefore('plan'),
+    undefined,
+  ],
+  [
+    'hearing of a late purchase',
+    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.onPaidLater(fail),
+    undefined,
+  ],
+  [
+    'the receipt',
+    async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.receipt('7', false),
+    '',
+  ],
+  [
     'finishing a purchase',
     async () => (await import('./buying/appStorePurchase.native')).appStorePurchase.finish('7'),
     undefined,

@@ -2,9 +2,9 @@ import { paymentRecord, type PaymentRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import type { Payment } from './purchaseState';
 
-// A payment stays on the device until the server has switched its plan on. Everybody has a place of their own, so
-// that nobody's payment is reported for somebody else. That of a guest goes to whoever signs in on this phone next, as
-// the guest's plans do.
+// A purchase is on the device from before its sheet opens until the server has the last word. Everybody has a place of
+// their own, so that nobody's payment is reported for somebody else. That of a guest goes to whoever signs in on this
+// phone next, as the guest's plans do.
 const GUESTS = 'unreportedPayment_guest';
 const ownPlace = (clientId: string) => `unreportedPayment_${clientId}`;
 const placeOf = ({ clientId, isGuests }: Payment) => (isGuests ? GUESTS : ownPlace(clientId));
@@ -19,10 +19,12 @@ function paymentIn(text: string | null): PaymentRecord {
 
 async function paymentAt(place: string, buyer: string): Promise<Payment | undefined> {
   const kept = paymentIn(await storage.get(place));
-  const { id, planCode, planName = 'your plan', clientId, reportTo, receipt, termBefore, isGuests } = kept;
-  const isBuyers = !!buyer && (isGuests || clientId === buyer);
-  if (!id || !planCode || !reportTo || !receipt || !isBuyers) return undefined;
-  return { id, planCode, planName, clientId: buyer, reportTo, receipt, termBefore, isGuests };
+  const { id, planCode, planName = 'your plan', reportTo, isGuests, openAt, receipt } = kept;
+  // Whoever bought as a guest has an account only when the sheet has said that they have paid.
+  const clientId = buyer || (isGuests && !receipt ? kept.clientId : undefined);
+  const isBuyers = isGuests || kept.clientId === clientId;
+  if (!id || !planCode || !reportTo || !clientId || !isBuyers || !(receipt || openAt)) return undefined;
+  return { ...kept, id, planCode, planName, clientId, reportTo };
 }
 
 /**
@@ -30,9 +32,9 @@ async function paymentAt(place: string, buyer: string): Promise<Payment | undefi
  * Rejects when the device cannot say whether there is one.
  */
 export const keptPaymentOf = async (buyer: string): Promise<Payment | undefined> =>
-  (await paymentAt(ownPlace(buyer), buyer)) ?? paymentAt(GUESTS, buyer);
+  (buyer ? await paymentAt(ownPlace(buyer), buyer) : undefined) ?? paymentAt(GUESTS, buyer);
 
-/** A device that cannot keep it still reports it in this run. */
+/** A device that cannot keep it still settles it in this run. */
 export const keepPayment = (payment: Payment): Promise<void> =>
   storage.set(placeOf(payment), JSON.stringify(payment)).catch(() => {});
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
-import type { PlanWish } from './purchaseState';
+import type { Payment, PlanWish } from './purchaseState';
 import type { Till } from './tills';
 
 vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: vi.fn() }));
@@ -11,36 +11,36 @@ const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
 const { appStoreTill } = await import('./tills');
 const { authStorage } = await import('@/api/authStorage');
 const { plainRequest } = await import('@/api/plainRequest');
-const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { showAlert } = await import('@/platform/alert');
 const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
 const { setMySubscriptionPlans, setUserProfileId } = await import('@/store/actions/user');
 
 const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
-const payment = {
-  id: 'p1',
-  planCode: 'plus',
-  planName: 'Plus',
-  clientId: 'asha',
-  reportTo: 'gateway',
-  receipt: { razorpay_payment_id: 'p1' },
-} as const;
-const pay = vi.fn(async () => ({ status: 'paid', payment }) as const);
-const till: Till = { order: async () => ({ price: 799, pay }) };
+const order: Payment = {
+  ...{ id: 'o1', planCode: 'plus', planName: 'Plus', clientId: 'asha', reportTo: 'gateway' },
+};
+const paid = { id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
+const payment: Payment = { ...order, ...paid };
+const pay = vi.fn(async () => ({ sheet: 'paid', paid }) as const);
+const tillOf = (changes: Partial<Payment> = {}, paying = pay): Till => ({
+  order: async () => ({ price: 799, payment: { ...order, ...changes }, pay: paying }),
+});
+const till = tillOf();
 
 const become = (userProfileID: string) => store.dispatch(setUserProfileId({ userProfileID }));
 const ownPlans = () => store.getState().plansReducer.mySubscriptionPlans.map(({ plan_code }) => plan_code);
+const GUESTS = { clientId: 'guest-1', isGuests: true };
 const reports = () => server.heard.filter(({ url }) => url.includes('subscribeplancallback'));
 const keep = (kept: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(kept));
 
-const OLD_TERM = { plan_code: 'plus', name: 'Plus', status: 'live', subscription_id: 's1', expiry: '2026' };
-const NEW_TERM = { ...OLD_TERM, subscription_id: 's2', expiry: '2027' };
+const OLD_TERM = { plan_code: 'plus', status: 'non_renewing', subscription_id: 's1', expiry: '2099' };
+const NEW_TERM = { ...OLD_TERM, status: 'live', subscription_id: 's2' };
 
 function answerReports(status: number, plans: object[] = [NEW_TERM]) {
   server.answer(({ url }) => {
     if (url.includes('subscribeplancallback')) return { status, body: {} };
-    return { body: { plans } };
+    return { body: { plans: status === 200 && reports().length > 0 ? plans : [] } };
   });
 }
 
@@ -73,11 +73,7 @@ test('somebody who signs out before their payment is reported finds the plan whe
 test('what a guest has paid for goes to whoever signs in on their phone', async () => {
   answerReports(503);
   become('guest-1');
-  const asGuest = { ...payment, clientId: 'guest-1', isGuests: true };
-  const guestTill: Till = {
-    order: async () => ({ pay: async () => ({ status: 'paid', payment: asGuest }) }),
-  };
-  const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, guestTill);
+  const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, tillOf(GUESTS));
   await vi.waitFor(() => expect(reports()).toHaveLength(1));
   become('asha');
   await purchase;
@@ -98,9 +94,7 @@ test('a report that hangs holds up neither the same payment for whoever signs in
     throw new Error('too slow');
   });
   become('guest-1');
-  const asGuest = { ...payment, clientId: 'guest-1', isGuests: true };
-  const order = async () => ({ pay: async () => ({ status: 'paid', payment: asGuest }) as const });
-  const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, { order });
+  const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, tillOf(GUESTS));
   await vi.waitFor(() => expect(post).toHaveBeenCalled());
 
   become('asha');
@@ -108,46 +102,50 @@ test('a report that hangs holds up neither the same payment for whoever signs in
   expect(reports().map(({ headers }) => headers.client_id)).toEqual(['asha']);
   expect(ownPlans()).toEqual(['plus']);
 
-  const paid = vi.fn(async () => ({ status: 'cancelled', error: '' }) as const);
-  const next = buyPlan(wish, { order: async () => ({ price: 799, pay: paid }) });
+  const next = buyPlan({ ...wish, planCode: 'max', givesUp: 'plus' }, till);
   answerLate();
   await Promise.all([purchase, next]);
-  expect(paid).toHaveBeenCalled();
+  expect(pay).toHaveBeenCalledTimes(2);
 });
 
 test('nobody pays for somebody who has signed out meanwhile', async () => {
   answerReports(200, []);
-  const order = vi.fn(async () => {
+  const signOutMeanwhile = vi.fn(async () => {
     await authStorage.removeAuthData();
-    return { price: 799, pay };
+    return { price: 799, payment: order, pay };
   });
-  await buyPlan(wish, { order });
-  expect(order).toHaveBeenCalled();
+  await buyPlan(wish, { order: signOutMeanwhile });
+  expect(signOutMeanwhile).toHaveBeenCalled();
   expect(pay).not.toHaveBeenCalled();
 });
 
 test('what a guest with a plan pays for goes to whoever signs in, too', async () => {
   const guest = { userId: 'guest-1', isUserDummy: true };
   store.dispatch({ type: 'SET_USER_INFO', payload: { userInfoStore: JSON.stringify(guest) } });
-  vi.spyOn(appStorePurchase, 'buy').mockResolvedValue({
-    ...{ status: 'bought', transactionId: 't1', receiptData: 'r1' },
-  });
-  const order = await appStoreTill('appStoreUpgrade').order({ ...wish, clientId: 'guest-1' });
-  expect(await order.pay()).toMatchObject({ payment: { clientId: 'guest-1', isGuests: true } });
+  const ordered = await appStoreTill().order({ ...wish, clientId: 'guest-1' });
+  expect(ordered.payment).toMatchObject({ clientId: 'guest-1', isGuests: true });
+});
+
+test.each([
+  ['nothing', undefined, 'appStore'],
+  ['the free pack', { name: 'Strimzo One', price: 0 }, 'appStore'],
+  ['a plan that was paid', { name: 'Mini', price: 399 }, 'appStoreUpgrade'],
+])('the server hears what a purchase in the App Store replaces: %s', async (_what, present, reportTo) => {
+  expect((await appStoreTill().order(wish, present)).payment.reportTo).toBe(reportTo);
 });
 
 test.each([
   ['the plan is there: an earlier report was accepted', [], [NEW_TERM], true],
   ['the plan is there, but it is the one from before', [OLD_TERM], [OLD_TERM], false],
   ['the plan runs for another year', [OLD_TERM], [NEW_TERM], true],
-  ['the plan has ended', [], [{ ...NEW_TERM, status: 'cancelled' }], false],
+  ['the plan has ended since', [], [{ ...NEW_TERM, status: 'cancelled' }], true],
   ['there is no plan', [], [], false],
 ])('the server refuses a payment, and %s', async (_case, before, after, isBought) => {
   server.answer(({ url }) => {
     if (url.includes('subscribeplancallback')) return { status: 409, body: {} };
     return { body: { plans: reports().length > 0 ? after : before } };
   });
-  await buyPlan(wish, till);
+  await buyPlan({ ...wish, givesUp: before[0]?.plan_code }, till);
   expect(showAlert).toHaveBeenCalledTimes(isBought ? 0 : 1);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
 });
@@ -182,6 +180,13 @@ test.each([
   },
 );
 
+test('nobody pays for a plan that runs already', async () => {
+  server.answer({ body: { plans: [NEW_TERM] } });
+  const order = vi.fn(till.order);
+  await buyPlan(wish, { order });
+  expect(order).not.toHaveBeenCalled();
+});
+
 test('nobody pays while the server cannot say which plan would end', async () => {
   server.answer({ status: 503 });
   await buyPlan(wish, till);
@@ -194,4 +199,23 @@ test('nobody pays while the device cannot say whether they have paid already', a
   await buyPlan(wish, till);
   expect(reading).toHaveBeenCalled();
   expect(pay).not.toHaveBeenCalled();
+});
+
+test('the device keeps an order before anybody can pay it, and the next run asks how it has ended', async () => {
+  answerReports(200, []);
+  const appEnds = new Promise<never>(() => {});
+  const underTheSheet = vi.fn(() => appEnds);
+  void buyPlan(wish, tillOf({}, underTheSheet));
+  await vi.waitFor(() => expect(underTheSheet).toHaveBeenCalled());
+  expect(JSON.parse((await storage.get('unreportedPayment_asha'))!)).toMatchObject(order);
+
+  vi.resetModules();
+  const nextRun = await import('./purchase');
+  const next = await import('@/store/store');
+  next.store.dispatch(setUserProfileId({ userProfileID: 'asha' }));
+  server.answer({ body: { plans: [NEW_TERM] } });
+  await nextRun.reportKeptPayment();
+  expect(next.store.getState().plansReducer.mySubscriptionPlans).toMatchObject([NEW_TERM]);
+  expect(await storage.get('unreportedPayment_asha')).toBeNull();
+  expect(reports()).toEqual([]);
 });

@@ -1,24 +1,23 @@
-import { useSyncExternalStore } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 import { noteAsker } from '@/api/authStorage';
-import { constUrls } from '@/api/constUrls';
-import { HttpError, plainRequest, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import { refusalMessage, refusalStatus } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
-import { config } from '@/platform/config';
 import { onConnectionChange } from '@/platform/network';
 import { setFreeTrialModelStatus, setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
-import { accountHeaders } from '../accountHeaders';
 import { currentClientId } from '../currentUser';
-import { isSignInExpired } from '../loginRequired';
+import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
 import { isLive } from '../plans/isLive';
-import { plansIfKnown, refreshPlans, welcomePlans } from '../plans/ownPlans';
+import { getUserPlans, plansIfKnown, userPlanInfo, welcomePlans } from '../plans/ownPlans';
 import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
 import { planToGiveUp } from './planExchange';
+import { endOf, termsOf } from './purchaseEnd';
+import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
-  isReporting,
+  isSettling,
   NO_PURCHASE,
   purchaseAfter,
   type NoPurchase,
@@ -26,9 +25,11 @@ import {
   type PlanWish,
   type PurchaseEvent,
 } from './purchaseState';
-import type { Till } from './tills';
+import { reportPayment } from './reportPayment';
+import { becomeGuest, paidInStore, type Till } from './tills';
 
-// One purchase at a time, whichever page shows it: it goes on when its page is gone, and after a restart.
+// One purchase at a time, whichever page shows it: it goes on when its page is gone, and after a restart. What has become
+// of it, `endOf` says alone.
 
 let purchase = NO_PURCHASE;
 const watchers = new Set<() => void>();
@@ -47,24 +48,40 @@ function watch(watcher: () => void) {
   return () => void watchers.delete(watcher);
 }
 
-export const usePurchase = () => useSyncExternalStore(watch, () => purchase);
+/** How many pages of a purchase are in front: one, or none. */
+let shown = 0;
+
+/** The purchase for its page, which tells how it ends. When the page is not in front, the news has to find the person. */
+export function usePurchase(isInFront: boolean) {
+  useEffect(() => {
+    if (!isInFront) return undefined;
+    shown += 1;
+    return () => void (shown -= 1);
+  }, [isInFront]);
+  return useSyncExternalStore(watch, () => purchase);
+}
 
 /** Nobody pays for somebody who has signed out while a page lay over the purchase. */
 let isBuyerHere = noteAsker();
 
-/** Buys a plan at this till. While another one is being paid or reported, nothing happens. */
+/** Buys a plan at this till. While another one is being paid or settled, nothing happens. */
 export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   if (!tell({ type: 'priceTapped', wish })) return;
   isBuyerHere = noteAsker();
+  let older: Payment | undefined;
   try {
-    const older = await keptPaymentOf(wish.clientId);
-    if (older && tell({ type: 'olderPaymentFound', payment: older })) {
-      till.takeUp?.(older);
-      return report(older);
-    }
+    older = await paymentKnownOf(await keptPaymentOf(wish.clientId));
   } catch {
     // Somebody who has paid already would pay again.
-    return notPaid(wish, 'failed', TRY_AGAIN);
+    return notOrdered(wish, 'failed', TRY_AGAIN);
+  }
+  if (older && tell({ type: 'olderPaymentFound', payment: older })) {
+    if (older.receipt) till.takeUp?.(older);
+    const news = await settle(older);
+    if (!news) return;
+    const isOver = news.end === 'past' || news.end === 'notPaid';
+    if (!isOver || !tell({ type: 'olderPaymentOver', payment: older, wish })) return conclude(older, news);
+    forget(older, news);
   }
   await orderAndPay(wish, till);
 }
@@ -76,34 +93,47 @@ export async function agree(till: Till): Promise<void> {
 
 export const leavePurchase = () => void tell({ type: 'pageLeft' });
 
-const reasonOf = (error: unknown) =>
-  (error instanceof HttpError && error.response?.data.message) || TRY_AGAIN;
+/** What the server has to be asked about. The App Store says itself whether somebody has paid. */
+const paymentKnownOf = async (kept?: Payment): Promise<Payment | undefined> =>
+  kept && !kept.receipt && kept.reportTo !== 'gateway' ? paidInStore(kept) : kept;
 
-/** Tells one purchase of a plan from the next: whoever renews it has it twice. */
-const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
-
-/** Somebody who buys for this phone alone has no plan by then. */
-const plansOf = async ({ clientId }: PlanWish) => (clientId === currentClientId() ? refreshPlans() : []);
+async function plansOf(clientId: string): Promise<UserSubscription[]> {
+  // Somebody who buys for this phone alone is not that account before they have paid.
+  const { data } = await (clientId === currentClientId() ? getUserPlans() : userPlanInfo(clientId));
+  return data.plans ?? [];
+}
 
 async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
+  const order = await orderFrom(till, wish);
+  if (!order || purchase.step !== 'paying' || purchase.wish !== wish) return;
+  const payment = { ...order.payment, openAt: Date.now() };
+  // Whatever becomes of the app from now on, the next run asks how this has ended.
+  await keepPayment(payment);
+  const { paid, ...said } = await order.pay();
+  const closed = { ...payment, ...paid, openAt: Date.now() };
+  void keepPayment(closed);
+  tell({ type: 'sheetClosed', payment: closed });
+  const news = await settle(closed, said);
+  if (news) conclude(closed, news);
+}
+
+async function orderFrom(till: Till, wish: PlanWish) {
+  const { planCode, planName } = wish;
   try {
-    const [order, plans] = await Promise.all([till.order(wish), plansOf(wish)]);
+    const plans = await plansOf(wish.clientId);
+    if (plans.some(({ plan_code, status }) => plan_code === planCode && status === 'live')) {
+      welcomePlans(plans);
+      return notOrdered(wish, 'owned', `You have ${planName} already.`);
+    }
     // With the purchase the present plan ends, and that can be the bigger one.
-    if (!plans) throw new Error('Nobody can say which plan would end');
-    const held = plans.find(({ plan_code }) => plan_code === wish.planCode);
-    const present = planToGiveUp(plans, { plan_code: wish.planCode });
+    const present = planToGiveUp(plans, { plan_code: planCode });
+    const { price, currency, payment, pay } = await till.order(wish, present);
     await till.untilInFront?.();
-    if (!isBuyerHere()) return notPaid(wish, 'failed', TRY_AGAIN);
-    tell({ type: 'orderArrived', wish, price: order.price, present });
-    if (purchase.step !== 'paying' || purchase.wish !== wish) return;
-    const outcome = await order.pay();
-    if (outcome.status !== 'paid') return notPaid(wish, outcome.status, outcome.error);
-    const payment = { ...outcome.payment, termBefore: held && termOf(held) };
-    void keepPayment(payment);
-    tell({ type: 'paid', payment });
-    await report(payment);
+    if (!isBuyerHere()) return notOrdered(wish, 'failed', TRY_AGAIN);
+    tell({ type: 'orderArrived', wish, price, currency, present });
+    return { payment: { ...payment, termBefore: termsOf(plans, planCode) }, pay };
   } catch (error) {
-    notPaid(wish, await whyNotSold(wish, error), reasonOf(error));
+    return notOrdered(wish, await whyNotSold(wish, error), refusalMessage(error) ?? TRY_AGAIN);
   }
 }
 
@@ -112,113 +142,100 @@ const OWNED = 409;
 async function whyNotSold({ planCode }: PlanWish, error: unknown): Promise<NoPurchase> {
   if (await isSignInExpired(error)) return 'signInExpired';
   if (refusalStatus(error) !== OWNED) return 'failed';
-  // The gateway can have told the server of a payment that the app never heard of.
+  // The gateway can have told the server of a payment just now.
   const plans = (await plansIfKnown()) ?? [];
   if (!plans.some((plan) => plan.plan_code === planCode && isLive(plan))) return 'failed';
   welcomePlans(plans);
   return 'owned';
 }
 
-function notPaid(wish: PlanWish, reason: NoPurchase, message: string): void {
-  tell({ type: 'notPaid', wish, reason, message });
-  // A link can have closed the page under the payment. The next purchase must not take this end for its own.
+function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
+  tell({ type: 'notOrdered', wish, reason, message });
+  // A link can have closed the page under the order. The next purchase must not take this end for its own.
   if (watchers.size === 0) leavePurchase();
 }
 
-/** Reports what an earlier run of the app could not. */
+/** Finds out what has become of a purchase that an earlier run of the app has left open. */
 export async function reportKeptPayment(): Promise<void> {
-  const payment = await keptPaymentOf(currentClientId()).catch(() => undefined);
-  if (payment && tell({ type: 'olderPaymentFound', payment })) await report(payment);
+  const kept = await keptPaymentOf(currentClientId()).catch(() => undefined);
+  if (!kept) return;
+  const payment = await paymentKnownOf(kept);
+  if (!payment) return listenToStore();
+  if (!tell({ type: 'olderPaymentFound', payment })) return;
+  // Whoever buys without a sign-in has an account from the payment on, of which the run before could not hear.
+  if (!currentClientId()) becomeGuest({ clientId: payment.clientId });
+  const news = await settle(payment);
+  if (news) conclude(payment, news);
 }
 
-const REPORTS = {
-  gateway: constUrls.subscribeplancallback,
-  appStore: constUrls.applepaysubscribe,
-  appStoreUpgrade: constUrls.upgradePlanApple,
-};
+const listenToStore = () => appStorePurchase.onPaidLater(() => void reportKeptPayment());
 
-/** By these the server says that it takes no such payment. Everything else may be better next time. */
-const REFUSALS = [400, 402, 409, 422];
+async function askServer(payment: Payment, said: SheetNews, isRefused = false): Promise<News> {
+  const report = await reportPayment(payment, isRefused);
+  if (report === 'accepted' && !payment.isAccepted) {
+    payment.isAccepted = true;
+    void keepPayment(payment);
+  }
+  const plans = await plansOf(payment.clientId).catch((error) => {
+    void showIfSignInExpired(error);
+    return undefined;
+  });
+  const end = endOf({ payment, sheet: said.sheet, report, plans, now: Date.now() });
+  // The receipt that the phone has can be older than the purchase.
+  const isOutdated = end === 'refused' && payment.reportTo !== 'gateway' && !isRefused;
+  return isOutdated ? askServer(payment, said, true) : { ...said, end, plans };
+}
 
-type Answer = 'accepted' | 'refused' | undefined;
-
-/** What the server says to a payment; nothing when it could not be asked. */
-async function sendReceipt({ reportTo, receipt, clientId }: Payment): Promise<Answer> {
+/** Asks the server until it has the last word. Nothing when the buyer has signed out, or says that they did not pay. */
+async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
+  const buyer = payment.receipt ? payment.clientId : currentClientId();
+  /** Whoever signs out makes room for the next purchase at once, also while the server is slow to answer. */
+  const isWanted = () => {
+    if (currentClientId() !== buyer) tell({ type: 'givenUp', payment });
+    return isSettling(purchase, payment);
+  };
+  const stopWatching = store.subscribe(() => void isWanted());
   try {
-    await plainRequest.post(REPORTS[reportTo], receipt, {
-      headers: await accountHeaders(clientId),
-      timeout: WAIT_FOR_MONEY,
-    });
-    return 'accepted';
-  } catch (error) {
-    return REFUSALS.includes(refusalStatus(error) ?? 0) ? 'refused' : undefined;
+    for (let tries = 1; isWanted(); tries += 1) {
+      const news = await askServer(payment, said);
+      if (!isWanted()) return undefined;
+      if (news.end !== 'open') return news;
+      if (tell({ type: 'stillOpen' }) && shown === 0) showInfoMessage(waitingText(payment));
+      await nextTry(tries, isWanted);
+    }
+    return undefined;
+  } finally {
+    stopWatching();
   }
 }
 
-/** The page of the purchase shows its end. When nobody is there any more, the news has to find them. */
-function end(event: PurchaseEvent, sayIt: () => void): void {
-  tell(event);
-  if (watchers.size > 0) return;
-  sayIt();
-  leavePurchase();
+/** The device need not know of a purchase that is over, and the store neither, once its plan has been there. */
+function forget(payment: Payment, { end, sheet }: News): void {
+  const isOfStore = payment.reportTo !== 'gateway';
+  // The store can still take the money later.
+  if (isOfStore && (end === 'waiting' || (end === 'notPaid' && sheet === 'failed'))) return listenToStore();
+  void forgetPayment(payment);
+  if (isOfStore && (end === 'bought' || end === 'past')) void appStorePurchase.finish(payment.id);
 }
 
-/** Whoever signs out makes room for the next purchase at once, also while the server is slow to answer. */
-function isStillReported(payment: Payment): boolean {
-  if (currentClientId() !== payment.clientId) tell({ type: 'buyerGone', payment });
-  return isReporting(purchase, payment);
-}
-
-async function report(payment: Payment): Promise<void> {
-  const stopWatching = store.subscribe(() => void isStillReported(payment));
-  await reportUntilDecided(payment).finally(stopWatching);
-}
-
-/** Tells the server of a payment until it has switched the plan on, or has refused the payment for good. */
-async function reportUntilDecided(payment: Payment): Promise<void> {
-  const { id, planName } = payment;
-  let isAccepted = false;
-  for (let tries = 1; ; tries += 1) {
-    const answer = await sendReceipt(payment);
-    // A payment that has been accepted may be refused the second time. Only its plan is still to come.
-    isAccepted ||= answer === 'accepted';
-    const plans = answer && (await plansIfKnown());
-    if (!isStillReported(payment)) return;
-
-    if (plans && hasBought(plans, payment, isAccepted)) {
-      takeOver(plans, payment);
-      return end({ type: 'reportAccepted' }, () =>
-        showSuccessMessage(`You have successfully subscribed to ${planName}`),
-      );
-    }
-    if (plans && answer === 'refused' && !isAccepted) {
-      void forgetPayment(payment);
-      const message = `The payment ${id} could not be confirmed. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`;
-      return end({ type: 'reportRefused', message }, () => showAlert({ title: planName, message }));
-    }
-    if (tell({ type: 'reportLost' }) && watchers.size === 0)
-      showInfoMessage(`We are still confirming your payment for ${planName}.`);
-    await nextTry(tries, payment);
-    if (!isStillReported(payment)) return;
+/** Acts on the last word, and sees to it that the person hears of it. */
+function conclude(payment: Payment, news: News): void {
+  const { end, plans = [] } = news;
+  forget(payment, news);
+  if (end === 'bought') {
+    takeOver(plans, payment);
+    tell({ type: 'planArrived' });
+    if (shown === 0) showSuccessMessage(`You have successfully subscribed to ${payment.planName}`);
+  } else {
+    const { reason, message } = whyNoPlan(payment, news);
+    if (end === 'past') welcomePlans(plans);
+    tell({ type: 'notBought', reason, message });
+    if (end === 'refused' && shown === 0) showAlert({ title: payment.planName, message });
   }
+  if (watchers.size === 0) leavePurchase();
 }
-
-/**
- * Whether the plan is among the user's plans: before that it does not count as bought. It is there after a refusal as
- * well when an earlier report was accepted, whose answer has been lost.
- */
-const hasBought = (
-  plans: UserSubscription[],
-  { planCode, termBefore }: Payment,
-  isAccepted: boolean,
-): boolean =>
-  plans.some(
-    (plan) => plan.plan_code === planCode && isLive(plan) && (isAccepted || termOf(plan) !== termBefore),
-  );
 
 function takeOver(plans: UserSubscription[], payment: Payment): void {
-  if (payment.reportTo !== 'gateway') void appStorePurchase.finish(payment.id);
-  void forgetPayment(payment);
   const [before] = store.getState().plansReducer.mySubscriptionPlans;
   welcomePlans(plans);
   // A free pack that nobody has been congratulated on yet has ended with this.
@@ -228,6 +245,15 @@ function takeOver(plans: UserSubscription[], payment: Payment): void {
   store.dispatch(
     setPaymentSuccessBanner({ show: true, planName: payment.planName, details: '', isUpgradable }),
   );
+}
+
+/** Somebody whose sheet has closed without a word says that they have not paid. */
+export function sayNotPaid(): void {
+  if (purchase.step !== 'settling' || purchase.payment.receipt) return;
+  const { payment } = purchase;
+  void forgetPayment(payment);
+  tell({ type: 'givenUp', payment });
+  tryNow();
 }
 
 const FIRST_PAUSE = 3000;
@@ -240,8 +266,8 @@ export function reportNow(): void {
   tryNow();
 }
 
-/** Waits longer from try to try, but not when the connection comes back or the buyer signs out. */
-function nextTry(tries: number, payment: Payment): Promise<void> {
+/** Waits longer from try to try, but not when the connection comes back or nobody wants to know any more. */
+function nextTry(tries: number, isWanted: () => boolean): Promise<void> {
   return new Promise((resolve) => {
     const goOn = () => {
       clearTimeout(timer);
@@ -252,7 +278,7 @@ function nextTry(tries: number, payment: Payment): Promise<void> {
     const timer = setTimeout(goOn, Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE));
     const stopListening = onConnectionChange(({ isConnected }) => isConnected && goOn());
     const noticeSignOut = () => {
-      if (!isStillReported(payment)) goOn();
+      if (!isWanted()) goOn();
     };
     const stopWatching = store.subscribe(noticeSignOut);
     tryNow = goOn;

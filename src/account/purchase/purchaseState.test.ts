@@ -7,7 +7,7 @@ import {
   type PurchaseEvent,
 } from './purchaseState';
 
-const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 639, coupon: 'RAIN', clientId: 'asha' };
+const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 639, currency: '₹', clientId: 'asha' };
 const givingUp: PlanWish = { ...wish, givesUp: 'mini' };
 const otherWish: PlanWish = { ...wish, planCode: 'max' };
 const payment: Payment = {
@@ -17,16 +17,16 @@ const payment: Payment = {
 const none: Purchase = { step: 'none' };
 const ordering: Purchase = { step: 'ordering', wish };
 const paying: Purchase = { step: 'paying', wish };
-const repriced: Purchase = { step: 'asking', wish, price: 699 };
+const repriced: Purchase = { step: 'asking', wish, price: 699, currency: '₹' };
 const present = { plan_code: 'mini', name: 'Mini' };
-const replacing: Purchase = { step: 'asking', wish, price: 639, present };
-const reporting: Purchase = { step: 'reporting', payment, isLate: false };
-const late: Purchase = { step: 'reporting', payment, isLate: true };
+const replacing: Purchase = { step: 'asking', wish, price: 639, currency: '₹', present };
+const settling: Purchase = { step: 'settling', payment, isLate: false };
+const late: Purchase = { step: 'settling', payment, isLate: true };
 const bought: Purchase = { step: 'bought', payment };
 const cancelled: Purchase = { step: 'ended', reason: 'cancelled', message: 'Closed' };
 
 const tapped: PurchaseEvent = { type: 'priceTapped', wish: otherWish };
-const notPaid = { type: 'notPaid', reason: 'cancelled', message: 'Closed' } as const;
+const notOrdered = { type: 'notOrdered', reason: 'cancelled', message: 'Closed' } as const;
 
 test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ['a tap begins', none, tapped, { step: 'ordering', wish: otherWish }],
@@ -36,6 +36,12 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ['the price is the one shown', ordering, { type: 'orderArrived', wish, price: 639 }, paying],
   ['the store names the price itself', ordering, { type: 'orderArrived', wish }, paying],
   ['the price is another one', ordering, { type: 'orderArrived', wish, price: 699 }, repriced],
+  [
+    'the price is in other money',
+    ordering,
+    { type: 'orderArrived', wish, price: 639, currency: '$' },
+    { ...repriced, price: 639, currency: '$' },
+  ],
   [
     'the other price is fine',
     repriced,
@@ -50,33 +56,44 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { type: 'orderArrived', wish: givingUp, present },
     { step: 'paying', wish: givingUp },
   ],
-  ['paid', paying, { type: 'paid', payment }, reporting],
-  ['paid although the page is gone', none, { type: 'paid', payment }, reporting],
-  ['the sheet is closed', paying, { ...notPaid, wish }, cancelled],
-  ['the server is not heard', reporting, { type: 'reportLost' }, late],
-  ['somebody does not want to wait', late, { type: 'tryNowPressed' }, reporting],
-  ['the server is heard at last', late, { type: 'reportAccepted' }, bought],
+  ['paid', paying, { type: 'sheetClosed', payment }, settling],
+  ['paid although the page is gone', none, { type: 'sheetClosed', payment }, settling],
+  ['the server does not sell the plan', ordering, { ...notOrdered, wish }, cancelled],
+  ['the server is not heard', settling, { type: 'stillOpen' }, late],
+  ['somebody does not want to wait', late, { type: 'tryNowPressed' }, settling],
+  ['the server is heard at last', late, { type: 'planArrived' }, bought],
   [
     'the server knows of no such payment',
-    reporting,
-    { type: 'reportRefused', message: 'Write to us' },
+    settling,
+    { type: 'notBought', reason: 'refused', message: 'Write to us' },
     { step: 'ended', reason: 'refused', message: 'Write to us' },
   ],
-  ['an older payment goes before a new order', ordering, { type: 'olderPaymentFound', payment }, reporting],
+  ['an older payment goes before a new order', ordering, { type: 'olderPaymentFound', payment }, settling],
+  [
+    'the older one was over already',
+    settling,
+    { type: 'olderPaymentOver', payment, wish: otherWish },
+    { step: 'ordering', wish: otherWish },
+  ],
   ['the page is left before the payment', ordering, { type: 'pageLeft' }, none],
   ['the end has been seen', bought, { type: 'pageLeft' }, none],
-  ['the buyer signs out', late, { type: 'buyerGone', payment }, none],
+  ['the buyer signs out', late, { type: 'givenUp', payment }, none],
 ])('%s', (_case, before, event, after) => expect(purchaseAfter(before, event)).toEqual(after));
 
 test.each<[string, Purchase, PurchaseEvent]>([
   ['a second tap while somebody pays', paying, tapped],
-  ['a tap while a payment is reported', late, tapped],
+  ['a tap while a payment is settled', late, tapped],
   ['the order of a purchase that was given up', none, { type: 'orderArrived', wish, price: 639 }],
   ['the order of the plan before', ordering, { type: 'orderArrived', wish: otherWish, price: 639 }],
-  ['the end of the plan before', paying, { ...notPaid, wish: otherWish }],
+  ['the end of the plan before', paying, { ...notOrdered, wish: otherWish }],
   ['a page that is left while somebody pays', paying, { type: 'pageLeft' }],
-  ['a page that is left while a payment is reported', late, { type: 'pageLeft' }],
+  ['a page that is left while a payment is settled', late, { type: 'pageLeft' }],
   ['an older payment while somebody pays', paying, { type: 'olderPaymentFound', payment }],
-  ['the buyer of before, who has gone', ordering, { type: 'buyerGone', payment }],
-  ['a second failure of the report', late, { type: 'reportLost' }],
+  ['the buyer of before, who has gone', ordering, { type: 'givenUp', payment }],
+  [
+    'the end of an older payment that took long',
+    late,
+    { type: 'olderPaymentOver', payment, wish: otherWish },
+  ],
+  ['a second failure of the report', late, { type: 'stillOpen' }],
 ])('%s changes nothing', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));

@@ -6,43 +6,54 @@ export type PlanWish = {
   planName: string;
   /** What the page has shown, in whole money; nothing where a store names its own price. */
   price?: number;
+  /** The sign in front of that price. */
+  currency?: string;
   coupon?: string;
   /** The plan that the buyer has agreed to give up, by its code. */
   givesUp?: string;
   clientId: string;
 };
 
-/** Money that has been paid, until the server has switched the plan on. It outlives the app's run. */
-export type Payment = Required<Omit<PaymentRecord, 'termBefore' | 'isGuests'>> &
-  Pick<PaymentRecord, 'termBefore' | 'isGuests'>;
+type NeededOfPayment = 'id' | 'planCode' | 'planName' | 'clientId' | 'reportTo';
+
+/**
+ * A purchase from before somebody can pay until the server has the last word. It outlives the app's run. With a receipt
+ * it has been paid; without one it may have been.
+ */
+export type Payment = Required<Pick<PaymentRecord, NeededOfPayment>> & Omit<PaymentRecord, NeededOfPayment>;
 
 export type Purchase =
   | { step: 'none' }
   /** The server prepares the order, and then somebody pays it. */
   | { step: 'ordering' | 'paying'; wish: PlanWish }
   /** The server asks for another price than the page has shown, or the buyer has a plan that would end. */
-  | { step: 'asking'; wish: PlanWish; price?: number; present?: UserSubscription }
-  /** Paid; the server is being told. `isLate` when it could not be told at the last try. */
-  | { step: 'reporting'; payment: Payment; isLate: boolean }
+  | { step: 'asking'; wish: PlanWish; price?: number; currency?: string; present?: UserSubscription }
+  /** Nobody can pay it any more, and the server is asked what has become of it. `isLate` when it could not say. */
+  | { step: 'settling'; payment: Payment; isLate: boolean }
   | { step: 'bought'; payment: Payment }
   /** Nothing was bought. */
-  | { step: 'ended'; reason: NoPurchase | 'refused'; message: string };
+  | { step: 'ended'; reason: NoPurchase; message: string };
 
-/** Why somebody has not paid: `owned` when the plan is theirs already. */
-export type NoPurchase = 'cancelled' | 'failed' | 'signInExpired' | 'owned';
+/**
+ * Why somebody has bought nothing: `owned` when the plan is theirs already, `waiting` when somebody else has to allow
+ * it, `refused` when they have paid and the server does not take it.
+ */
+export type NoPurchase = 'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused';
 
 export type PurchaseEvent =
   | { type: 'priceTapped'; wish: PlanWish }
-  | { type: 'orderArrived'; wish: PlanWish; price?: number; present?: UserSubscription }
+  | { type: 'orderArrived'; wish: PlanWish; price?: number; currency?: string; present?: UserSubscription }
   | { type: 'agreed' }
-  | { type: 'paid' | 'olderPaymentFound'; payment: Payment }
-  | { type: 'notPaid'; wish: PlanWish; reason: NoPurchase; message: string }
-  | { type: 'reportLost' }
+  | { type: 'sheetClosed' | 'olderPaymentFound'; payment: Payment }
+  /** It was over before anybody knew, and the new one can begin. */
+  | { type: 'olderPaymentOver'; payment: Payment; wish: PlanWish }
+  | { type: 'notOrdered'; wish: PlanWish; reason: NoPurchase; message: string }
+  | { type: 'stillOpen' }
   | { type: 'tryNowPressed' }
-  | { type: 'reportAccepted' }
-  | { type: 'reportRefused'; message: string }
-  /** The buyer has signed out. Their payment waits on the device until they are back. */
-  | { type: 'buyerGone'; payment: Payment }
+  | { type: 'planArrived' }
+  | { type: 'notBought'; reason: NoPurchase; message: string }
+  /** The buyer has signed out, or says that they have not paid. */
+  | { type: 'givenUp'; payment: Payment }
   | { type: 'pageLeft' };
 
 /** Answers the same purchase when the event changes nothing, such as a second tap on the price. */
@@ -53,40 +64,45 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       return isUnderWay(purchase) ? purchase : { step: 'ordering', wish: event.wish };
     case 'orderArrived': {
       if (!isAbout(purchase, event.wish) || purchase.step !== 'ordering') return purchase;
-      const { wish, price = wish.price, present } = event;
-      return price === wish.price && present?.plan_code === wish.givesUp
+      const { wish, price = wish.price, currency = wish.currency, present } = event;
+      return price === wish.price && currency === wish.currency && present?.plan_code === wish.givesUp
         ? { step: 'paying', wish }
-        : { step: 'asking', wish, price, present };
+        : { step: 'asking', wish, price, currency, present };
     }
     case 'agreed': {
       if (purchase.step !== 'asking') return purchase;
-      const { wish, price, present } = purchase;
-      return { step: 'ordering', wish: { ...wish, price, givesUp: present?.plan_code } };
+      const { wish, price, currency, present } = purchase;
+      return { step: 'ordering', wish: { ...wish, price, currency, givesUp: present?.plan_code } };
     }
-    case 'paid':
-      // Whatever has happened meanwhile: money that was paid is reported.
-      return { step: 'reporting', payment: event.payment, isLate: false };
+    case 'sheetClosed':
+      // Whatever has happened meanwhile: money can have gone.
+      return { step: 'settling', payment: event.payment, isLate: false };
     case 'olderPaymentFound':
       // It comes before a new order, so that nobody pays twice for one plan.
       return isOver(purchase) || purchase.step === 'ordering'
-        ? { step: 'reporting', payment: event.payment, isLate: false }
+        ? { step: 'settling', payment: event.payment, isLate: false }
         : purchase;
-    case 'notPaid':
+    case 'olderPaymentOver':
+      // Whoever had to wait for it is asked anew, and no sheet comes up by itself.
+      return isSettling(purchase, event.payment) && !purchase.isLate
+        ? { step: 'ordering', wish: event.wish }
+        : purchase;
+    case 'notOrdered':
       return isAbout(purchase, event.wish)
         ? { step: 'ended', reason: event.reason, message: event.message }
         : purchase;
-    case 'reportLost':
-      return purchase.step === 'reporting' && !purchase.isLate ? { ...purchase, isLate: true } : purchase;
+    case 'stillOpen':
+      return purchase.step === 'settling' && !purchase.isLate ? { ...purchase, isLate: true } : purchase;
     case 'tryNowPressed':
-      return purchase.step === 'reporting' ? { ...purchase, isLate: false } : purchase;
-    case 'reportAccepted':
-      return purchase.step === 'reporting' ? { step: 'bought', payment: purchase.payment } : purchase;
-    case 'reportRefused':
-      return purchase.step === 'reporting'
-        ? { step: 'ended', reason: 'refused', message: event.message }
+      return purchase.step === 'settling' ? { ...purchase, isLate: false } : purchase;
+    case 'planArrived':
+      return purchase.step === 'settling' ? { step: 'bought', payment: purchase.payment } : purchase;
+    case 'notBought':
+      return purchase.step === 'settling'
+        ? { step: 'ended', reason: event.reason, message: event.message }
         : purchase;
-    case 'buyerGone':
-      return isReporting(purchase, event.payment) ? NO_PURCHASE : purchase;
+    case 'givenUp':
+      return isSettling(purchase, event.payment) ? NO_PURCHASE : purchase;
     case 'pageLeft':
       // Before somebody has begun to pay there is nothing to wait for.
       return isUnderWay(purchase) ? purchase : NO_PURCHASE;
@@ -98,11 +114,13 @@ export const NO_PURCHASE: Purchase = { step: 'none' };
 /** An answer can come when the next purchase has begun. */
 const isAbout = (purchase: Purchase, wish: PlanWish) => 'wish' in purchase && purchase.wish === wish;
 
-/** Whether it is this payment that the server is being told of, and not that of the next buyer. */
-export const isReporting = (purchase: Purchase, payment: Payment) =>
-  purchase.step === 'reporting' && purchase.payment === payment;
+type Settling = Extract<Purchase, { step: 'settling' }>;
 
-const isOver = ({ step }: Purchase) => step === 'none' || step === 'bought' || step === 'ended';
+/** Whether it is this payment that the server is asked about, and not that of the next buyer. */
+export const isSettling = (purchase: Purchase, payment: Payment): purchase is Settling =>
+  purchase.step === 'settling' && purchase.payment === payment;
 
-/** Whether somebody is paying, or has paid and the server is being told. */
-const isUnderWay = ({ step }: Purchase) => step === 'paying' || step === 'reporting';
+export const isOver = ({ step }: Purchase) => step === 'none' || step === 'bought' || step === 'ended';
+
+/** Whether somebody is paying, or can have paid and the server is being asked. */
+const isUnderWay = ({ step }: Purchase) => step === 'paying' || step === 'settling';

@@ -1,6 +1,7 @@
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import type { GuestAccount } from '@/constants/pageParams';
+import type { UserSubscription } from '@/constants/records';
 import { number, record, text } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
@@ -11,30 +12,40 @@ import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { accountHeaders } from '../accountHeaders';
 import { isGuestAccount, storedUserInfo } from '../currentUser';
+import type { SheetNews } from './purchaseNews';
 import type { Payment, PlanWish } from './purchaseState';
 
-type Outcome = { status: 'paid'; payment: Payment } | { status: 'cancelled' | 'failed'; error: string };
+type SheetAnswer = SheetNews & {
+  /** What is known of the payment now. */
+  paid?: Pick<Payment, 'id' | 'receipt'>;
+};
+
+type Order = {
+  /** What will be charged, where it is known before. */
+  price?: number;
+  currency?: string;
+  /** What the device keeps before anybody can pay. */
+  payment: Payment;
+  pay(): Promise<SheetAnswer>;
+};
 
 /** Where plans are paid. */
 export type Till = {
-  /** Rejects when the server does not sell the plan. */
-  order(wish: PlanWish): Promise<{
-    /** What will be charged, where it is known before. */
-    price?: number;
-    pay(): Promise<Outcome>;
-  }>;
+  /** Rejects when the server does not sell the plan. `present` is the plan that ends with it. */
+  order(wish: PlanWish, present?: UserSubscription): Promise<Order>;
   /** The sheet in which a plan is paid must not come up over another page. */
   untilInFront?(): Promise<void>;
-  /** The buyer has paid before, and that payment is reported in place of a new order. */
+  /** The buyer has paid before, and that payment is settled in place of a new order. */
   takeUp?(payment: Payment): void;
 };
 
 const orderAnswer = record({ data: record({ order_id: text, amount: number, currency: text }) });
 
+const SIGNS: Record<string, string> = { INR: '₹', USD: '$', EUR: '€', GBP: '£' };
+
 /** The payment gateway. Its amounts are in the smallest coin. */
 export const gatewayTill: Till = {
-  async order(wish) {
-    const { planCode, planName, clientId, coupon } = wish;
+  async order({ planCode, planName, clientId, coupon }) {
     const headers = await accountHeaders(clientId);
     const body = { plan_code: planCode, product_id: config.RAZORPAY_PRODUCT_ID, coupon };
     const answer = await plainRequest.post(constUrls.subscribeplan, body, {
@@ -44,6 +55,8 @@ export const gatewayTill: Till = {
     if (!order_id || !amount) throw new Error('The order does not say what it costs');
     return {
       price: amount / 100,
+      currency: SIGNS[currency] ?? `${currency} `,
+      payment: { id: order_id, planCode, planName, clientId, reportTo: 'gateway' },
       async pay() {
         const { userName: name, userEmail: email, userNumber: contact } = storedUserInfo();
         const result = await gateway.checkout({
@@ -56,13 +69,9 @@ export const gatewayTill: Till = {
           prefill: { name, email, contact },
           theme: { color: color.background },
         });
-        if (result.status !== 'paid') return result;
+        if (result.status !== 'paid') return { sheet: result.status, error: result.error };
         const { receipt } = result;
-        const id = receipt.razorpay_payment_id;
-        return {
-          status: 'paid',
-          payment: { id, planCode, planName, clientId, reportTo: 'gateway', receipt },
-        };
+        return { sheet: 'paid', paid: { id: receipt.razorpay_payment_id, receipt } };
       },
     };
   },
@@ -84,19 +93,32 @@ export function becomeGuest({ clientId = '', name = '', email = '' }: GuestAccou
   actionDispatch('STORE_USER_INFORMATION', user);
 }
 
+const storeReceipt = (planCode: string, id: string) => ({
+  id,
+  receipt: { plan_code: planCode, transaction_id: id },
+});
+
+/** Paid in the App Store after its sheet had closed, or in a run that ended before the store could say so. */
+export async function paidInStore(payment: Payment): Promise<Payment | undefined> {
+  const id = await appStorePurchase.paidBefore(payment.planCode);
+  return id ? { ...payment, ...storeReceipt(payment.planCode, id) } : undefined;
+}
+
 /** The App Store, which names the price itself before somebody pays it. */
-export const appStoreTill = (reportTo: 'appStore' | 'appStoreUpgrade', guest?: GuestAccount): Till => ({
-  order: async ({ planCode, planName, clientId }) => ({
+export const appStoreTill = (guest?: GuestAccount): Till => ({
+  order: async ({ planCode, planName, clientId }, present) => ({
+    payment: {
+      ...{ id: planCode, planCode, planName, clientId },
+      // Only a plan that somebody has paid for is changed into another.
+      reportTo: present?.price && present.plan_code !== planCode ? 'appStoreUpgrade' : 'appStore',
+      isGuests: !!guest || isGuestAccount(),
+    },
     async pay() {
       const result = await appStorePurchase.buy(planCode);
-      if (result.status !== 'bought') return result;
-      const { transactionId: id, receiptData } = result;
-      if (guest) becomeGuest(guest, receiptData);
-      const isGuests = isGuestAccount();
-      const receipt = { plan_code: planCode, transaction_id: id, receipt_data: receiptData };
-      const payment = { id, planCode, planName, clientId, reportTo, receipt, isGuests };
-      return { status: 'paid', payment };
+      if (result.status !== 'bought') return { sheet: result.status, error: result.error };
+      if (guest) becomeGuest(guest);
+      return { sheet: 'paid', paid: storeReceipt(planCode, result.transactionId) };
     },
   }),
-  takeUp: ({ receipt }) => guest && becomeGuest(guest, receipt.receipt_data ?? ''),
+  takeUp: () => guest && becomeGuest(guest),
 });

@@ -12,6 +12,7 @@ const store = vi.hoisted(() => ({
   getReceiptDataIOS: vi.fn(),
   getAvailablePurchases: vi.fn(),
   getPendingTransactionsIOS: vi.fn(async (): Promise<object[]> => []),
+  purchaseUpdatedListener: vi.fn(),
   finishTransaction: vi.fn(async () => {}),
 }));
 vi.mock('expo-iap', () => store);
@@ -22,19 +23,23 @@ beforeEach(() => {
   store.getReceiptDataIOS.mockResolvedValue('kept');
 });
 
-test('money that was paid is reported, with the best receipt that can be had', async () => {
-  const bought = (receiptData: string) => ({ status: 'bought', transactionId: '71', receiptData });
+test('nobody is asked for their password while the receipt on the phone does', async () => {
+  const { transactionId } = (await appStorePurchase.buy('gold')) as { transactionId: string };
+  expect(await appStorePurchase.receipt(transactionId, false)).toBe('kept');
+  expect(store.requestReceiptRefreshIOS).not.toHaveBeenCalled();
+
   store.requestReceiptRefreshIOS.mockResolvedValueOnce('fresh');
-  expect(await appStorePurchase.buy('gold')).toEqual(bought('fresh'));
+  expect(await appStorePurchase.receipt(transactionId, true)).toBe('fresh');
+  expect(await appStorePurchase.receipt(transactionId, true)).toBe('fresh');
+  expect(store.requestReceiptRefreshIOS).toHaveBeenCalledOnce();
+});
 
-  // The person does not give the password for it.
-  store.requestReceiptRefreshIOS.mockRejectedValue(new Error('cancelled'));
-  store.getReceiptDataIOS.mockResolvedValueOnce('kept');
-  expect(await appStorePurchase.buy('gold')).toEqual(bought('kept'));
-
-  // A first purchase can come before there is any receipt.
-  store.getReceiptDataIOS.mockResolvedValueOnce('');
-  expect(await appStorePurchase.buy('gold')).toEqual(bought('signed'));
+test('a first purchase is reported before there is any receipt, also by whoever gives no password', async () => {
+  store.requestPurchase.mockResolvedValue([{ ...PURCHASE, id: '72' }]);
+  store.getReceiptDataIOS.mockResolvedValue('');
+  store.requestReceiptRefreshIOS.mockRejectedValueOnce(new Error('cancelled'));
+  await appStorePurchase.buy('gold');
+  expect(await appStorePurchase.receipt('72', false)).toBe('signed');
 });
 
 test.each([
@@ -50,6 +55,7 @@ test.each([
 
 test.each([
   ['closed', { code: 'user-cancelled', message: 'User cancelled' }, 'cancelled'],
+  ['left to a parent', { code: 'deferred-payment', message: 'Payment deferred' }, 'waiting'],
   ['refused', { code: 'purchase-error', message: 'Failed to request purchase' }, 'failed'],
 ])('a purchase that is %s', async (_how, problem, status) => {
   store.requestPurchase.mockRejectedValueOnce(Object.assign(new Error(problem.message), problem));

@@ -5,42 +5,28 @@ import {
   getPendingTransactionsIOS,
   getReceiptDataIOS,
   initConnection,
+  purchaseUpdatedListener,
   requestPurchase,
   requestReceiptRefreshIOS,
   type ErrorCode,
   type Purchase,
+  type PurchaseIOS,
 } from 'expo-iap';
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { AppStorePurchase, StorePurchase } from './appStorePurchase';
+import { orElse, quietly } from '../quietly';
 
 const unfinished = new Map<string, Purchase>();
 
-/** The money is paid by now: a receipt that cannot be had must not turn that into a failure. */
-async function receiptOf({ purchaseToken }: Purchase): Promise<string> {
-  const attempts = [
-    // Only a fresh one is sure to hold this purchase, but the person can refuse to give their password for it.
-    requestReceiptRefreshIOS,
-    getReceiptDataIOS,
-  ];
-  for (const attempt of attempts) {
-    const receipt = await attempt().catch(() => '');
-    if (receipt) return receipt;
-  }
-  return purchaseToken ?? '';
-}
+const isStillGood = ({ revocationDateIOS, expirationDateIOS }: PurchaseIOS) =>
+  !revocationDateIOS && (expirationDateIOS ?? Infinity) > Date.now();
 
-/**
- * What has been paid in a run of the app that ended before anybody was told. The store would not sell it again, and the
- * person would have paid for nothing.
- */
 async function paidBefore(productId: string): Promise<Purchase | undefined> {
+  await initConnection();
   const waiting = await getPendingTransactionsIOS().catch(() => []);
-  return waiting.find(
-    (purchase) =>
-      purchase.productId === productId &&
-      !purchase.revocationDateIOS &&
-      (purchase.expirationDateIOS ?? Infinity) > Date.now(),
-  );
+  const purchase = waiting.find((one) => one.productId === productId && isStillGood(one));
+  if (purchase) unfinished.set(purchase.id, purchase);
+  return purchase;
 }
 
 async function pay(productId: string): Promise<Purchase | null | undefined> {
@@ -51,28 +37,50 @@ async function pay(productId: string): Promise<Purchase | null | undefined> {
   return Array.isArray(answer) ? answer[0] : answer;
 }
 
-const CANCELLED: `${ErrorCode}` = 'user-cancelled';
+const STATUS_OF: Partial<Record<`${ErrorCode}`, 'cancelled' | 'waiting'>> = {
+  'user-cancelled': 'cancelled',
+  'deferred-payment': 'waiting',
+  pending: 'waiting',
+};
 
 function failure(error: unknown): StorePurchase {
-  const { code, message } = (error ?? {}) as { code?: string; message?: string };
-  return { status: code === CANCELLED ? 'cancelled' : 'failed', error: message || TRY_AGAIN };
+  const { code, message } = (error ?? {}) as { code?: `${ErrorCode}`; message?: string };
+  return { status: (code && STATUS_OF[code]) || 'failed', error: message || TRY_AGAIN };
 }
+
+/** Fresh receipts of this run, by the purchase for which the person gave their password. */
+const refreshed = new Map<string, Promise<string>>();
+
+function refresh(transactionId: string): Promise<string> {
+  const receipt = refreshed.get(transactionId) ?? orElse(() => requestReceiptRefreshIOS(), '');
+  refreshed.set(transactionId, receipt);
+  return receipt;
+}
+
+let isListening = false;
 
 export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
     try {
-      await initConnection();
+      // The store would not sell it again, and the person would have paid for nothing.
       const purchase = (await paidBefore(productId)) ?? (await pay(productId));
       if (!purchase) return { status: 'failed', error: 'The store did not answer' };
       unfinished.set(purchase.id, purchase);
-      return {
-        status: 'bought',
-        transactionId: purchase.id,
-        receiptData: await receiptOf(purchase),
-      };
+      return { status: 'bought', transactionId: purchase.id };
     } catch (error) {
       return failure(error);
     }
+  },
+  paidBefore: async (productId) => (await orElse(() => paidBefore(productId), undefined))?.id,
+  onPaidLater: (listener) => {
+    if (isListening) return;
+    isListening = true;
+    quietly(() => purchaseUpdatedListener(listener));
+  },
+  receipt: async (transactionId, isRefused) => {
+    // The one on the phone needs no password. A first purchase can come before there is any.
+    const known = !isRefused && (await orElse(() => getReceiptDataIOS(), ''));
+    return known || (await refresh(transactionId)) || (unfinished.get(transactionId)?.purchaseToken ?? '');
   },
   finish: async (transactionId) => {
     try {

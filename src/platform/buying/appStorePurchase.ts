@@ -1,37 +1,84 @@
 import { askInSheet } from '../browser/sheet';
+import { device } from '../browser/device';
 
 export type StorePurchase =
-  | { status: 'bought'; transactionId: string; receiptData: string }
-  | { status: 'cancelled' | 'failed'; error: string };
+  | { status: 'bought'; transactionId: string }
+  /** `waiting` when somebody else has to allow it: a parent, or the bank. The store takes the money then. */
+  | { status: 'cancelled' | 'failed' | 'waiting'; error: string };
 
 export type AppStorePurchase = {
-  /** Opens the store's sheet. It never rejects. */
+  /** Opens the store's sheet. What has been paid before without anybody telling the server is not paid again. */
   buy(productId: string): Promise<StorePurchase>;
+  /** The purchase that has been paid without anybody telling the server; nothing when there is none. */
+  paidBefore(productId: string): Promise<string | undefined>;
+  /** Calls when the store has taken money after its sheet had closed. It can be asked for again and again. */
+  onPaidLater(listener: () => void): void;
+  /** What proves the purchase. One that the server has refused is replaced, for which the store wants the password. */
+  receipt(transactionId: string, isRefused: boolean): Promise<string>;
   /** Tell the store that the plan has been switched on; until then it offers the purchase again at every start. */
   finish(transactionId: string): Promise<void>;
 };
 
+declare module '../browser/device' {
+  interface DeviceControls {
+    appStore: {
+      /** What a parent does who has been asked. */
+      approve(): void;
+    };
+  }
+}
+
+/** What the store has sold and nobody has told the server of, by product. It outlives the app, as on a phone. */
+const UNFINISHED = 'appStoreUnfinished';
+const ASKED_FOR = 'appStoreAskedFor';
+const sold = (): Record<string, string> => JSON.parse(localStorage.getItem(UNFINISHED) ?? '{}');
+const keepSold = (purchases: Record<string, string>) =>
+  localStorage.setItem(UNFINISHED, JSON.stringify(purchases));
+
+function sell(productId: string): string {
+  const transactionId = `${Date.now()}`;
+  keepSold({ ...sold(), [productId]: transactionId });
+  return transactionId;
+}
+
+let tellPaidLater = () => {};
+
+device.add('appStore', {
+  approve: () => {
+    const productId = localStorage.getItem(ASKED_FOR);
+    if (!productId) return;
+    localStorage.removeItem(ASKED_FOR);
+    sell(productId);
+    tellPaidLater();
+  },
+});
+
 export const appStorePurchase: AppStorePurchase = {
   buy: async (productId) => {
-    const transactionId = `${Date.now()}`;
-    const purchase: StorePurchase = {
-      status: 'bought',
-      transactionId,
-      receiptData: btoa(`${productId}:${transactionId}`),
-    };
-    return askInSheet<StorePurchase>({
+    const before = sold()[productId];
+    if (before) return { status: 'bought', transactionId: before };
+    const choice = await askInSheet<'bought' | 'waiting' | 'failed' | 'cancelled'>({
       title: 'App Store',
       message: `Subscribe to ${productId}`,
       choices: [
-        { text: 'Subscribe', look: 'main', answer: purchase },
-        {
-          text: 'Let the purchase fail',
-          look: 'quiet',
-          answer: { status: 'failed', error: 'The store refused the purchase' },
-        },
-        { text: 'Cancel', look: 'quiet', answer: { status: 'cancelled', error: 'Purchase cancelled' } },
+        { text: 'Subscribe', look: 'main', answer: 'bought' },
+        { text: 'Ask a parent', look: 'quiet', answer: 'waiting' },
+        { text: 'Let the purchase fail', look: 'quiet', answer: 'failed' },
+        { text: 'Cancel', look: 'quiet', answer: 'cancelled' },
       ],
     });
+    if (choice === 'bought') return { status: choice, transactionId: sell(productId) };
+    if (choice === 'waiting') localStorage.setItem(ASKED_FOR, productId);
+    return { status: choice, error: 'The store refused the purchase' };
   },
-  finish: async () => {},
+  paidBefore: async (productId) => sold()[productId],
+  onPaidLater: (listener) => {
+    tellPaidLater = listener;
+  },
+  receipt: async (transactionId) => {
+    const productId = Object.entries(sold()).find(([, id]) => id === transactionId)?.[0];
+    return btoa(`${productId}:${transactionId}`);
+  },
+  finish: async (transactionId) =>
+    keepSold(Object.fromEntries(Object.entries(sold()).filter(([, id]) => id !== transactionId))),
 };

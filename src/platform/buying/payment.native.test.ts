@@ -49,6 +49,33 @@ test.each<[what: string, name: PlatformName, problem: object, status: string, er
 
 afterEach(() => vi.useRealTimers());
 
+test.each([
+  [
+    'closes',
+    { code: 0, description: JSON.stringify({ error: answer(BY_USER, 'payment_cancelled') }) },
+    'unknown',
+  ],
+  ['breaks', { code: 2, description: 'undefined' }, 'unknown'],
+  [
+    'hears nothing of the bank',
+    { code: 5, description: JSON.stringify({ error: answer('No answer', 'payment_timed_out') }) },
+    'unknown',
+  ],
+  [
+    'hears that the bank refuses',
+    { code: 5, description: JSON.stringify({ error: answer('Declined', 'card_declined') }) },
+    'failed',
+  ],
+])('a sheet that %s when somebody had the time to pay', async (_how, problem, status) => {
+  vi.useFakeTimers();
+  phone.name = 'android';
+  phone.open.mockImplementationOnce(async () => {
+    vi.setSystemTime(Date.now() + 60_000);
+    throw problem;
+  });
+  expect(await payment.checkout(ORDER)).toMatchObject({ status });
+});
+
 test('Android can leave a payment without an answer, which ends it once the app is in front again', async () => {
   vi.useFakeTimers();
   phone.name = 'android';
@@ -62,5 +89,5 @@ test('Android can leave a payment without an answer, which ends it once the app 
 
   phone.tellState('active');
   await vi.advanceTimersByTimeAsync(10_000);
-  expect(ended).toHaveBeenCalledWith({ status: 'failed', error: TRY_AGAIN });
+  expect(ended).toHaveBeenCalledWith({ status: 'unknown', error: TRY_AGAIN });
 });

@@ -20,15 +20,26 @@ function refusalOf({ description = '', details }: Problem): Refusal {
   }
 }
 
+/** Nobody has opened their bank's app, typed the PIN and come back by then. */
+const TOO_SHORT_TO_PAY = 10_000;
+/** The gateway gives these when it has not heard from the bank. */
+const UNDECIDED = /cancelled|timed_?out|pending|technical|server_error/;
+
 export const payment: Payment = {
   checkout: async (order) => {
+    const openedAt = Date.now();
     try {
       return { status: 'paid', receipt: await sheetAnswer(RazorpayCheckout.open(order)) };
     } catch (error) {
       const problem = (error ?? {}) as Problem;
-      const { description, reason } = refusalOf(problem);
+      const { description, reason = '' } = refusalOf(problem);
       const isCancelled = problem.code === CANCELLED[platformName()] || reason === 'payment_cancelled';
-      return { status: isCancelled ? 'cancelled' : 'failed', error: description || TRY_AGAIN };
+      const isRefused = !!reason && !UNDECIDED.test(reason);
+      // Android closes the sheet when somebody comes back from their bank's app by the icon or a link, and the SDK calls
+      // that cancelled, too.
+      const mayBePaid = !isRefused && Date.now() - openedAt > TOO_SHORT_TO_PAY;
+      const status = mayBePaid ? 'unknown' : isCancelled ? 'cancelled' : 'failed';
+      return { status, error: description || TRY_AGAIN };
     }
   },
 };

@@ -23,8 +23,10 @@ export type CheckoutReceipt = {
   razorpay_signature?: string;
 };
 
+/** `unknown` when the sheet has closed without saying whether somebody has paid. */
 export type CheckoutResult =
-  { status: 'paid'; receipt: CheckoutReceipt } | { status: 'cancelled' | 'failed'; error: string };
+  | { status: 'paid'; receipt: CheckoutReceipt }
+  | { status: 'cancelled' | 'failed' | 'unknown'; error: string };
 
 export type Payment = {
   /** Opens the gateway's sheet over the app and waits for its end. It never rejects. */
@@ -58,6 +60,12 @@ export const payment: Payment = {
           text: 'Let the payment fail',
           look: 'quiet',
           answer: { status: 'failed', error: 'Payment failed' },
+        },
+        {
+          text: 'Leave for the bank',
+          detail: 'The phone closes this sheet meanwhile',
+          look: 'quiet',
+          answer: { status: 'unknown', error: 'Payment cancelled' },
         },
         { text: 'Cancel', look: 'quiet', answer: { status: 'cancelled', error: 'Payment cancelled' } },
       ],

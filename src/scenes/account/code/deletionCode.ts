@@ -1,7 +1,7 @@
 import { storedUserInfo } from '@/account/currentUser';
 import { deleteAccountFromOtp, verifyDeleteAccountOtp } from '@/account/accountDeletion';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { HttpError, refusalStatus } from '@/api/plainRequest';
+import { refusalMessage, refusalStatus } from '@/api/plainRequest';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { ssoNumber } from '../kit/phoneNumbers';
@@ -19,8 +19,7 @@ export async function sendDeletionCode(
   event: 'sso__generate_otp' | 'sso__resend_otp',
 ): Promise<void> {
   await deleteAccountFromOtp().catch((error: unknown) => {
-    const { status, data } = (error instanceof HttpError && error.response) || {};
-    throw new Refusal(status === 500 && typeof data?.message === 'string' ? data.message : '');
+    throw new Refusal((refusalStatus(error) === 500 && refusalMessage(error)) || '');
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
   navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${numberAfter(' at')}`));

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { currentClientId, isSignedIn } from '@/account/currentUser';
-import { isLive } from '@/account/plans/isLive';
 import { plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
+import { goodPlan } from '@/account/plans/watching';
 import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
@@ -67,8 +67,8 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const plans = await plansIfKnown();
     await untilInFront();
     if (!plans) return showErrorMessage(TRY_AGAIN);
-    const [owned] = plans;
-    if (isLive(owned) && owned.price !== 0) tellAlreadySubscribed(plans);
+    const owned = goodPlan(plans);
+    if (owned && owned.price !== 0) tellAlreadySubscribed(plans);
     else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
     else askWhoBuys();
   }
@@ -108,11 +108,12 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     // Whoever has signed in on the way to here wants the plan for their account.
     if (!isStillGuest()) return;
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
-    if (!isLive(plans[0])) return navigation.push('InApp', { ...payment, dummydata: guest, isDummy: true });
+    const owned = goodPlan(plans);
+    if (!owned) return navigation.push('InApp', { ...payment, dummydata: guest, isDummy: true });
     // Signing out has hidden the plan, and the App Store goes on charging for it.
     becomeGuest(guest);
     welcomePlans(plans);
-    showInfoMessage(`You have ${plans[0].name} already.`);
+    showInfoMessage(`You have ${owned.name} already.`);
   };
 
   return {

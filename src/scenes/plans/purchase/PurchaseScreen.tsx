@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
-import { reportNow } from '@/account/purchase/purchase';
+import { reportNow, sayNotPaid } from '@/account/purchase/purchase';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { Loader } from '@/components/ui/loading/Loader';
+import { config } from '@/platform/config';
 import { Image } from '@/platform/Image';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
@@ -12,7 +13,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { WhitePage } from '../WhitePage';
-import { usePurchasePage } from './usePurchasePage';
+import { isNews, usePurchasePage } from './usePurchasePage';
 
 const CONNECTING =
   platformName() === 'ios' ? UI_TEXT.connectingToAppleServerText : UI_TEXT.connectingToServer;
@@ -22,9 +23,9 @@ export function PurchaseScreen() {
   const { plan, purchase, agree, backToPlan, goOn } = usePurchasePage();
 
   if (purchase.step === 'asking') {
-    const { wish, price, present } = purchase;
-    const cost = `${plan.currency_symbol ?? ''}${price}`;
-    const isRepriced = price !== wish.price;
+    const { wish, price, currency = '', present } = purchase;
+    const cost = `${currency}${price}`;
+    const isRepriced = price !== wish.price || currency !== wish.currency;
     const news = [
       isRepriced && `${plan.name} now costs ${cost}.`,
       present && exchangeText(present, plan),
@@ -41,22 +42,29 @@ export function PurchaseScreen() {
       />
     );
   }
-  if (purchase.step === 'reporting' && purchase.isLate)
-    return (
+  if (purchase.step === 'settling' && purchase.isLate) {
+    const { id, planName, receipt } = purchase.payment;
+    const tryNow = { label: 'Try Now', run: reportNow };
+    const leave = { label: 'Go On Browsing', run: goOn };
+    return receipt ? (
       <News
         isGood
         title="Your payment is safe"
-        text={`We could not switch on ${purchase.payment.planName} yet. We keep trying, also when you leave this page or close the app, and you will not be charged again.`}
-        actions={[
-          { label: 'Try Now', run: reportNow },
-          { label: 'Go On Browsing', run: goOn },
-        ]}
+        text={`We could not switch on ${planName} yet. We keep trying, also when you leave this page or close the app, and you will not be charged again. If it takes long, please write to ${config.SUPPORT_EMAIL} about the payment ${id}.`}
+        actions={[tryNow, leave]}
+      />
+    ) : (
+      <News
+        title="Have you paid?"
+        text={`We have not heard of a payment for ${planName} yet. If you have paid, it is switched on as soon as your bank has told us, and you need not pay again.`}
+        actions={[tryNow, { label: 'I Have Not Paid', run: sayNotPaid }, leave]}
       />
     );
-  if (purchase.step === 'ended' && purchase.reason === 'refused')
+  }
+  if (purchase.step === 'ended' && isNews(purchase))
     return (
       <News
-        title="The payment was not accepted"
+        title={purchase.reason === 'waiting' ? 'Waiting for approval' : 'The payment was not accepted'}
         text={purchase.message}
         actions={[{ label: 'Back to the Plan', run: backToPlan }]}
       />
@@ -68,7 +76,11 @@ export function PurchaseScreen() {
       <View style={styles.news}>
         <Loader size={35} />
         <AppText
-          text={purchase.step === 'reporting' ? `Switching on ${purchase.payment.planName}...` : CONNECTING}
+          text={
+            purchase.step === 'settling' && purchase.payment.receipt
+              ? `Switching on ${purchase.payment.planName}...`
+              : CONNECTING
+          }
           fontStyle="bold"
           style={styles.title}
         />

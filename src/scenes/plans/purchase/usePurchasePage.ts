@@ -3,7 +3,7 @@ import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native'
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
 import { agree, buyPlan, leavePurchase, usePurchase } from '@/account/purchase/purchase';
-import type { Purchase } from '@/account/purchase/purchaseState';
+import { isOver, NO_PURCHASE, type Purchase } from '@/account/purchase/purchaseState';
 import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
 import { noteAsker } from '@/api/authStorage';
@@ -18,11 +18,15 @@ import { couponOf } from '../coupon/coupon';
 
 const TILLS: Record<string, (guest?: GuestAccount) => Till> = {
   PurchaseRazorPay: () => gatewayTill,
-  InApp: (guest) => appStoreTill('appStore', guest),
-  InAppPurchase: () => appStoreTill('appStoreUpgrade'),
+  InApp: appStoreTill,
+  InAppPurchase: () => appStoreTill(),
 };
 
 const NO_PLAN: SubscriptionPlan = {};
+
+/** What somebody should read at their leisure. It stays on the page of the purchase. */
+export const isNews = (purchase: Purchase) =>
+  purchase.step === 'ended' && (purchase.reason === 'refused' || purchase.reason === 'waiting');
 
 /** Buys the plan that the page was opened with, and leaves the page when that has come to an end. */
 export function usePurchasePage() {
@@ -31,7 +35,11 @@ export function usePurchasePage() {
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = wanted;
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
-  const purchase = usePurchase();
+  const isInFront = useIsFocused();
+  const present = usePurchase(isInFront);
+  /** The one before can have ended under the page of a link, and this page must not take its end for its own. */
+  const [before] = useState(present);
+  const purchase = present === before && isOver(present) ? NO_PURCHASE : present;
   const guest = isDummy ? dummydata : undefined;
   /** The service for which the title had been opened. Pages below change it when the plan is there. */
   const [service] = useState(() => contextStore.getState().currentProviderId);
@@ -62,6 +70,7 @@ export function usePurchasePage() {
         planCode: plan.plan_code ?? '',
         planName: plan.name ?? '',
         price: coupon?.priceAfterDiscount ?? plan.plan_discount?.price_after_discount,
+        currency: plan.currency_symbol ?? '₹',
         coupon: coupon?.couponName,
         clientId: guest?.clientId ?? currentClientId(),
       },
@@ -103,18 +112,17 @@ export function usePurchasePage() {
         showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
       return;
     }
-    if (now.step !== 'ended' || now.reason === 'refused') return;
+    if (now.step !== 'ended' || isNews(now)) return;
     if (now.reason === 'owned') {
       openWhatWasWanted();
       return showInfoMessage(now.message);
     }
     backToPlan();
     if (now.reason === 'signInExpired') showLoginRequired(endSession);
-    else if (now.reason === 'cancelled') showInfoMessage('You have not paid, and nothing was charged.');
+    else if (now.reason === 'cancelled') showInfoMessage(now.message);
     else showErrorMessage(now.message);
   });
   // A link can have opened its page over this one. Nobody is taken away from there.
-  const isInFront = useIsFocused();
   useEffect(() => {
     if (isInFront) leaveAtEnd(purchase);
     hasBegun.current ||= purchase.step !== 'none';

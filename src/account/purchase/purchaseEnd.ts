@@ -1,0 +1,64 @@
+import type { UserSubscription } from '@/constants/records';
+import { isLive } from '../plans/isLive';
+import type { Payment } from './purchaseState';
+
+/**
+ * What the sheet has said in which somebody was to pay. `unknown` when it has closed without a clear word, or with the
+ * app: money can have gone all the same.
+ */
+export type SheetWord = 'paid' | 'cancelled' | 'failed' | 'waiting' | 'unknown';
+
+/** What the server has said to the receipt; nothing when there is none, or when it could not be asked. */
+export type ReportAnswer = 'accepted' | 'refused' | undefined;
+
+export type PurchaseEnd =
+  /** The plan is there. */
+  | 'bought'
+  /** The plan was there, and has ended or been replaced since. */
+  | 'past'
+  /** Money was paid, and the server takes no such payment. */
+  | 'refused'
+  | 'notPaid'
+  /** Somebody else has to allow it, and the store tells when they have. */
+  | 'waiting'
+  /** Nobody can say yet. */
+  | 'open';
+
+/** Banks tell the gateway of a payment by then, or pay it back. */
+const LONGEST_NEWS_FROM_BANK = 15 * 60_000;
+
+/** Tells one purchase of a plan from the next: whoever renews it has it twice. */
+const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
+
+/** The terms in which somebody has a plan already, for `termBefore`. */
+export const termsOf = (plans: UserSubscription[], planCode: string): string =>
+  plans
+    .filter(({ plan_code }) => plan_code === planCode)
+    .map(termOf)
+    .join('\n');
+
+type Facts = {
+  payment: Payment;
+  sheet: SheetWord;
+  report?: ReportAnswer;
+  /** The buyer's plans as the server has named them since; nothing when it could not be asked. */
+  plans?: UserSubscription[];
+  now: number;
+};
+
+/** What has become of a purchase. Nothing else decides that: a purchase is over when the server says so. */
+export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEnd {
+  const { planCode, termBefore = '', receipt, isAccepted, openAt = 0 } = payment;
+  const known = termBefore.split('\n');
+  const own = (plans ?? []).filter(({ plan_code }) => plan_code === planCode);
+  const isNew = (plan: UserSubscription) => !known.includes(termOf(plan));
+  const isTaken = isAccepted || report === 'accepted';
+
+  if (own.some((plan) => isLive(plan, now) && (isTaken || isNew(plan)))) return 'bought';
+  if (own.some(isNew)) return 'past';
+  // What has been accepted once may be refused the second time. Only its plan is still to come.
+  if (receipt) return plans && report === 'refused' && !isTaken ? 'refused' : 'open';
+  if (sheet === 'waiting') return 'waiting';
+  const isCertain = sheet !== 'unknown' || now - openAt > LONGEST_NEWS_FROM_BANK;
+  return plans && isCertain ? 'notPaid' : 'open';
+}

@@ -1,0 +1,40 @@
+import type { UserSubscription } from '@/constants/records';
+import { config } from '@/platform/config';
+import { TRY_AGAIN } from '@/utils/flashMessages';
+import type { PurchaseEnd, SheetWord } from './purchaseEnd';
+import type { NoPurchase, Payment } from './purchaseState';
+
+/** `error` is what the bank or the store has against the payment. */
+export type SheetNews = { sheet: SheetWord; error?: string };
+export type News = SheetNews & { end: PurchaseEnd; plans?: UserSubscription[] };
+
+/** For somebody who does not look at the page of the purchase. */
+export const waitingText = ({ planName, receipt }: Payment) =>
+  receipt
+    ? `We are still confirming your payment for ${planName}.`
+    : `If you have paid for ${planName}, it is switched on as soon as your bank has told us.`;
+
+/** What somebody reads whose purchase has brought no plan. */
+export function whyNoPlan(
+  { id, planName }: Payment,
+  { end, sheet, error = TRY_AGAIN }: News,
+): { reason: NoPurchase; message: string } {
+  if (end === 'refused')
+    return {
+      reason: 'refused',
+      message: `The payment ${id} could not be confirmed. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`,
+    };
+  if (end === 'waiting')
+    return {
+      reason: 'waiting',
+      message: `${planName} is switched on as soon as it has been approved. Nothing is charged before that.`,
+    };
+  if (end === 'past')
+    return { reason: 'cancelled', message: `You had ${planName} for this payment, and it has ended since.` };
+  if (sheet === 'failed') return { reason: 'failed', message: error };
+  const message =
+    sheet === 'cancelled'
+      ? 'You have not paid, and nothing was charged.'
+      : `No payment for ${planName} has arrived.`;
+  return { reason: 'cancelled', message };
+}

@@ -1,0 +1,43 @@
+import { constUrls } from '@/api/constUrls';
+import { plainRequest, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import { appStorePurchase } from '@/platform/buying/appStorePurchase';
+import { accountHeaders } from '../accountHeaders';
+import { isGuestAccount, storedUserInfo } from '../currentUser';
+import type { ReportAnswer } from './purchaseEnd';
+import type { Payment } from './purchaseState';
+import { becomeGuest } from './tills';
+
+const REPORTS = {
+  gateway: constUrls.subscribeplancallback,
+  appStore: constUrls.applepaysubscribe,
+  appStoreUpgrade: constUrls.upgradePlanApple,
+};
+
+/** By these the server says that it takes no such payment. Everything else may be better next time. */
+const REFUSALS = [400, 402, 409, 422];
+
+async function send({ reportTo, clientId }: Payment, receipt: Payment['receipt']): Promise<ReportAnswer> {
+  try {
+    await plainRequest.post(REPORTS[reportTo], receipt, {
+      headers: await accountHeaders(clientId),
+      timeout: WAIT_FOR_MONEY,
+    });
+    return 'accepted';
+  } catch (error) {
+    return REFUSALS.includes(refusalStatus(error) ?? 0) ? 'refused' : undefined;
+  }
+}
+
+/** Tells the server that somebody has paid. A receipt of the App Store that it has refused before is replaced. */
+export async function reportPayment(payment: Payment, isRefused: boolean): Promise<ReportAnswer> {
+  const { id, receipt, reportTo, isGuests } = payment;
+  if (!receipt || reportTo === 'gateway' || receipt.receipt_data) return receipt && send(payment, receipt);
+  const receipt_data = await appStorePurchase.receipt(id, isRefused);
+  if (isGuests && isGuestAccount()) keepWithGuest(receipt_data);
+  return send(payment, { ...receipt, receipt_data });
+}
+
+function keepWithGuest(receiptData: string): void {
+  const { userId: clientId, userName: name, userEmail: email } = storedUserInfo();
+  becomeGuest({ clientId, name, email }, receiptData);
+}
