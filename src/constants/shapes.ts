@@ -89,7 +89,7 @@ export function record<Described extends Fields>(
 ): RecordShape<Described> {
   // There are some hundred kinds of records, and a start meets only a few.
   let shapes: Map<string, Shape<unknown>> | undefined;
-  const shape = (value: unknown) => {
+  const shape = ((value: unknown) => {
     if (!isRecord(value)) return undefined;
     shapes ??= new Map(Object.entries(fields));
     for (const name in value) {
@@ -103,6 +103,7 @@ export function record<Described extends Fields>(
     return oneOf.length === 0 || oneOf.some((name) => value[name as string] !== undefined)
       ? value
       : undefined;
-  };
-  return Object.assign(shape, { fields }) as RecordShape<Described>;
+  }) as RecordShape<Described>;
+  shape.fields = fields;
+  return shape;
 }
