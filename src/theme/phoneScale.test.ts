@@ -13,14 +13,18 @@ const ios = { platform: 'ios', systemStatusBarHeight: 0 } as const;
 
 describe('sizes', () => {
   test.each([
-    [375, 20, 20, 20],
-    [414, 20, 21.04, 22.08],
-    [360, 16, 15.68, 15.36],
-  ])('on a window %i wide, %i becomes %f, or %f at full scale', (width, size, moderate, horizontal) => {
-    const { moderateScale, horizontalScale } = scaleFor(phone(width, 812));
-    expect(moderateScale(size)).toBeCloseTo(moderate);
-    expect(horizontalScale(size)).toBeCloseTo(horizontal);
-  });
+    [375, 812, 20, 20, 20],
+    [414, 812, 20, 21.04, 22.08],
+    [360, 812, 16, 15.68, 15.36],
+    [812, 375, 20, 20, 20],
+  ])(
+    'on a window of %i × %i, %i becomes %f, or %f at full scale',
+    (width, height, size, moderate, horizontal) => {
+      const { moderateScale, horizontalScale } = scaleFor(phone(width, height));
+      expect(moderateScale(size)).toBeCloseTo(moderate);
+      expect(horizontalScale(size)).toBeCloseTo(horizontal);
+    },
+  );
 });
 
 test.each([

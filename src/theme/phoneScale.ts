@@ -12,12 +12,15 @@ export type Phone = {
 };
 
 /** Every size of the app is drawn for a 375 × 812 screen; this fits it to the phone at hand. */
-export function scaleFor({ width, height, platform, isLargeDevice, systemStatusBarHeight }: Phone) {
+export function scaleFor({ platform, isLargeDevice, systemStatusBarHeight, ...window }: Phone) {
+  // An iPhone that is held sideways at the start turns upright a moment later.
+  const width = Math.min(window.width, window.height);
+  const height = Math.max(window.width, window.height);
   const horizontalScale = (size: number) => (width / DESIGN_WIDTH) * size;
   const verticalScale = (size: number) => (height / DESIGN_HEIGHT) * size;
   const moderateScale = (size: number, factor = 0.5) => size + (horizontalScale(size) - size) * factor;
   const lowerDevice = () => height < 737 || width < 366;
-  const isIPhoneX = () => platform === 'ios' && !isLargeDevice && Math.max(width, height) >= DESIGN_HEIGHT;
+  const isIPhoneX = () => platform === 'ios' && !isLargeDevice && height >= DESIGN_HEIGHT;
   const iosStatusBarHeight = isIPhoneX() ? 44 : 20;
 
   return {
@@ -27,8 +30,8 @@ export function scaleFor({ width, height, platform, isLargeDevice, systemStatusB
     lowerDevice,
     isIPhoneX,
     statusBarHeight: platform === 'ios' ? iosStatusBarHeight : systemStatusBarHeight,
-    screenWidth: Math.min(width, height),
-    screenHeight: Math.max(width, height),
+    screenWidth: width,
+    screenHeight: height,
   };
 }
 
