@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { WebView } from 'react-native-webview';
 import { isWebPage } from './isWebPage';
@@ -7,10 +8,17 @@ const EVERYTHING = ['*'];
 // Pages fill their own frames by way of "about:blank".
 const staysOnTheWeb = ({ url }: { url: string }) => isWebPage(url) || /^about:(blank|srcdoc)/.test(url);
 
-export function WebPage({ url, style, onLoadStart, onLoad }: WebPageProps) {
+const PAUSE = "document.querySelectorAll('video, audio').forEach((media) => media.pause()); true";
+
+export function WebPage({ url, style, isLeft, onLoadStart, onLoad }: WebPageProps) {
+  const page = useRef<WebView>(null);
+  useEffect(() => {
+    if (isLeft) page.current?.injectJavaScript(PAUSE);
+  }, [isLeft]);
   if (!isWebPage(url)) return <View style={style} />;
   return (
     <WebView
+      ref={page}
       source={{ uri: url }}
       // Left to itself, the view hands whatever it does not load to other apps of the phone.
       originWhitelist={EVERYTHING}
@@ -21,7 +29,6 @@ export function WebPage({ url, style, onLoadStart, onLoad }: WebPageProps) {
       allowsInlineMediaPlayback
       allowsFullscreenVideo
       scalesPageToFit
-      androidLayerType="software"
       onLoadStart={onLoadStart}
       onLoad={onLoad}
     />

@@ -6,12 +6,14 @@ import { isWebPage } from './isWebPage';
 export type WebPageProps = {
   url: string;
   style?: StyleProp<ViewStyle>;
+  /** Nobody looks at the page, and a video on it must not be heard. */
+  isLeft?: boolean;
   onLoadStart?: () => void;
   /** Only for a page that arrived: one that cannot be reached never reports. */
   onLoad?: () => void;
 };
 
-export function WebPage({ url, style, onLoadStart, onLoad }: WebPageProps) {
+export function WebPage({ url, style, isLeft, onLoadStart, onLoad }: WebPageProps) {
   const reached = useRef<Promise<boolean>>(undefined);
   const start = useRef(onLoadStart);
   useEffect(() => {
@@ -26,6 +28,13 @@ export function WebPage({ url, style, onLoadStart, onLoad }: WebPageProps) {
     );
   }, [url]);
 
+  const frame = useRef<HTMLIFrameElement>(null);
+  useEffect(() => {
+    // No script reaches into the page of another site, so it begins anew.
+    if (isLeft && frame.current) frame.current.src = url;
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- another address is drawn as such
+  }, [isLeft]);
+
   if (!isWebPage(url)) return <View style={style} />;
 
   // Scripts of our own origin could lift the sandbox if they also kept that origin.
@@ -34,6 +43,7 @@ export function WebPage({ url, style, onLoadStart, onLoad }: WebPageProps) {
   return (
     <View style={style}>
       {createElement('iframe', {
+        ref: frame,
         src: url,
         title: url,
         sandbox: sandbox.join(' '),

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { connection, onConnectionChange } from './network';
 
-const isOffline = () => connection().type === 'none';
+export const isOffline = () => connection().type === 'none';
 
 export const useIsOffline = (): boolean => useSyncExternalStore(onConnectionChange, isOffline);
 

@@ -27,7 +27,7 @@ export type PageContainerHandle = { scrollToTop(): void };
 type OwnList = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
 
 type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform' | 'onPressBack'> &
-  Pick<ScreenFrameProps, 'showSafeArea' | 'edges'> & {
+  Pick<ScreenFrameProps, 'showSafeArea' | 'edges' | 'saysOffline'> & {
     ref?: Ref<PageContainerHandle>;
     /** Without the scroll view, this may be a function that draws a list of its own. */
     children?: ReactNode | ((list: OwnList) => ReactNode);
@@ -77,6 +77,7 @@ export function PageContainer({
   handleShare,
   showSafeArea,
   edges,
+  saysOffline,
   scrollEnabled = true,
   containerStyle,
   removeScrollView = false,
@@ -118,6 +119,7 @@ export function PageContainer({
     <BaseContainer
       showSafeArea={showSafeArea}
       edges={edges}
+      saysOffline={saysOffline}
       background={<Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />}
     >
       <View style={styles.page}>

@@ -17,6 +17,8 @@ export type ScreenFrameProps = {
   /** Keeps the content clear of notch, home indicator and Android's keys. False for a page that does so itself. */
   showSafeArea?: boolean;
   edges?: Edge | readonly Edge[];
+  /** False for a film in full screen, which needs the whole window and goes on for a while without a connection. */
+  saysOffline?: boolean;
 };
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
@@ -52,6 +54,7 @@ export function ScreenFrame({
   background,
   showSafeArea = true,
   edges = TOP_AND_BOTTOM,
+  saysOffline = true,
 }: ScreenFrameProps) {
   const offline = useSyncExternalStore(onConnectionChange, isOffline);
   const room = useRoomAround(showSafeArea ? [edges].flat() : []);
@@ -59,7 +62,7 @@ export function ScreenFrame({
     <View style={[styles.frame, room]}>
       {background}
       <View style={styles.content}>{children}</View>
-      {offline && <OfflineBanner />}
+      {offline && saysOffline && <OfflineBanner />}
     </View>
   );
 }

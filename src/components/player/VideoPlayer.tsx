@@ -30,8 +30,8 @@ export const VideoPlayer = memo(function VideoPlayer({
 }: VideoPlayerProps & { ref?: Ref<VideoPlayerHandle> }) {
   const { uri, videoMeta = NO_VIDEO, isLoading = false, isFullScreen = false, playerSize = INLINE } = props;
   const { isMovie = false, provider, data, title, setShowPopup } = props;
-  const { state, send, video } = usePlayer(props);
-  const { status, hasFailed } = state;
+  const { state, isWanted, send, video } = usePlayer(props);
+  const { status, hasFailed, isAwaited } = state;
   const { joined, playingOn } = useCasting(props, send);
   const window = useWindowDimensions();
   const { left, right } = useSafeAreaInsets();
@@ -70,7 +70,7 @@ export const VideoPlayer = memo(function VideoPlayer({
       <PlayerControls
         status={status}
         isFullScreen={isFullScreen}
-        isPlayable={(!!uri || isLoading) && !hasFailed && !status.error}
+        isPlayable={(!!uri || isLoading) && !hasFailed && !status.error && isAwaited !== 'connection'}
         title={title}
         hasLanguages={
           !!(
@@ -102,22 +102,23 @@ export const VideoPlayer = memo(function VideoPlayer({
 
   function pictureOf(): ReactNode {
     const { posterUrl } = videoMeta;
+    if (isAwaited === 'connection') return <Message lines={[UI_TEXT.noInternetText]} />;
     if ((hasFailed && isFullScreen) || (uri === undefined && !posterUrl && !isLoading))
-      return <Unavailable />;
+      return <Message lines={[UI_TEXT.videoUnavailable, UI_TEXT.pleaseTryAgainLater]} />;
     if (!uri) {
       return (
         !isFullScreen && posterUrl && <PosterImage source={posterUrl} {...playerSize} borderRadius={0} />
       );
     }
-    if (isLoading) return null;
+    if (isLoading || isAwaited) return null;
     return (
       <VideoSurface
-        // A mode begins with a load of its own, even when both play the same address.
-        key={isFullScreen ? 'title' : 'trailer'}
+        // A mode begins with a load of its own, and so does a new try, even when all play the same address.
+        key={`${isFullScreen} ${state.loads}`}
         ref={video}
         uri={uri}
         poster={posterUrl}
-        paused={status.paused}
+        paused={!isWanted}
         protection={protectionOf(videoMeta)}
         subtitles={videoMeta.subtitles}
         selectedSubtitle={videoMeta.selectedSubtitle}
@@ -137,10 +138,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           send({ type: 'endReached' });
           props.onEnd?.();
         }}
-        onError={(message) => {
-          send({ type: 'failed', message });
-          props.onError?.();
-        }}
+        onError={(message) => send({ type: 'failed', message })}
         style={styles.surface}
       />
     );
@@ -155,10 +153,11 @@ const protectionOf = ({
   kid,
 }: VideoMeta): VideoProtection | undefined => drm && { kind: drm, licenseUrl, certificateUrl, token, kid };
 
-const Unavailable = () => (
+/** In the place of a picture. */
+const Message = ({ lines: [first, second] }: { lines: [string, string?] }) => (
   <View style={styles.unavailable}>
-    <AppText text={UI_TEXT.videoUnavailable} fontStyle="medium" style={styles.message} />
-    <AppText text={UI_TEXT.pleaseTryAgainLater} style={styles.message} />
+    <AppText text={first} fontStyle="medium" style={styles.message} />
+    {second && <AppText text={second} style={styles.message} />}
   </View>
 );
 

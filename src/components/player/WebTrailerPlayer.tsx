@@ -6,6 +6,7 @@ import { color } from '@/theme/colors';
 import { Scale } from '@/theme/scale';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
+import { useWanted } from './useWanted';
 
 const WIDTH = Scale.screenWidth;
 const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));
@@ -13,6 +14,7 @@ const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));
 /** A video that is neither a file nor on YouTube, on the page where it is shown. It waits for a tap. */
 export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   const [isLoading, setIsLoading] = useState(true);
+  const isWanted = useWanted(false, () => {});
   return (
     <View style={styles.box}>
       {isWebPage(videoUrl) ? (
@@ -20,6 +22,7 @@ export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
           <WebPage
             url={videoUrl}
             style={styles.page}
+            isLeft={!isWanted}
             onLoadStart={() => setIsLoading(true)}
             onLoad={() => setIsLoading(false)}
           />

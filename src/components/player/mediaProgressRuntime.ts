@@ -24,6 +24,11 @@ export type MediaProgressUpdate = {
   show_id?: string | null;
 };
 
+const underway = new Set<Promise<unknown>>();
+
+/** Whoever asks how far somebody has come wants to hear of what they have just watched here. */
+export const reportsArrived = (): Promise<unknown> => Promise.all(underway);
+
 /** By title: calls off a report that still waits for a connection. */
 const waiting = new Map<string, () => void>();
 
@@ -39,8 +44,13 @@ export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise
     auth: await authStorage.getAuthToken().catch(() => ''),
     device_id: deviceInfo.uniqueId(),
   };
-  const send = () =>
-    void plainRequest.put(constUrls.mediaprogress('/progress'), update, { headers }).catch(() => {});
+  const send = () => {
+    const sent: Promise<unknown> = plainRequest
+      .put(constUrls.mediaprogress('/progress'), update, { headers })
+      .catch(() => {})
+      .finally(() => underway.delete(sent));
+    underway.add(sent);
+  };
   waiting.get(update.strimzo_id)?.();
   waiting.set(update.strimzo_id, whenConnected(send));
 }

@@ -8,7 +8,14 @@ import {
   type PlayerScene,
 } from './playerMachine';
 
-const FILM: PlayerScene = { isSignedIn: true, isMovie: true, isLastEpisode: false, trailerAutoPlay: false };
+const FILM: PlayerScene = {
+  isSignedIn: true,
+  isMovie: true,
+  isLastEpisode: false,
+  trailerAutoPlay: false,
+  isOffline: false,
+  canRenew: false,
+};
 const EPISODE = { ...FILM, isMovie: false };
 
 /** Lets all events happen, and gives the last state with the effects of the last event. */
@@ -223,6 +230,47 @@ describe('a TV', () => {
   });
 });
 
+describe('a stream that breaks off', () => {
+  const partner = { ...FILM, canRenew: true };
+  const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
+  const renewed: PlayerEvent[] = [{ type: 'streamRenewed' }, { type: 'loadStarted' }, loaded];
+
+  test('is asked for anew, and goes on at the same place', () => {
+    expect(play(broken, partner)).toMatchObject({
+      hasFailed: false,
+      effects: [{ do: 'report', position: 600, isLeaving: true }, { do: 'renewStream' }],
+    });
+    expect(play([...broken, ...renewed], partner)).toMatchObject({
+      isAwaited: false,
+      status: { paused: false, currentTime: 600 },
+      effects: [{ do: 'seek', position: 600 }, { do: 'report', position: 600 }, { do: 'cast' }],
+    });
+  });
+
+  test('is given up when there is no other, or that one breaks off there as well', () => {
+    const refused: PlayerEvent[] = [...broken, { type: 'streamRefused', message: 'gone' }];
+    expect(play(refused, partner)).toMatchObject({ hasFailed: true, status: { controls: true } });
+    const again: PlayerEvent[] = [...broken, ...renewed, { type: 'seekDone', position: 600 }, at(601)];
+    expect(play([...again, { type: 'failed' }], partner).hasFailed).toBe(true);
+    expect(play([...again, at(700), { type: 'failed' }], partner).does).toContain('renewStream');
+  });
+
+  test('waits for the connection with the way out in sight, and goes on by itself', () => {
+    const offline = play([...broken, { type: 'tapped' }, { type: 'hideTimeOver' }], {
+      ...partner,
+      isOffline: true,
+    });
+    expect(offline).toMatchObject({ isAwaited: 'connection', status: { controls: true, loading: false } });
+    expect(playerAfter(offline, { type: 'connected' }, partner)[1]).toEqual({ do: 'renewStream' });
+    const [trailer, ...effects] = playerAfter(
+      { ...offline, isFullScreen: false },
+      { type: 'connected' },
+      FILM,
+    );
+    expect([trailer.isAwaited, effects]).toEqual([false, []]);
+  });
+});
+
 describe('leaving', () => {
   test('tells the place once, however often "back" is pressed', () => {
     const left: PlayerEvent[] = [...watching, { type: 'leavePressed' }];
@@ -244,6 +292,17 @@ describe('leaving', () => {
     expect(play(left).does).toEqual(['trackWatchTime', 'playSuggestion']);
     expect(play([...left, { type: 'leavePressed' }]).does).toEqual([]);
   });
+
+  test.each([
+    ['a film', [entered()], FILM],
+    ['a trailer', [], { ...FILM, trailerAutoPlay: true }],
+  ] satisfies [string, PlayerEvent[], PlayerScene][])(
+    '%s that is left while it loads waits for its person',
+    (_video, before, scene) =>
+      expect(
+        play([...before, { type: 'loadStarted' }, { type: 'appLeft', isInBackground: true }, loaded], scene),
+      ).toMatchObject({ status: { paused: true, controls: true } }),
+  );
 
   test('before the video has loaded, the old resume point stands', () =>
     expect(play([entered(1200), { type: 'leavePressed' }]).does).toEqual([
@@ -268,10 +327,12 @@ describe('leaving', () => {
         { do: 'report', position: 600 },
         { do: 'trackFailure' },
         { do: 'reportError', message: 'gone' },
+        { do: 'giveUp' },
       ],
     });
     expect(play([...broken, { type: 'errorReportAccepted' }, { type: 'failed' }]).does).toEqual([
       'trackFailure',
+      'giveUp',
     ]);
     expect(play([...broken, { type: 'leavePressed' }]).does).toContain('report');
   });

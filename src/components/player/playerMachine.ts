@@ -6,6 +6,14 @@ type PlayerState = {
   isFullScreen: boolean;
   /** The source cannot be played. */
   hasFailed: boolean;
+  /** The stream has broken off, and goes on from `resumeAt` with the next connection or the partner's next answer. */
+  isAwaited: false | 'connection' | 'stream';
+  /** The place for which the last stream was asked anew. One that breaks off there again is broken itself. */
+  renewedAt: number;
+  /** Tells each load of the same address from the one before. */
+  loads: number;
+  /** What the person has said last, by Play, Pause or leaving the app. It also counts for a video that still loads. */
+  wish?: 'play' | 'wait';
   /** Seconds at which the next video in full screen starts. */
   resumeAt: number;
   isEndPanelShown: boolean;
@@ -21,6 +29,9 @@ export type PlayerScene = {
   isMovie: boolean;
   isLastEpisode: boolean;
   trailerAutoPlay: boolean;
+  isOffline: boolean;
+  /** The host can ask the partner for the stream again. */
+  canRenew: boolean;
 };
 
 export type PlayerEvent =
@@ -37,6 +48,8 @@ export type PlayerEvent =
   | { type: 'buffering'; isBuffering: boolean }
   | { type: 'endReached' }
   | { type: 'failed'; message?: string }
+  | { type: 'streamRenewed' }
+  | { type: 'streamRefused'; message?: string }
   | { type: 'errorReportAccepted' }
   // The person
   | { type: 'tapped' }
@@ -53,6 +66,7 @@ export type PlayerEvent =
   | { type: 'leavePressed' }
   // The phone
   | { type: 'hideTimeOver' }
+  | { type: 'connected' }
   | { type: 'receiverReady' }
   | { type: 'receiverProgressed'; position: number }
   | { type: 'receiverLeft' }
@@ -62,7 +76,9 @@ export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
   | { do: 'report'; position: number; status: Partial<PlaybackStatus>; isLeaving?: true }
   | { do: 'cast'; position: number }
+  | { do: 'renewStream'; message?: string }
   | { do: 'reportError'; message?: string }
+  | { do: 'giveUp' }
   | { do: 'trackFailure' }
   | { do: 'trackWatchTime'; position: number; isLeaving: boolean }
   | { do: 'pickLanguage' }
@@ -75,6 +91,8 @@ type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
+/** A stream that plays longer than this before it breaks off again was good. */
+const SOUND_AFTER = 10;
 /** Milliseconds by which a jump may miss, so that it need not wait for the exact picture. */
 const CLOSE_ENOUGH = 50;
 
@@ -97,6 +115,9 @@ export const playerAtStart: PlayerState = {
   status: unloaded,
   isFullScreen: false,
   hasFailed: false,
+  isAwaited: false,
+  renewedAt: -Infinity,
+  loads: 0,
   resumeAt: 0,
   isEndPanelShown: false,
   isBehindTv: false,
@@ -113,10 +134,26 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
   });
   const moreTime = { hideTimer: state.hideTimer + 1 };
   const noTimer = { hideTimer: 0 };
+  /** There is no picture, and the controls hold the way out. */
+  const isStuck = state.hasFailed || !!state.isAwaited;
 
   /** Progress is kept for signed-in users, and only of the title itself. */
-  const report = (position: number, news: Partial<PlaybackStatus>): PlayerEffect[] =>
-    isFullScreen && scene.isSignedIn && !state.hasFailed ? [{ do: 'report', position, status: news }] : [];
+  const report = (
+    position: number,
+    news: Partial<PlaybackStatus>,
+    leaving?: { isLeaving: true },
+  ): PlayerEffect[] =>
+    isFullScreen && scene.isSignedIn && !state.hasFailed
+      ? [{ do: 'report', position, status: news, ...leaving }]
+      : [];
+
+  const giveUp = (message?: string, told: PlayerEffect[] = []): Outcome => [
+    after({ error: true, loading: false, controls: true }, { ...noTimer, isAwaited: false, hasFailed: true }),
+    ...told,
+    ...(isFullScreen ? [{ do: 'trackFailure' } as const] : []),
+    ...(status.errorReported ? [] : [{ do: 'reportError', message } as const]),
+    { do: 'giveUp' },
+  ];
 
   const watched = (isLeaving: boolean): PlayerEffect => ({
     do: 'trackWatchTime',
@@ -126,10 +163,12 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
 
   /** Lets the video stand still or run; it runs from where a TV has come. */
   const standOrRun = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
-    if (paused) return [after({ paused, controls: true }, timer)];
-    if (!state.isBehindTv) return [after({ paused }, timer)];
+    if (paused) return [after({ paused, controls: true }, { ...timer, wish: 'wait' })];
+    // Whoever presses Play wants another try, also where the stream has broken off before.
+    const wanted = { ...timer, wish: 'play', renewedAt: -Infinity } as const;
+    if (!state.isBehindTv) return [after({ paused }, wanted)];
     return [
-      after({ paused, seeking: true }, { ...timer, isBehindTv: false }),
+      after({ paused, seeking: true }, { ...wanted, isBehindTv: false }),
       { do: 'seek', position: status.currentTime, tolerance: CLOSE_ENOUGH },
     ];
   };
@@ -141,7 +180,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     return [
       after(
         { ...changes, currentTime: position, seeking: true, scrubbing: false, ended },
-        { ...moreTime, isBehindTv: false },
+        { ...moreTime, isBehindTv: false, resumeAt: position },
       ),
       { do: 'seek', position, tolerance: CLOSE_ENOUGH },
       { do: 'cast', position },
@@ -151,7 +190,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
   const replay = (): Outcome => {
     const news = { ...status, currentTime: 0, seeking: true, paused: false, ended: false };
     return [
-      { ...state, ...moreTime, isEndPanelShown: false, isBehindTv: false, status: news },
+      { ...state, ...moreTime, wish: 'play', isEndPanelShown: false, isBehindTv: false, status: news },
       { do: 'seek', position: 0, tolerance: CLOSE_ENOUGH },
       ...report(0, news),
     ];
@@ -168,25 +207,42 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'fullScreenLeft':
       return isFullScreen ? [playerAtStart, watched(true)] : [state];
     case 'sourceChanged':
-      return [after({ error: false }, { hasFailed: false })];
+      // In full screen, the same film can go on with a new address.
+      return [
+        after({ error: false }, { hasFailed: false, ...(!isFullScreen && { wish: undefined, resumeAt: 0 }) }),
+      ];
     case 'pauseAsked':
       return standOrRun(event.paused || status.ended, moreTime);
 
     case 'loadStarted':
-      return [after({ loading: true, error: false, ended: false, currentTime: 0, playableDuration: 0 })];
+      return [
+        after({
+          loading: true,
+          error: false,
+          ended: false,
+          // A stream that has broken off goes on there.
+          currentTime: status.duration ? state.resumeAt : 0,
+          playableDuration: 0,
+        }),
+      ];
     case 'loaded': {
       const { duration } = event;
       const news = { duration, longVideo: duration >= HOUR, loading: false };
       const timer = status.controls ? moreTime : noTimer;
-      if (!isFullScreen || !scene.isSignedIn) {
-        return [after({ ...news, paused: !scene.trailerAutoPlay }, timer)];
-      }
       const position = state.resumeAt;
       const isResumed = position > 0;
+      const toPosition: PlayerEffect = { do: 'seek', position, tolerance: 0 };
+      const isTitle = isFullScreen && scene.isSignedIn;
+      const paused = state.wish ? state.wish === 'wait' : !isTitle && !scene.trailerAutoPlay;
+      if (!isTitle) {
+        return isResumed && !isFullScreen
+          ? [after({ ...news, paused, seeking: true }, timer), toPosition]
+          : [after({ ...news, paused }, timer)];
+      }
       return [
-        after({ ...news, paused: false, currentTime: position, seeking: isResumed }, timer),
-        ...(isResumed ? [{ do: 'seek', position, tolerance: 0 } as const] : []),
-        { do: 'report', position, status: { duration, ended: false, paused: false } },
+        after({ ...news, paused, currentTime: position, seeking: isResumed }, timer),
+        ...(isResumed ? [toPosition] : []),
+        { do: 'report', position, status: { duration, ended: false, paused } },
         { do: 'cast', position },
       ];
     }
@@ -223,19 +279,45 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       ];
     }
     case 'failed': {
-      const news = { error: true, loading: false };
-      return [
-        after(news, { hasFailed: true }),
-        // The connection may be gone for good, and with it the moment to tell how far the person has come.
-        ...(status.duration ? report(status.currentTime, { ...status, ...news, paused: true }) : []),
-        ...(isFullScreen ? [{ do: 'trackFailure' } as const] : []),
-        ...(status.errorReported ? [] : [{ do: 'reportError', message: event.message } as const]),
-      ];
+      const { message } = event;
+      const resumeAt = status.duration ? status.currentTime : state.resumeAt;
+      // The connection may be gone for good, and with it the moment to tell how far the person has come.
+      const told = status.duration ? report(resumeAt, { ...status, paused: true }, { isLeaving: true }) : [];
+      if (scene.isOffline)
+        return [
+          after({ loading: false, controls: true }, { ...noTimer, resumeAt, isAwaited: 'connection' }),
+          ...told,
+        ];
+      const isBroken = Math.abs(resumeAt - state.renewedAt) < SOUND_AFTER;
+      if (isFullScreen && scene.canRenew && !isBroken)
+        return [
+          after(
+            { loading: true, controls: true },
+            { ...noTimer, resumeAt, isAwaited: 'stream', renewedAt: resumeAt },
+          ),
+          ...told,
+          { do: 'renewStream', message },
+        ];
+      return giveUp(message, told);
     }
+    case 'connected':
+      if (state.isAwaited !== 'connection') return [state];
+      return isFullScreen && scene.canRenew
+        ? [after({ loading: true }, { isAwaited: 'stream' }), { do: 'renewStream' }]
+        : [after({ loading: true }, { isAwaited: false, loads: state.loads + 1 })];
+    case 'streamRenewed':
+      if (state.isAwaited !== 'stream') return [state];
+      return [after({}, { isAwaited: false, loads: state.loads + 1 })];
+    case 'streamRefused':
+      if (state.isAwaited !== 'stream') return [state];
+      return scene.isOffline
+        ? [after({ loading: false }, { isAwaited: 'connection' })]
+        : giveUp(event.message);
     case 'errorReportAccepted':
       return [after({ errorReported: true })];
 
     case 'tapped':
+      if (isStuck) return [state];
       return [after({ controls: !status.controls }, status.controls ? noTimer : moreTime)];
     case 'playPressed':
       return playOrPause(event.paused);
@@ -262,10 +344,19 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       return [
         after(
           { currentTime: 0, playableDuration: 0, duration: 0, paused: true, loading: true, ended: false },
-          { resumeAt: 0, isEndPanelShown: false, isBehindTv: false },
+          {
+            resumeAt: 0,
+            renewedAt: -Infinity,
+            isAwaited: false,
+            wish: undefined,
+            isEndPanelShown: false,
+            isBehindTv: false,
+          },
         ),
         // What has been watched to its end has been told already.
-        ...(status.duration && !status.ended ? report(status.currentTime, { ...status, paused: true }) : []),
+        ...(status.duration && !status.ended
+          ? report(status.currentTime, { ...status, paused: true }, { isLeaving: true })
+          : []),
         { do: 'playNextEpisode' },
       ];
     case 'replayPressed':
@@ -291,7 +382,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
 
     case 'hideTimeOver':
       // Whoever comes back to a video that stands still looks for the way to go on.
-      return [status.paused ? state : after({ controls: false }, noTimer)];
+      return [status.paused || isStuck ? state : after({ controls: false }, noTimer)];
     case 'receiverReady':
       return status.duration ? [state, { do: 'cast', position: status.currentTime }] : [state];
     case 'receiverProgressed': {
@@ -309,14 +400,11 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
     case 'receiverLeft':
       return state.isBehindTv ? [state, ...report(status.currentTime, status)] : [state];
     case 'appLeft': {
-      if (!isFullScreen) return [state];
       const news = { ...status, paused: true, controls: true };
-      if (!event.isInBackground) return [after(news, moreTime)];
-      return [
-        after(news, moreTime),
-        watched(false),
-        ...(status.duration ? report(status.currentTime, news) : []),
-      ];
+      const next = after(news, { ...moreTime, wish: 'wait' });
+      // Nobody who is in the background need ever come back.
+      if (!isFullScreen || !event.isInBackground) return [next];
+      return [next, watched(false), ...(status.duration ? report(status.currentTime, news) : [])];
     }
   }
 }

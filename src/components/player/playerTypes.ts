@@ -56,7 +56,8 @@ export type PlaybackStatus = {
 
 /**
  * Tells how far somebody has watched. `origin` is always null. `status` holds what has changed: `paused` alone on
- * pause and play, everything at the end. `isLeaving` is true when full screen is left.
+ * pause and play, everything at the end. `isLeaving` is true when nobody watches from here on: full screen is left, the
+ * next episode is asked for, or the stream has broken off.
  */
 type ProgressCallBack = (
   origin: null,
@@ -103,8 +104,10 @@ export type VideoPlayerProps = {
   onEnd?: () => void;
   /** The trailer has begun to run, or stands still. */
   onTrailerState?: (isPlaying: boolean) => void;
-  /** In full screen the player says so itself. */
+  /** The video does not play. In full screen the player says so itself. */
   onError?: () => void;
+  /** Asks the partner for the stream again. Answers whether `uri` is good now. */
+  renewStream?: () => Promise<boolean>;
   /** Asks for the `TrackPickerSheet`. The player is paused until the host calls `onPlayPause(false)`. */
   onPressLanguage?: () => void;
   onPressNextEpisode?: () => void;

@@ -2,6 +2,7 @@ import { viewerId } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
 import { askStore } from '@/store/askStore';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
+import { reportsArrived } from './mediaProgressRuntime';
 import type { ResumePoint } from './playerTypes';
 
 /** The duration that stands for "in the app of a partner", where nobody counts the seconds. */
@@ -10,6 +11,7 @@ export const IN_PARTNER_APP = 10;
 /** How far the person has watched the title; nothing when nobody knows. */
 export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRecord> {
   try {
+    await reportsArrived();
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', { data: title, clientId: viewerId() });
     return 'data' in answer ? answer.data : {};
   } catch {

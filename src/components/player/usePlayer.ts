@@ -2,15 +2,17 @@ import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { meansExpiredSignIn, showLoginRequired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
+import { isAppInFront } from '@/platform/appInFront';
 import { onAppStateChange } from '@/platform/appState';
 import { onBackKey } from '@/platform/backKey';
+import { onConnectionChange } from '@/platform/network';
 import { lockLandscape } from '@/platform/orientation';
 import { hideStatusBar } from '@/platform/statusBar';
 import { cast } from '@/platform/video/cast';
 import type { VideoSurfaceHandle } from '@/platform/video/VideoSurface';
+import { isOffline } from '@/platform/whenConnected';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { useClosedByLinks } from '@/utils/linkArrival';
 import { logWatched, trackPlaybackFailure, trackWatchTime } from './playbackEvents';
 import {
   playerAfter,
@@ -21,6 +23,7 @@ import {
 } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 import { playbackErrorReport, reportPlaybackError } from './reportPlaybackError';
+import { useWanted } from './useWanted';
 import { watchClock } from './watchClock';
 
 const CONTROLS_STAY = 5000;
@@ -42,7 +45,14 @@ export function usePlayer(props: VideoPlayerProps) {
     (event: PlayerEvent) => {
       const { isMovie = false, isLastEpisode = false, trailerAutoPlay = false } = host.current;
       const { userId } = getUserData(store.getState());
-      const scene = { isSignedIn: !!userId, isMovie, isLastEpisode, trailerAutoPlay };
+      const scene = {
+        isSignedIn: !!userId,
+        isMovie,
+        isLastEpisode,
+        trailerAutoPlay,
+        isOffline: isOffline(),
+        canRenew: !!host.current.renewStream,
+      };
       const [next, ...effects] = playerAfter(current.current, event, scene);
       current.current = next;
       setState(next);
@@ -68,6 +78,14 @@ export function usePlayer(props: VideoPlayerProps) {
         if (!call.uri || !cast.state().canPlay) return;
         void cast.play({ url: call.uri, startTime: effect.position, duration: call.streamDuration });
         return call.checkActivateTV?.(true);
+      case 'renewStream':
+        return void call
+          .renewStream?.()
+          .then((isGood) =>
+            send(isGood ? { type: 'streamRenewed' } : { type: 'streamRefused', message: effect.message }),
+          );
+      case 'giveUp':
+        return call.onError?.();
       case 'reportError':
         return void reportPlaybackError(playbackErrorReport(data, videoMeta, effect.message)).then(
           async (answer) => {
@@ -101,6 +119,8 @@ export function usePlayer(props: VideoPlayerProps) {
   useLayoutEffect(() => {
     if (isFullScreen) {
       send({ type: 'fullScreenEntered', resumeAt: resumeSeconds(progressData) });
+      // The stream can come when the person who has pressed Play is gone.
+      if (!isAppInFront()) send({ type: 'appLeft', isInBackground: false });
       clock.start();
       if (isNew.current) lockLandscape();
     } else {
@@ -146,16 +166,20 @@ export function usePlayer(props: VideoPlayerProps) {
   useEffect(
     () =>
       onAppStateChange((app) => {
-        if (app !== 'active') send({ type: 'appLeft', isInBackground: app === 'background' });
-        else if (current.current.isFullScreen && !current.current.hasFailed) clock.start();
+        if (app === 'background') send({ type: 'appLeft', isInBackground: true });
+        else if (app === 'active' && current.current.isFullScreen && !current.current.hasFailed)
+          clock.start();
       }),
     [send, clock],
   );
 
-  // The article of a link covers the app, which an iPhone does not report.
-  useClosedByLinks(() => send({ type: 'appLeft', isInBackground: false }));
+  useEffect(() => onConnectionChange(() => void (!isOffline() && send({ type: 'connected' }))), [send]);
 
-  const isTrailerRunning = !isFullScreen && !!uri && !state.status.paused && !state.hasFailed;
+  const isWanted = useWanted(state.status.paused, (left) => {
+    if (left === 'app') send({ type: 'appLeft', isInBackground: false });
+  });
+
+  const isTrailerRunning = !isFullScreen && !!uri && isWanted && !state.hasFailed;
   useEffect(() => host.current.onTrailerState?.(isTrailerRunning), [isTrailerRunning]);
 
   const { hideTimer } = state;
@@ -165,5 +189,5 @@ export function usePlayer(props: VideoPlayerProps) {
     return () => clearTimeout(timer);
   }, [hideTimer, send]);
 
-  return { state, send, video };
+  return { state, isWanted, send, video };
 }

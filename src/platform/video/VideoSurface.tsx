@@ -1,7 +1,6 @@
 import { createElement, useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
-import { onAppStateChange } from '../appState';
 import { openStream, type VideoStream } from '../browser/videoStream';
 import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from './videoTypes';
 
@@ -83,16 +82,6 @@ export function VideoSurface(props: VideoSurfaceProps) {
     if (paused) video.current?.pause();
     else void playAloudOrMuted(video.current);
   }, [paused]);
-
-  // Phones play nothing while the app is not in front; a browser page goes on behind the home screen.
-  useEffect(
-    () =>
-      onAppStateChange((app) => {
-        if (app !== 'active') video.current?.pause();
-        else if (!latest.current.paused) void playAloudOrMuted(video.current);
-      }),
-    [],
-  );
 
   useEffect(() => {
     const timer = setInterval(() => {

@@ -67,6 +67,7 @@ export function TitleDetailBody() {
         hideHeader={isFullScreen}
         scrollEnabled={!isFullScreen}
         edges={isFullScreen ? 'top' : undefined}
+        saysOffline={!isFullScreen}
         handleScroll={({ nativeEvent }) => watchScroll(nativeEvent.contentOffset.y)}
       >
         {hasError ? (

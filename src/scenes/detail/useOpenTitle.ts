@@ -74,7 +74,6 @@ function useLoad(page: TitlePage, key: string): void {
     const unfollow = followPlans(page);
     return () => {
       unfollow();
-      page.player.current?.onPlayPause(true);
       // A film that comes now would turn the phone on another page.
       page.tell({ type: 'waitEnded' });
     };

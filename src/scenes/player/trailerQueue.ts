@@ -35,16 +35,13 @@ type TrailerQueue = {
   first: number;
   /** Somebody wants to see it now, whatever the settings say about videos that start by themselves. */
   isWanted: boolean;
-  /** After a while away from the app nothing starts by itself any more. */
-  wasLeft: boolean;
 };
 
-type TrailerQueueEvent =
-  { type: 'rowTapped'; place: number } | { type: 'trailerEnded' } | { type: 'appLeft' };
+type TrailerQueueEvent = { type: 'rowTapped'; place: number } | { type: 'trailerEnded' };
 
 export const startQueue = (length: number, selectedIndex = 0): TrailerQueue => {
   const first = selectedIndex >= 0 && selectedIndex < length ? selectedIndex : 0;
-  return { length, current: first, first, isWanted: false, wasLeft: false };
+  return { length, current: first, first, isWanted: false };
 };
 
 export function trailerQueueAfter(queue: TrailerQueue, event: TrailerQueueEvent): TrailerQueue {
@@ -55,8 +52,6 @@ export function trailerQueueAfter(queue: TrailerQueue, event: TrailerQueueEvent)
       const next = (queue.current + 1) % queue.length;
       return next === queue.first ? queue : { ...queue, current: next, isWanted: true };
     }
-    case 'appLeft':
-      return { ...queue, isWanted: false, wasLeft: true };
   }
 }
 

@@ -1,5 +1,4 @@
 import { useEffect, useMemo, useReducer, useRef, useState } from 'react';
-import { onAppStateChange } from '@/platform/appState';
 import { usePageParams } from '@/utils/appNavigation';
 import { useAutoplay } from '@/components/player/useAutoplay';
 import { reportNextTrailer, reportOpening, reportTrailerPlay } from './trailerEvents';
@@ -13,7 +12,6 @@ export function useTrailerQueue() {
   const startsByItself = useAutoplay('Trailers');
   const movesOn = useAutoplay('Next Video');
 
-  useEffect(() => onAppStateChange((state) => state !== 'active' && tell({ type: 'appLeft' })), []);
   useEffect(reportOpening, []);
   useEffect(() => reportTrailerPlay(params), [params, movesOn]);
 
@@ -39,7 +37,7 @@ export function useTrailerQueue() {
     title: titleOf(trailer),
     upNext,
     isWanted: queue.isWanted,
-    plays: queue.isWanted || (startsByItself && !queue.wasLeft),
+    plays: queue.isWanted || startsByItself,
     playFrom: (place: number) => tell({ type: 'rowTapped', place }),
     goOn: () => movesOn && tell({ type: 'trailerEnded' }),
   };
