@@ -160,8 +160,8 @@ test.describe('somebody with a plan for sports', () => {
     await expect(page.getByText(message)).toBeVisible();
     expect(await device((phone) => phone.links.opened)).toEqual([]);
 
+    // Whoever has waited for the start need not press twice.
     await refusal.undo();
-    await open(page, live);
     await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
     await button(page, /^Play/).click();
     await expect(page.getByText('Unable to Open the link')).toBeVisible();
@@ -179,10 +179,8 @@ test.describe('somebody with a plan for sports', () => {
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
     expect(await progress(server)).toBeUndefined();
     await outage.undo();
-    await expect(async () => {
-      await button(page, /^Play/).click();
-      expect(await device((phone) => phone.links.opened)).not.toEqual([]);
-    }).toPass();
+    await button(page, /^Play/).click();
+    await expect.poll(() => device((phone) => phone.links.opened)).not.toEqual([]);
     consoleErrors.length = 0;
   });
 

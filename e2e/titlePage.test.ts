@@ -216,17 +216,16 @@ test('a title that cannot be played says why, and plays once the reason is gone'
     ],
   ];
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const [[first], ...others] = refusals;
-  await server.override({ path: PLAYER, body: first });
+  await server.override({ path: PLAYER, body: { success: false, message: 'Not yet' } });
   await film(page);
   await server.requestTo(PLAYER);
-  // Each press tells the last reason, and asks the partner again.
-  for (const [place, [, text]] of refusals.entries()) {
-    if (others[place]) await server.override({ path: PLAYER, body: others[place][0] });
-    else await server.control('DELETE', 'overrides');
+  // Each press tells what is in the way now, and not what was when the page opened.
+  for (const [body, text] of refusals) {
+    await server.override({ path: PLAYER, body });
     await play(page).click();
     await expect(page.getByText(text)).toBeVisible();
   }
+  await server.control('DELETE', 'overrides');
   await play(page).click();
   await expect(page.locator('video')).toBeVisible();
 });

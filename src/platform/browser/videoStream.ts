@@ -1,6 +1,17 @@
 import type shaka from 'shaka-player';
 import type { SubtitleFile, TrackChoice, VideoLoad, VideoProtection } from '../video/videoTypes';
 import { licenceHeaders } from '../video/licenceHeaders';
+import { device } from './device';
+
+declare module './device' {
+  interface DeviceControls {
+    /** The streams that are open, oldest first. They break off as when the network or the partner gives up. */
+    streams: { breakOff(): void }[];
+  }
+}
+
+const streams: typeof window.device.streams = [];
+device.add('streams', streams);
 
 export type VideoStream = {
   choose(audio: TrackChoice | undefined, subtitle: TrackChoice | undefined): void;
@@ -63,6 +74,8 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     });
   };
   load().catch(fail);
+  const control = { breakOff: () => fail(new Error('The stream has broken off')) };
+  streams.push(control);
 
   return {
     choose: (audio, subtitle) => {
@@ -74,6 +87,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     },
     close: () => {
       isOpen = false;
+      streams.splice(streams.indexOf(control), 1);
       void player?.destroy();
     },
   };

@@ -30,6 +30,7 @@ vi.mock('@/account/engineEvents');
 vi.mock('@react-navigation/native', () => ({}));
 vi.mock('@/components/player/mediaProgressRuntime', () => ({
   mediaProgressRuntime: (update: Record<string, unknown>) => reported.push(update),
+  reportsArrived: async () => {},
 }));
 
 const service = { _id: 'z', name: 'ShemarooMe' };

@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import type { PageContainerHandle } from '@/components/page/PageContainer';
+import type { PartnerAnswer } from '@/components/player/freshAnswer';
 import type { VideoPlayerHandle } from '@/components/player/playerTypes';
 import type { TrackPickerSheetHandle } from '@/components/player/controls/TrackPickerSheet';
 import type { TitleDetailParams } from '@/constants/pageParams';
@@ -44,6 +45,8 @@ export function createTitlePage(host: Host) {
     similarLoads: newestRun(),
     playbacks: newestRun(),
     pendingPlayback: undefined as Promise<unknown> | undefined,
+    /** The newest one that has come. */
+    partnerAnswer: undefined as PartnerAnswer | undefined,
     /** The plans that the play block goes by, "" until it has been decided. */
     decidedFor: '',
 

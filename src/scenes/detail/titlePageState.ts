@@ -214,6 +214,18 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
   }
 }
 
+const NO_TRACKS: Partial<VideoMeta> = {
+  selectedSubtitle: { type: 'disabled', value: null },
+  selectedAudio: { type: 'system', value: null },
+};
+
+const tracksOf = ({ selectedSubtitle, selectedAudio, audioTracks, implicitSubtitles }: VideoMeta) => ({
+  selectedSubtitle,
+  selectedAudio,
+  audioTracks,
+  implicitSubtitles,
+});
+
 type PlaybackAnswer = Extract<TitlePageEvent, { type: 'playbackAnswered' }>;
 
 /** What plays and whose progress is reported change together, so no seconds reach the wrong episode. */
@@ -235,7 +247,9 @@ function afterPlaybackAnswer(
     }
     case 'links':
     case 'stream': {
-      const { posterUrl, trailerUrl } = state.videoMeta;
+      const { posterUrl, trailerUrl, ...former } = state.videoMeta;
+      // Whoever goes on with a new address has chosen subtitles and language already.
+      const tracks = former.strimzoId === strimzoId ? tracksOf(former) : NO_TRACKS;
       return {
         ...state,
         refusal: null,
@@ -246,8 +260,7 @@ function afterPlaybackAnswer(
           trailerUrl,
           strimzoId,
           providerId,
-          selectedSubtitle: { type: 'disabled', value: null },
-          selectedAudio: { type: 'system', value: null },
+          ...tracks,
           ...(outcome.kind === 'stream' && outcome.source),
         },
       };

@@ -6,6 +6,8 @@ export type MatchPlayback = {
   strimzoId?: string;
   /** Missing when there was none. */
   answer?: PlaybackResponse;
+  /** When it came. */
+  at?: number;
 };
 
 export type SportsState = { deepLinkData: MatchPlayback };

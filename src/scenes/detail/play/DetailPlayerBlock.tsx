@@ -12,7 +12,7 @@ import { partnerEntry } from '@/utils/title/titleOffers';
 import { audioChoice } from './audioChoice';
 import { isSinglePiece } from './episodes';
 import { leaveFullScreen } from './fullScreen';
-import { offerNextEpisode, playNextEpisode } from './playActions';
+import { offerNextEpisode, playNextEpisode, renewStream } from './playActions';
 import { getStill } from './playerPictures';
 import { offerOn } from './playability';
 import { playerSourceOf, type PlayerSource } from './playerSource';
@@ -71,14 +71,17 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
   },
   onVideoLoad({ audioTracks = [], textTracks = [] }) {
     if (!page.now().isFullScreen) return;
-    const selectedAudio = audioChoice(audioTracks, getLocale()) ?? page.now().videoMeta.selectedAudio;
+    const { videoMeta } = page.now();
+    const isKnown = !!videoMeta.audioTracks;
+    const selectedAudio = (!isKnown && audioChoice(audioTracks, getLocale())) || videoMeta.selectedAudio;
     page.tell({
       type: 'tracksChosen',
       tracks: { audioTracks, implicitSubtitles: textTracks, selectedAudio },
     });
   },
   onTrailerState: (isPlaying) => page.tell({ type: 'trailerStateChanged', isPlaying }),
-  onPressNextEpisode: () => playNextEpisode(page),
+  renewStream: () => renewStream(page),
+  onPressNextEpisode: () => void playNextEpisode(page),
   onFullScreen: () => leaveFullScreen(page),
   onPressLanguage: () => page.trackPicker.current?.show(),
   onPressPlayNextSuggestionMovie(title) {

@@ -4,10 +4,7 @@ import { usePageState } from '../TitlePageContext';
 
 /** Shows that a press on Play or on an episode was heard. In full screen the player has a spinner of its own. */
 export function StreamLoader() {
-  const isWaiting = usePageState(
-    ({ isPlayRequested, isPlayerDataLoading, isFullScreen }) =>
-      isPlayRequested && isPlayerDataLoading && !isFullScreen,
-  );
+  const isWaiting = usePageState(({ isPlayRequested, isFullScreen }) => isPlayRequested && !isFullScreen);
   if (!isWaiting) return null;
   return (
     // The page below stays in use: another episode can be chosen meanwhile.

@@ -8,7 +8,7 @@ import { readPlayback, type PartnerPlaybackOutcome } from './playbackAnswer';
 import type { TitlePage } from '../titlePage';
 
 /** The title itself, or the present episode of a series. */
-function currentId(page: TitlePage): string | undefined {
+export function currentId(page: TitlePage): string | undefined {
   const { titleData, orderedEpisodes, episodeIndex } = page.now();
   return isSinglePiece(titleData) ? titleData.strimzo_id : orderedEpisodes[episodeIndex]?.strimzo_id;
 }
@@ -28,6 +28,8 @@ export function requestPartnerPlayback(
   page.tell({ type: 'playbackRequested' });
   const answer = askPartner(page, { strimzoId, contentType }, isNewest).then((outcome) => {
     if (!isNewest()) return undefined;
+    const isRefusal = outcome.kind === 'refused' || outcome.kind === 'signIn';
+    page.partnerAnswer = { about: strimzoId, at: Date.now(), isRefusal };
     page.tell({ type: 'playbackAnswered', outcome, strimzoId: strimzoId ?? '', providerId });
     return outcome;
   });

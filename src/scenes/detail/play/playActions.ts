@@ -1,5 +1,6 @@
 import { refreshPlans } from '@/account/plans/ownPlans';
 import { openPlan } from '@/components/plan/openPlan';
+import { isFresh } from '@/components/player/freshAnswer';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { EpisodeRecord } from '@/constants/records';
@@ -10,11 +11,12 @@ import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
 import { getProviders, offerLink, partnerEntry } from '@/utils/title/titleOffers';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
-import { requestPartnerPlayback, titleAppLink } from './partnerPlayback';
+import { currentId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { offerOn, planCarries } from './playability';
+import type { PartnerPlaybackOutcome } from './playbackAnswer';
 import { trackPlay, trackResume, trackSubscribe } from './playEvents';
 import type { TitlePage } from '../titlePage';
-import { reportPartnerApp } from './watchProgress';
+import { refreshResumePoint, reportPartnerApp } from './watchProgress';
 
 const NEEDS_PLAN = 'Subscribe to play this episode.';
 const TOO_MANY_DEVICES = 'Only five devices are allowed to watch movie at a time.';
@@ -45,7 +47,7 @@ export const upgradePlan = (page: TitlePage) => page.navigation.navigate('MySubs
 
 /** Plays from the start. */
 export async function playTitle(page: TitlePage): Promise<void> {
-  if (page.now().isPlayRequested || !(await isStreamAwaited(page))) return;
+  if (!(await isReadyAfterPress(page))) return;
   const message = page.now().refusal?.message;
   if (message) refuse(page, message);
   else start(page, { isResumed: false });
@@ -53,34 +55,45 @@ export async function playTitle(page: TitlePage): Promise<void> {
 
 /** Plays from where the person has stopped. */
 export async function resumeTitle(page: TitlePage): Promise<void> {
-  if (page.now().isPlayRequested || !(await isStreamAwaited(page))) return;
-  start(page, { isResumed: true });
+  if (await isReadyAfterPress(page, refreshResumePoint)) start(page, { isResumed: true });
 }
 
 /**
- * A press that comes before the partner's answer counts when it is there, unless the person has gone elsewhere or
- * watches an episode by then.
+ * Waits until the partner has given an answer that is still good, and asks for one where that is needed. False when the
+ * person has gone elsewhere or watches an episode by then.
  */
-async function isStreamAwaited(page: TitlePage): Promise<boolean> {
+async function isReadyAfterPress(
+  page: TitlePage,
+  prepare?: (page: TitlePage) => Promise<void>,
+): Promise<boolean> {
+  if (page.now().isPlayRequested) return false;
+  const pressedAt = Date.now();
   page.tell({ type: 'playPressed' });
+  const isAwaited = () => page.now().isPlayRequested && !page.now().isFullScreen;
+
+  await prepare?.(page);
+  await lastAnswer(page);
+  const { partnerAnswer } = page;
+  if (isAwaited() && partnerAnswer && !isFresh(partnerAnswer, { about: currentId(page), pressedAt })) {
+    void requestPartnerPlayback(page);
+    await lastAnswer(page);
+  }
+  return isAwaited();
+}
+
+async function lastAnswer(page: TitlePage): Promise<void> {
   let awaited: unknown;
   while (page.pendingPlayback !== awaited) {
     awaited = page.pendingPlayback;
     await awaited;
   }
-  const { isPlayRequested, isFullScreen } = page.now();
-  return isPlayRequested && !isFullScreen;
 }
 
-/**
- * Says why nothing plays, and asks anew for what has decided it: next time the reason may be gone, or the page offers the
- * way to renew a plan that has ended.
- */
+/** Says why nothing plays. When a plan has ended, the page then offers the way to renew it. */
 function refuse(page: TitlePage, message: string): void {
   page.tell({ type: 'waitEnded' });
   showErrorMessage(message);
   void refreshPlans();
-  if (page.now().refusal) void requestPartnerPlayback(page);
 }
 
 function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
@@ -108,13 +121,11 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
 
 /** A tap on an episode. */
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
-  const { titleData, orderedEpisodes, refusal, access, cheapestPlan, isBegun } = page.now();
+  const { titleData, orderedEpisodes, access, cheapestPlan, isBegun } = page.now();
   if (orderedEpisodes.length === 0) return;
   const isWithoutPlan = !!page.decidedFor && !cheapestPlan && access !== 'inPlan';
   if (!partnerEntry(titleData) || isWithoutPlan) return playElsewhere(page, episode);
 
-  if (refusal?.message) return refuse(page, refusal.message);
-  if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
   if (access === 'needsBiggerPlan' && !isBegun) return showErrorMessage(NEEDS_UPGRADE);
   if (!isPlanGoodFor(page)) return refuse(page, NEEDS_PLAN);
 
@@ -136,11 +147,9 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
   if (!page.now().isPlayRequested) return;
   switch (outcome?.kind) {
     case 'signIn':
-      leaveFullScreen(page);
-      return refuse(page, NEEDS_SIGN_IN);
     case 'refused':
       leaveFullScreen(page);
-      return refuse(page, outcome.message || UNAVAILABLE);
+      return refuse(page, reasonOf(outcome));
     case 'links':
       page.tell({ type: 'waitEnded' });
       leaveFullScreen(page);
@@ -152,13 +161,31 @@ async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
   }
 }
 
+const reasonOf = (outcome: Extract<PartnerPlaybackOutcome, { kind: 'signIn' | 'refused' }>): string =>
+  outcome.kind === 'signIn'
+    ? NEEDS_SIGN_IN
+    : outcome.message || (outcome.isMaxDeviceReached ? TOO_MANY_DEVICES : UNAVAILABLE);
+
+/** For a stream that has broken off: its address may have run out. Answers whether there is a new one. */
+export async function renewStream(page: TitlePage): Promise<boolean> {
+  const { strimzoId } = page.now().videoMeta;
+  const outcome = await requestPartnerPlayback(page, { strimzoId });
+  if (page.now().isFullScreen && outcome?.kind === 'refused' && outcome.message) {
+    leaveFullScreen(page);
+    refuse(page, outcome.message);
+  }
+  return outcome?.kind === 'stream';
+}
+
 /** After the last episode the player has nothing more to do. */
-export function playNextEpisode(page: TitlePage): void {
+export async function playNextEpisode(page: TitlePage): Promise<void> {
   const { orderedEpisodes, episodeIndex } = page.now();
   if (orderedEpisodes.length === 0) return;
-  if (episodeIndex < orderedEpisodes.length - 1) return void playEpisodeAt(page, episodeIndex + 1);
-  leaveFullScreen(page);
-  offerNextEpisode(page);
+  if (episodeIndex < orderedEpisodes.length - 1) await playEpisodeAt(page, episodeIndex + 1);
+  else leaveFullScreen(page);
+  const after = page.now();
+  // Whoever has seen this one to its end wants the next one, also when it cannot be had now.
+  if (!after.isFullScreen && !after.isBegun && after.episodeIndex === episodeIndex) offerNextEpisode(page);
 }
 
 /** For somebody who leaves at the end of an episode: Play is about the next one. */

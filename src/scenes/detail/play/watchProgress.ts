@@ -7,6 +7,7 @@ import {
   resumePointOf,
   watchedSoFar,
 } from '@/components/player/resumePoint';
+import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { offerOn } from './playability';
 import type { TitlePage } from '../titlePage';
 
@@ -23,7 +24,23 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   page.tell({ type: 'resumePointRequested' });
   const kept = await watchedSoFar(page.now().titleData);
-  if (!isNewest()) return;
+  if (isNewest()) tellResumePoint(page, kept);
+}
+
+/** Nobody waits longer for the place when they could watch already. */
+const PATIENCE = 3000;
+
+/** Somebody may have watched on elsewhere since the page was opened. Without an answer, its own place holds. */
+export async function refreshResumePoint(page: TitlePage): Promise<void> {
+  const isNewest = page.loads.current();
+  const kept = await Promise.race([
+    watchedSoFar(page.now().titleData),
+    new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), PATIENCE)),
+  ]);
+  if (kept && Number(kept.progress) && isNewest()) tellResumePoint(page, kept);
+}
+
+function tellResumePoint(page: TitlePage, kept: MediaProgressRecord): void {
   page.tell({
     type: 'resumePointKnown',
     point: resumePointOf(kept),

@@ -45,7 +45,7 @@ function MatchButton({ match, entry, offer }: MatchButtonProps) {
   return (
     <PlayCtaButton
       title={isBegun ? 'Resume' : 'Play'}
-      onPress={() => (isBegun ? resumeOnPartnerApp(match, entry) : void playOnPartnerApp(match, entry))}
+      onPress={() => void (isBegun ? resumeOnPartnerApp : playOnPartnerApp)(match, entry)}
     >
       <AppText text={match.name} fontStyle="medium" numberOfLines={1} style={watchButtonStyles.name} />
     </PlayCtaButton>

@@ -3,6 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
+import { isFresh } from '@/components/player/freshAnswer';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { playbackRequest } from '@/components/player/playbackRequest';
 import { playAction, playLabel } from '@/components/player/playPaths';
@@ -16,6 +17,7 @@ import type { MatchPlayback } from '@/store/reducers/sports';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
+import { notePress } from '@/utils/lastPress';
 import { newestRun } from '@/utils/newestRun';
 
 // Matches play in the app of their partner. What it has answered is kept with the match it is about: the page goes on to
@@ -41,7 +43,7 @@ async function requestMatchPlayerData(match: SportsRecord, offer?: WhereToWatchE
   const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(offer, match)).catch(
     () => playbackNow(match)?.answer,
   );
-  if (isNewest()) store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer }));
+  if (isNewest()) store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer, at: Date.now() }));
 }
 
 /** Whether the match can be played on the service of the offer, and whether the person has begun to watch it. */
@@ -80,7 +82,8 @@ export function useMatchPlayback(
 const BEGUN = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
 export async function playOnPartnerApp(match: SportsRecord, offer?: WhereToWatchEntry): Promise<void> {
-  if (!linksTo(match)) return tellWhyNot(match, offer);
+  const links = await linksAfterPress(match, offer);
+  if (!links) return;
   await mediaProgressRuntime({
     ...BEGUN,
     strimzo_id: match.strimzo_id ?? '',
@@ -88,11 +91,13 @@ export async function playOnPartnerApp(match: SportsRecord, offer?: WhereToWatch
     is_partner_content: true,
     content_type: match.content_type,
   });
-  openMatch(match, offer, 'title_play');
+  openMatch(match, links, 'title_play');
 }
 
-export const resumeOnPartnerApp = (match: SportsRecord, offer?: WhereToWatchEntry) =>
-  openMatch(match, offer, 'title_resume');
+export async function resumeOnPartnerApp(match: SportsRecord, offer?: WhereToWatchEntry): Promise<void> {
+  const links = await linksAfterPress(match, offer);
+  if (links) openMatch(match, links, 'title_resume');
+}
 
 /** The ways into the partner's app, unless it refuses. */
 function linksTo(match: SportsRecord): PlaybackSource[] | undefined {
@@ -100,19 +105,27 @@ function linksTo(match: SportsRecord): PlaybackSource[] | undefined {
   return success !== false && playback?.length ? playback : undefined;
 }
 
-function tellWhyNot(match: SportsRecord, offer?: WhereToWatchEntry): void {
-  showErrorMessage(playbackNow(match)?.answer?.message || UNAVAILABLE);
-  // By the next press the reason may be gone.
-  void requestMatchPlayerData(match, offer);
+/**
+ * The same for somebody who has pressed Play, and a word to them when there is none. Nothing comes when they have gone
+ * elsewhere while the partner was asked.
+ */
+async function linksAfterPress(
+  match: SportsRecord,
+  offer?: WhereToWatchEntry,
+): Promise<PlaybackSource[] | undefined> {
+  const isWanted = notePress();
+  const pressedAt = Date.now();
+  const { at = 0 } = playbackNow(match) ?? {};
+  const about = match.strimzo_id;
+  if (!isFresh({ about, at, isRefusal: !linksTo(match) }, { about, pressedAt }))
+    await requestMatchPlayerData(match, offer);
+  if (!isWanted()) return undefined;
+  const links = linksTo(match);
+  if (!links) showErrorMessage(playbackNow(match)?.answer?.message || UNAVAILABLE);
+  return links;
 }
 
-function openMatch(
-  match: SportsRecord,
-  offer: WhereToWatchEntry | undefined,
-  event: 'title_play' | 'title_resume',
-): void {
-  const links = linksTo(match);
-  if (!links) return tellWhyNot(match, offer);
+function openMatch(match: SportsRecord, links: PlaybackSource[], event: 'title_play' | 'title_resume'): void {
   const { format = '', sports_category = '' } = match;
   if (match.where_to_watch?.length)
     analyticsTracker.track(event, {
