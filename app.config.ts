@@ -211,6 +211,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       ],
       ['react-native-share', { android: PARTNER_APPS.android, ios: [...PARTNER_APPS.ios, ...PAYMENT_APPS] }],
       ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
+      './phone/withFreshLinks',
       ['./phone/withDeviceData', { megabytes: 100 }],
       ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],
     ],
