@@ -100,6 +100,11 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       usesAppleSignIn: true,
       associatedDomains: [`applinks:${webSite}`],
       entitlements: { 'aps-environment': 'production' },
+      // The other SDKs that track have manifests of their own. iOS keeps this address closed until the person agrees.
+      privacyManifests: {
+        NSPrivacyTracking: true,
+        NSPrivacyTrackingDomains: ['app-analytics-services-att.com'],
+      },
       infoPlist: {
         NSLocalNetworkUsageDescription: TVS,
         NSPhotoLibraryUsageDescription: PHOTOS,

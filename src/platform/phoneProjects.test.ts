@@ -88,9 +88,14 @@ test('the phone projects ask for what the app uses and open its links', () => {
 /** Plugins write these into the template's own code. One that does not find its place there may say nothing. */
 const WRITTEN_IN = {
   'android/app/src/main/java/com/strimzo/app/MainApplication.kt': ['MoEInitializer.', 'addCustomFont('],
-  'android/app/src/main/java/com/strimzo/app/MainActivity.kt': ['RNGCCastContext.', 'SplashScreenManager.'],
+  'android/app/src/main/java/com/strimzo/app/MainActivity.kt': [
+    'RNGCCastContext.',
+    'SplashScreenManager.',
+    'override fun onNewIntent(',
+  ],
   'android/app/build.gradle': ['play-services-cast-framework', 'com.google.gms.google-services'],
   'android/build.gradle': ['castFrameworkVersion', 'com.google.gms:google-services'],
+  'ios/Strimzo/PrivacyInfo.xcprivacy': ['app-analytics-services-att.com'],
   'ios/Strimzo/AppDelegate.swift': [
     'ExpoReactNativeFactoryProvider',
     'FirebaseApp.configure(',
