@@ -14,9 +14,12 @@ type Session = { clientId: string; token: string };
 /** Whose session could not be opened yet. */
 const KEY = 'sessionToOpen';
 
-/** Opens the user's session at the content API, and answers whether that has worked. */
-export async function openSession({ clientId, token }: Session): Promise<boolean> {
-  const { data: answer } = await corvidApi.saveAuthData({
+/** These say "not now". Any other refusal is for good. */
+const PASSING_REFUSALS = [408, 429];
+
+/** Tells the content API of the sign-in. */
+async function askForSession({ clientId, token }: Session): Promise<'open' | 'refused' | 'unanswered'> {
+  const { data: answer, syserror } = await corvidApi.saveAuthData({
     token,
     client_id: clientId,
     device_id: deviceInfo.uniqueId(),
@@ -24,16 +27,23 @@ export async function openSession({ clientId, token }: Session): Promise<boolean
     platform: platformName(),
   });
   if (answer) void storeTexts([['ISONBOARDED', String(answer.data.data?.data?.isOnboarded ?? false)]]);
-  return !!answer;
+  const { status = 500 } = answer ?? syserror?.response ?? {};
+  // A server that has agreed may have nothing to add.
+  if (status < 300) return 'open';
+  return status < 500 && !PASSING_REFUSALS.includes(status) ? 'refused' : 'unanswered';
 }
+
+/** Opens the user's session at the content API, and answers whether that has worked. */
+export const openSession = async (session: Session): Promise<boolean> =>
+  (await askForSession(session)) === 'open';
 
 /** For somebody who is signed in already: a session that cannot be opened now is opened later, also after a restart. */
 export async function openSessionInTime(session: Session): Promise<void> {
   void storeTexts([[KEY, session.clientId]]);
   await untilDone(async () => {
-    const isOpen = await openSession(session);
-    if (isOpen) void storage.remove(KEY).catch(() => {});
-    return isOpen;
+    const isDecided = (await askForSession(session)) !== 'unanswered';
+    if (isDecided) void storage.remove(KEY).catch(() => {});
+    return isDecided;
   });
 }
 

@@ -109,13 +109,18 @@ const post =
 
 const put = (path: string) => (data: object) => callApi(() => contentApiClient.put(path, data));
 
-/** Takes a title out of one of the user's lists. */
+/** Puts a title on one of the user's lists. As with its removal, the status says it all. */
+const addition =
+  <Sent extends object = TitlePreferenceBody>(path: string) =>
+  (data: Sent) =>
+    callApi(() => contentApiClient.post(path, data, { anyBody: true }));
+
 const removal = (path: string) => (id: Id, params: { contentType?: string }) =>
-  callApi(() => contentApiClient.delete(path + address`${id}`, { params }));
+  callApi(() => contentApiClient.delete(path + address`${id}`, { params, anyBody: true }));
 
 const rankingAddress = () => address`/v2.1/mobile/ranking?randomId=${randomId()}`;
 const ranking = list(rankingAddress, rankingResponse);
-const dislike = post<DislikeBody>('/v2/mobile/movie/dislike');
+const dislike = addition<DislikeBody>('/v2/mobile/movie/dislike');
 const searchList = list('/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist', resultPage(titleRecord));
 
 /** Every operation of the content API. */
@@ -221,13 +226,13 @@ export const contentEndpoints = {
   globalSearchActors: searchList,
 
   // The user's lists. An empty list is answered with 404, and the headers say so.
-  addWatchlist: post<TitlePreferenceBody>('/v3/mobile/watchlist/add-watchlist'),
+  addWatchlist: addition('/v3/mobile/watchlist/add-watchlist'),
   getWatchlists: list('/v3/mobile/watchlist/get-watchlist', resultPage(ownTitle)),
   deleteWatchlist: removal('/v3/mobile/watchlist/delete-watchlist/'),
-  addLike: post<TitlePreferenceBody>('/v3/mobile/like/add-like'),
+  addLike: addition('/v3/mobile/like/add-like'),
   getLikes: list('/v3/mobile/like/get-like', resultPage(ownTitle)),
   deleteLike: removal('/v3/mobile/like/delete-like/'),
-  addHide: post<TitlePreferenceBody>('/v3/mobile/hide/add-hidden'),
+  addHide: addition('/v3/mobile/hide/add-hidden'),
   getHides: list('/v3/mobile/hide/get-hidden', resultPage(ownTitle)),
   deleteHide: removal('/v3/mobile/hide/delete-hidden/'),
   dislikeMoviesOrShows: dislike,

@@ -105,6 +105,13 @@ test('an empty list is a 404 whose headers say so', async () => {
   expect(syserror?.response?.headers).toMatchObject({ status: '404', error_message: 'No data' });
 });
 
+test('what puts a title on a list of the user may answer in words', async () => {
+  server.answer({ status: 201, body: 'OK' });
+  expect((await corvidApi.addWatchlist(movie)).data).toMatchObject({ status: 201 });
+  server.answer({ body: 'OK' });
+  expect((await corvidApi.deleteWatchlist('m1', {})).data).toMatchObject({ status: 200 });
+});
+
 test('an empty body is an answer', async () => {
   server.answer({ status: 204 });
   expect((await corvidApi.addLike(movie)).data).toMatchObject({ status: 204, data: '' });

@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest';
+import { HttpError } from '@/api/plainRequest';
+import { storage } from '@/platform/storage';
+import { openSession, openSessionInTime } from './session';
+
+const saveAuthData = vi.hoisted(() => vi.fn());
+vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));
+const untilDone = vi.hoisted(() => vi.fn());
+vi.mock('./untilDone', () => ({ untilDone }));
+
+const answer = (status: number, data: object = {}) => ({ status, data, headers: {} });
+const failure = (status?: number) => ({
+  syserror: new HttpError('failed', status === undefined ? undefined : answer(status)),
+});
+
+test.each([
+  ['agrees', { data: answer(200, { data: {} }) }, true, true],
+  ['agrees without a word', failure(200), true, true],
+  ['refuses for good', failure(403), false, true],
+  ['has no time', failure(429), false, false],
+  ['is down', failure(503), false, false],
+  ['cannot be reached', failure(), false, false],
+])('a server that %s', async (_what, result, isOpen, isOver) => {
+  saveAuthData.mockResolvedValue(result);
+  const session = { clientId: 'asha', token: 'token' };
+  expect(await openSession(session)).toBe(isOpen);
+
+  await openSessionInTime(session);
+  const [ask] = untilDone.mock.lastCall!;
+  expect(await ask()).toBe(isOver);
+  await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isOver ? null : 'asha'));
+});
