@@ -40,7 +40,7 @@ let endSession = () => {};
 
 /**
  * The start of the app says how a sign-in is ended, which also leads away from the pages of the person. A page with a way
- * of its own takes over, and gives back with the function that this answers with.
+ * of its own takes over while it is in front, and gives back with the function that this answers with.
  */
 export function endExpiredSignInsWith(end: () => void): () => void {
   const before = endSession;
@@ -70,7 +70,7 @@ export function showLoginRequired(onOk: () => void): void {
 }
 
 /** Asks the user to sign in again when that is why a request has failed. Answers whether it is. */
-export async function showIfSignInExpired(error: unknown, onOk = endSession): Promise<boolean> {
+export async function showIfSignInExpired(error: unknown, onOk = () => endSession()): Promise<boolean> {
   const isExpired = await isSignInExpired(error);
   if (isExpired) showLoginRequired(onOk);
   return isExpired;

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useCallback, useEffect, useEffectEvent } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
 import { isSignedIn } from '@/account/currentUser';
 import { endExpiredSignInsWith } from '@/account/loginRequired';
 import { refreshPlans } from '@/account/plans/ownPlans';
@@ -22,9 +23,7 @@ export function useFirstShow(signOut: () => void): void {
     checkSignInOnOpen(signOut);
     if (await loadSupportPages()) void refreshPlans();
   });
-  const endSession = useEffectEvent(signOut);
-  useEffect(() => {
-    void begin();
-    return endExpiredSignInsWith(() => endSession());
-  }, []);
+  useEffect(() => void begin(), []);
+  // A page that has been opened since is left in the app's own way.
+  useFocusEffect(useCallback(() => endExpiredSignInsWith(signOut), [signOut]));
 }
