@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { inAppBrowser } from './inAppBrowser.native';
 import type { PlatformName } from './platformName';
+import { whenUncovered } from '@/utils/webPageOverApp';
 
 const phone = vi.hoisted(() => ({ name: 'ios' as PlatformName }));
 vi.mock('./platformName', () => ({ platformName: () => phone.name }));
@@ -9,10 +10,18 @@ const browser = vi.hoisted(() => ({
   dismissBrowser: vi.fn(),
   getCustomTabsSupportingBrowsersAsync: vi.fn(),
 }));
+const listeners = vi.hoisted(() => new Set<(state: string) => void>());
+const tellState = (state: string) => [...listeners].forEach((listener) => listener(state));
+vi.mock('./appState', () => ({
+  onAppStateChange(listener: (state: string) => void) {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  },
+}));
 vi.mock('expo-web-browser', () => ({
   ...browser,
   WebBrowserPresentationStyle: { FULL_SCREEN: 'fullScreen' },
-  WebBrowserResultType: { LOCKED: 'locked', CANCEL: 'cancel' },
+  WebBrowserResultType: { LOCKED: 'locked', CANCEL: 'cancel', OPENED: 'opened' },
 }));
 
 test('an iPhone opens a page only when the one before has gone, and tells when it does not open', async () => {
@@ -47,3 +56,15 @@ test.each([
     expect(browser.openBrowserAsync).toHaveBeenLastCalledWith('https://www.strimzo.example/news/a', options);
   },
 );
+
+test('Android has the page over the app until the app is back', async () => {
+  phone.name = 'android';
+  browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
+  await inAppBrowser.open('https://www.strimzo.example/news/a');
+  const step = vi.fn();
+  whenUncovered(step);
+  tellState('background');
+  expect(step).not.toHaveBeenCalled();
+  tellState('active');
+  expect(step).toHaveBeenCalled();
+});

@@ -1,5 +1,7 @@
 import * as WebBrowser from 'expo-web-browser';
 import { color } from '@/theme/colors';
+import { coverApp } from '@/utils/webPageOverApp';
+import { onAppStateChange } from './appState';
 import type { inAppBrowser as browserVersion } from './inAppBrowser';
 import { isWebPage } from './isWebPage';
 import { platformName } from './platformName';
@@ -21,25 +23,45 @@ const browserOnAndroid = () =>
     return found.defaultBrowserPackage ?? found.preferredBrowserPackage ?? found.browserPackages[0];
   }, undefined);
 
+/** Android tells only that the page has opened. The app is in the background until it has closed. */
+function whenBack(step: () => void): void {
+  const stop = onAppStateChange((state) => {
+    if (state !== 'active') return;
+    stop();
+    step();
+  });
+}
+
+const openBrowser = async (url: string) =>
+  WebBrowser.openBrowserAsync(url, {
+    browserPackage: platformName() === 'android' ? await browserOnAndroid() : undefined,
+    toolbarColor: BAR_COLOR,
+    secondaryToolbarColor: BAR_COLOR,
+    controlsColor: 'white',
+    dismissButtonStyle: 'cancel',
+    readerMode: false,
+    presentationStyle: WebBrowser.WebBrowserPresentationStyle.FULL_SCREEN,
+    enableBarCollapsing: platformName() === 'android',
+    showTitle: true,
+    enableDefaultShareMenuItem: true,
+    showInRecents: true,
+  });
+
 export const inAppBrowser: typeof browserVersion = {
   isAvailable: async () => platformName() === 'ios' || Boolean(await browserOnAndroid()),
   async open(url) {
     if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
-    await closing;
-    const { type } = await WebBrowser.openBrowserAsync(url, {
-      browserPackage: platformName() === 'android' ? await browserOnAndroid() : undefined,
-      toolbarColor: BAR_COLOR,
-      secondaryToolbarColor: BAR_COLOR,
-      controlsColor: 'white',
-      dismissButtonStyle: 'cancel',
-      readerMode: false,
-      presentationStyle: WebBrowser.WebBrowserPresentationStyle.FULL_SCREEN,
-      enableBarCollapsing: platformName() === 'android',
-      showTitle: true,
-      enableDefaultShareMenuItem: true,
-      showInRecents: true,
-    });
-    if (type === WebBrowser.WebBrowserResultType.LOCKED) throw new Error('Another page is still open');
+    const uncoverApp = coverApp();
+    try {
+      await closing;
+      const { type } = await openBrowser(url);
+      if (type === WebBrowser.WebBrowserResultType.LOCKED) throw new Error('Another page is still open');
+      if (type === WebBrowser.WebBrowserResultType.OPENED) whenBack(uncoverApp);
+      else uncoverApp();
+    } catch (error) {
+      uncoverApp();
+      throw error;
+    }
   },
   // Android's tab closes itself when the next one opens, and has no call of its own for it.
   close() {

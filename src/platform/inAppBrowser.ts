@@ -1,3 +1,4 @@
+import { coverApp } from '@/utils/webPageOverApp';
 import { device } from './browser/device';
 import { showOutsidePage } from './browser/outsidePage';
 import { isWebPage } from './isWebPage';
@@ -30,6 +31,7 @@ export const inAppBrowser = {
    */
   async open(url: string): Promise<void> {
     if (!isWebPage(url)) throw new Error('Only web pages open in the in-app browser');
+    const uncoverApp = coverApp();
     close();
     opened.push(url);
     await new Promise<void>((resolve) => {
@@ -37,6 +39,7 @@ export const inAppBrowser = {
       close = () => {
         close = () => {};
         hide();
+        uncoverApp();
         resolve();
       };
     });

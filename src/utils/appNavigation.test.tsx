@@ -12,6 +12,7 @@ import {
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { RouteName } from '@/constants/routeNames';
 import { useAppNavigation, type AppNavigation } from './appNavigation';
+import { coverApp } from './webPageOverApp';
 
 // The package for phones does not load outside of one; pages and their state come from the core.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
@@ -88,6 +89,17 @@ test.each<[string, (page: AppNavigation) => void]>([
   expect(names()).toEqual(['MainStack', 'Settings', 'MovieDetail']);
 });
 
+test.each<[string, (page: AppNavigation) => void]>([
+  ['navigate', (page) => page.navigate('HomeScreen')],
+  ['openOver', (page) => page.openOver('HomeScreen')],
+  ['returnTo', (page) => page.returnTo('HomeScreen')],
+  ['leadAway', (page) => page.leadAway('HomeScreen')],
+])('`%s` leaves nothing below tabs that were not open yet', async (_verb, lead) => {
+  await open('Settings', 'MovieDetail');
+  await act(async () => lead(pages.MovieDetail));
+  expect([names(), front()]).toEqual([['MainStack'], 'HomeScreen']);
+});
+
 test('a step waits for its page, once, and lets an earlier one lead on first', async () => {
   const steps: string[] = [];
   await open('MainStack', 'Settings', 'MovieDetail');
@@ -113,6 +125,19 @@ test('no step is taken on a page that one passes, or that is closed', async () =
   await act(async () => pages.MovieDetail.navigate('HomeScreen'));
   await act(async () => pages.HomeScreen.navigate('Settings'));
   expect([step.mock.calls.length, front()]).toEqual([0, 'Settings']);
+});
+
+test('a step waits until the web page over the app has closed', async () => {
+  const step = vi.fn();
+  await open('MainStack', 'Settings', 'MovieDetail');
+  const uncover = coverApp();
+  pages.MovieDetail.whenInFront(step);
+  pages.Settings.whenInFront(step);
+  expect(step).not.toHaveBeenCalled();
+  uncover();
+  expect(step).toHaveBeenCalledTimes(1);
+  await act(async () => pages.MovieDetail.goBack());
+  expect(step).toHaveBeenCalledTimes(2);
 });
 
 test('an ended session leads away from any page, also when its own is closed', async () => {

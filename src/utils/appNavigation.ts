@@ -10,6 +10,7 @@ import {
 } from '@react-navigation/native';
 import type { ParamsOf } from '@/constants/pageParams';
 import { ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
+import { whenUncovered } from './webPageOverApp';
 
 /**
  * The verbs by which pages open each other. They act only from the page in front: what comes after a wait can find the
@@ -29,8 +30,8 @@ export type AppNavigation = {
   resetTo<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   goBack(): void;
   /**
-   * For what comes after a wait: takes the step now, or as soon as the person is back on this page. It is forgotten when
-   * the page closes.
+   * For what comes after a wait: takes the step now, or as soon as the person is back on this page, also from a web page
+   * over the app. It is forgotten when the page closes.
    */
   whenInFront(step: () => void): void;
   /** Shows the page to anybody, wherever they are. Only for an ended session and a finished purchase. */
@@ -75,52 +76,52 @@ const rootOf = (navigation: Navigation): Navigation => {
   return parent ? rootOf(parent) : navigation;
 };
 
-const leadTo = (name: RouteName, params?: object) =>
-  CommonActions.navigate(...addressOf(name, params), { pop: true });
+/** Goes back to the page, or opens it. There is one set of tabs, and nothing below it for a swipe to lead to. */
+function leadTo(navigation: Navigation, name: RouteName, params?: object, merge = false): NavigationAction {
+  const [page, pageParams] = addressOf(name, params);
+  const { routes } = rootOf(navigation).getState();
+  return page === 'MainStack' && !routes.some(({ name: open }) => open === page)
+    ? CommonActions.reset({ index: 0, routes: [{ name: page, params: pageParams }] })
+    : CommonActions.navigate(page, pageParams, { pop: true, merge });
+}
+
+function whenInFront(navigation: Navigation, step: () => void): void {
+  whenUncovered(() => {
+    if (navigation.isFocused()) return step();
+    const forget = navigation.addListener('focus', () => {
+      // Somebody can pass through this page on the way to another, and an earlier step can have led on.
+      if (!navigation.isFocused()) return;
+      forget();
+      whenInFront(navigation, step);
+    });
+  });
+}
 
 export function appNavigation(navigation: Navigation): AppNavigation {
   const fromHere = (action: NavigationAction) => {
     if (navigation.isFocused()) navigation.dispatch(action);
   };
   return {
-    navigate: (name, params) => fromHere(leadTo(name, params)),
-    openOver: (name, params) => {
-      const [page, pageParams] = addressOf(name, params);
-      // There is one set of tabs, at the bottom of everything.
-      if (page === 'MainStack')
-        navigation.dispatch(({ routes }) =>
-          routes.some(({ name: open }) => open === page)
-            ? CommonActions.navigate(page, pageParams, { pop: true })
-            : CommonActions.reset({ index: 0, routes: [{ name: page, params: pageParams }] }),
-        );
-      else
-        navigation.dispatch(({ routes, index }) => {
-          const front = routes[index];
-          const subject = subjectOf(pageParams);
-          const isOpen =
-            kindOf(front.name) === kindOf(page) && (!subject || subject === subjectOf(front.params));
-          return isOpen
-            ? CommonActions.navigate(front.name, pageParams)
-            : StackActions.push(page, pageParams);
-        });
+    navigate: (name, params) => fromHere(leadTo(navigation, name, params)),
+    openOver: (name, params?: object) => {
+      if (isInTabs(name)) return navigation.dispatch(leadTo(navigation, name, params));
+      navigation.dispatch(({ routes, index }) => {
+        const front = routes[index];
+        const subject = subjectOf(params);
+        const isOpen =
+          kindOf(front.name) === kindOf(name) && (!subject || subject === subjectOf(front.params));
+        return isOpen ? CommonActions.navigate(front.name, params) : StackActions.push(name, params);
+      });
     },
-    returnTo: (name) => fromHere(CommonActions.navigate(...addressOf(name), { pop: true, merge: true })),
+    returnTo: (name) => fromHere(leadTo(navigation, name, undefined, true)),
     push: (name, params) => fromHere(StackActions.push(name, params)),
     replace: (name, params) => fromHere(StackActions.replace(name, params)),
     resetTo: (name, params) => fromHere(CommonActions.reset({ index: 0, routes: [{ name, params }] })),
     goBack: () => {
       if (navigation.isFocused()) navigation.goBack();
     },
-    whenInFront(step) {
-      if (navigation.isFocused()) return step();
-      const forget = navigation.addListener('focus', () => {
-        // Somebody can pass through this page on the way to another, and an earlier step can have led on.
-        if (!navigation.isFocused()) return;
-        forget();
-        step();
-      });
-    },
-    leadAway: (name, params) => rootOf(navigation).dispatch(leadTo(name, params)),
+    whenInFront: (step) => whenInFront(navigation, step),
+    leadAway: (name, params) => rootOf(navigation).dispatch(leadTo(navigation, name, params)),
     canGoBack: () => navigation.canGoBack(),
     isFocused: () => navigation.isFocused(),
   };

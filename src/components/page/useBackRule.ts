@@ -26,7 +26,7 @@ type Arrival = { source?: string } | undefined;
 
 /** What the back button of a page does, and the phone's back key with it. */
 export function useBackRule(onPressBack?: () => void): () => void {
-  const { navigate, replace, goBack } = useAppNavigation();
+  const { navigate, goBack } = useAppNavigation();
   const navigator = useNavigation();
   const { name, params: { source } = {} } = useRoute<RouteProp<Record<string, Arrival>>>();
 
@@ -46,8 +46,6 @@ export function useBackRule(onPressBack?: () => void): () => void {
       return;
     }
     actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, false);
-    // The tabs may lie below already; a second set of them would stay in memory.
-    if (openPages.some(({ name }) => name === 'MainStack')) navigate('MainStack');
-    else replace('MainStack');
-  }, [onPressBack, name, source, navigator, navigate, replace, goBack]);
+    navigate('MainStack');
+  }, [onPressBack, name, source, navigator, navigate, goBack]);
 }
