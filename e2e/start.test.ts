@@ -1,9 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { answerLate, expect, SITE, startWithLink, test, type SampleServer } from './app';
-import { busySign, button, openMe, openTab, tab, text } from './screen';
+import { busySign, button, heading, openMe, openTab, tab, text } from './screen';
 import { breakOffSignIn, holdPlan, signIn, TOKEN } from './signIn';
 
+const OWN_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const titlePage = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const [cup] = tournaments;
 const cupPage = (page: Page) => page.getByRole('heading', { name: cup.name });
@@ -83,8 +84,7 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
   consoleErrors,
 }) => {
   await signIn(page, server);
-  const plans = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  await server.override({ path: plans, auth: TOKEN, status: 500, body: {} });
+  await server.override({ path: OWN_PLANS, auth: TOKEN, status: 500, body: {} });
   const firstSeenAs = async () =>
     ((await server.requestTo('content/v3/mobile/user/v2/first-seen')).body as { client_id: string })
       .client_id;
@@ -102,13 +102,30 @@ test('an expired sign-in ends with "OK", and the app goes on for a guest', async
   await expect(openTab(page, 'Home')).toBeVisible();
 
   // The next start is a guest's, whose sign-in cannot expire however often the server fails.
-  await server.override({ path: plans, status: 500, body: {} });
+  await server.override({ path: OWN_PLANS, status: 500, body: {} });
   await server.forgetRequests();
   await page.reload();
-  expect((await server.requestTo(plans)).headers).toMatchObject({ auth: '', client_id: '' });
+  expect((await server.requestTo(OWN_PLANS)).headers).toMatchObject({ auth: '', client_id: '' });
   await expect(tab(page, 'Home')).toBeVisible();
   await expect(page.getByText('Login Required')).toHaveCount(0);
   // The browser itself reports requests that fail.
+  consoleErrors.length = 0;
+});
+
+test('an expired sign-in that is met behind "Me" leads away from the page where it was met', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await page.goto('/');
+  await openMe(page);
+  await expect(button(page, 'Logout')).toBeVisible();
+  await server.override({ path: OWN_PLANS, auth: TOKEN, status: 500, body: {} });
+  await button(page, 'My Subscription').click();
+  await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
+  await button(page, 'OK').click();
+  await expect(openTab(page, 'Home')).toBeVisible();
   consoleErrors.length = 0;
 });
 
@@ -306,13 +323,24 @@ test('a link leaves the pages below it as they are', async ({ page, device }) =>
 
 test('a link that is none harms nobody, at launch and in the running app', async ({ page, device }) => {
   await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
-  const refusal = page.getByText('Failed to open content, please try again later.');
-  await expect(refusal).toBeVisible();
-  await expect(refusal).toBeHidden();
+  await expect(openTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo:%%%'));
-  await expect(refusal).toBeVisible();
+  await expect(page.getByText('Failed to open content, please try again later.')).toBeVisible();
   await expect(openTab(page, 'Premium')).toBeVisible();
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
+});
+
+test('a link to plans starts with the tabs while the server is slow to say which plan somebody has', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_one' });
+  await page.addInitScript(() => localStorage.setItem('HAS_ONBOARDED', 'true'));
+  const plans = await server.override({ path: OWN_PLANS, hold: true });
+  await startWithLink(page, 'plans/strimzo_mini');
+  await expect(openTab(page, 'Premium')).toBeVisible();
+  await plans.release();
+  await expect(heading(page, 'Mini Pack')).toBeVisible();
 });
 
 test('a link to For You starts there, without a wait', async ({ page }) => {

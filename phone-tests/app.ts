@@ -8,7 +8,12 @@ import { createModules, pushClick } from './native/modules';
 import { createViews, withAllInside, type Fiber, type View } from './native/views';
 
 type AppModule = Record<string, (...args: unknown[]) => unknown>;
-type Navigation = { isReady(): boolean; canGoBack(): boolean; dispatch(action: object): void };
+type Navigation = {
+  isReady(): boolean;
+  canGoBack(): boolean;
+  dispatch(action: object): void;
+  getRootState(): { routes: { name: string }[] };
+};
 
 const scripts = new Map<PhoneName, vm.Script>();
 function scriptFor(phone: PhoneName) {
@@ -100,6 +105,11 @@ export function startApp(device: Device) {
     webPages: () => allOf('RNCWebView').map(({ props }) => props.newSource),
     videos: () => allOf('RCTVideo').map(({ props }) => props.src),
 
+    /** By name, the one in front last. */
+    openPages: () =>
+      navigation()
+        .getRootState()
+        .routes.map(({ name }) => name),
     openPage: (name: string, params?: object) => {
       navigation().dispatch({ type: 'PUSH', payload: { name, params } });
       lastChange = Date.now();
@@ -116,6 +126,11 @@ export function startApp(device: Device) {
       const send = safely(views.send);
       send(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
       send(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
+    },
+    /** Fills in the field with this placeholder. */
+    type: (placeholder: string, text: string) => {
+      const field = inFront().findLast(({ props }) => props.placeholder === placeholder)!;
+      safely(views.send)(field, 'topChange', { text, eventCount: 1 });
     },
     pressBackKey: () => emit('hardwareBackPress'),
     /** Android can close the app's window and keep its script, which then serves the next window. */

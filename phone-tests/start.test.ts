@@ -27,6 +27,11 @@ const EPISODE = 'E1. Half the Truth';
 const newDevice = (changes: Partial<Device> = {}) =>
   Object.assign(new Device(inject('phone'), server.url), changes);
 
+const ARTICLE = 'https://www.strimzo.example/news/festival-notes';
+/** What has become of the web pages over the app. */
+const browserCalls = (device: Device) =>
+  device.calls.filter((call) => call.startsWith('ExpoWebBrowser.')).map((call) => call.split('.')[1]);
+
 /** Waits until it stands on the page in front. */
 const see = (text: string) => vi.waitFor(() => expect(app.texts()).toContain(text), 60_000);
 
@@ -62,6 +67,34 @@ test.for(['link', 'push'] as const)('a %s that started the app has its page over
   await see('For You');
 });
 
+async function signInByPassword() {
+  const [number, password] = ['9876543210', 'Monsoon7!'];
+  await new SampleServer(server.url).control('PUT', `accounts/91${number}`, { name: 'Asha', password });
+  app.openPage('SignInOrRegister');
+  await see('Continue');
+  app.type('Enter Email or Mobile Number', number);
+  await app.settle();
+  app.tap('Continue');
+  await see('Sign In');
+  app.type('Enter password or OTP', password);
+  await app.settle();
+  app.tap('Sign In');
+}
+
+test.for(['link', 'push', 'icon'] as const)(
+  'nothing lies below the tabs of somebody who was here before, started by a %s',
+  async (by) => {
+    const device = newDevice(by === 'icon' ? {} : { [by]: LINK });
+    device.storage.set('HAS_ONBOARDED', 'true');
+    app = startApp(device);
+    await see(by === 'icon' ? 'For You' : EPISODE);
+    await signInByPassword();
+    await see('For You');
+    expect(app.openPages()).toEqual(['MainStack']);
+    await app.settle();
+  },
+);
+
 test('a tap reaches what is under the finger', async () => {
   app = startApp(newDevice());
   await see('Search');
@@ -76,6 +109,17 @@ test('a link and a push message open their pages in the running app', async () =
   await see('Teesri Ghanti');
   app.tapPush(LINK);
   await see('The Monsoon Ledger');
+});
+
+test('an article stays open when the phone tells its link first, and then the push that was tapped', async () => {
+  const device = newDevice();
+  app = startApp(device);
+  await see('For You');
+  app.openLink(ARTICLE);
+  await vi.waitFor(() => expect(browserCalls(device).at(-1)).toBe('openBrowserAsync'), 60_000);
+  app.tapPush(ARTICLE);
+  await app.settle();
+  expect(browserCalls(device).at(-1)).toBe('openBrowserAsync');
 });
 
 test.runIf(inject('phone') === 'android')('the back key closes pages, and then the app', async () => {
@@ -96,14 +140,21 @@ test.runIf(inject('phone') === 'android')('a window that opens anew takes each l
   app = startApp(device);
   await see('For You');
   await app.closeWindow();
+  const opened = () => browserCalls(device).filter((call) => call === 'openBrowserAsync').length;
+  const openOnce = async (times: number) => {
+    await vi.waitFor(() => expect(opened()).toBe(times), 60_000);
+    await app.settle();
+    expect(opened()).toBe(times);
+  };
+
+  // The script hears of it, and then finds it again as the link of the window.
+  app.openLink(ARTICLE);
+  device.link = ARTICLE;
   app.openWindow();
+  await openOnce(1);
   await see('For You');
-  await app.settle();
-  app.openLink('https://www.strimzo.example/news/festival-notes');
-  const opened = () => device.calls.filter((call) => call === 'ExpoWebBrowser.openBrowserAsync');
-  await vi.waitFor(() => expect(opened()).not.toEqual([]), 60_000);
-  await app.settle();
-  expect(opened()).toHaveLength(1);
+  app.openLink(ARTICLE);
+  await openOnce(2);
 });
 
 test.runIf(inject('phone') === 'android').for(['alone', 'and its link'])(

@@ -1,8 +1,9 @@
-// These load at once: pages need their gestures ready, and a phone takes a moment to tell its connection and to read
-// what the last run has left in the store.
+// These load at once: pages need their gestures ready, a link can come before the app has started, and a phone takes a
+// moment to tell its connection and to read what the last run has left in the store.
 import '@/platform/gestures';
 import '@/platform/network';
 import '@/store/store';
+import './start/launchRouting';
 import { memo, useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import {
@@ -26,7 +27,7 @@ import { loadFonts } from '@/platform/loadFonts';
 import { color } from '@/theme/colors';
 import { findPageInFrontWith } from '@/utils/lastPress';
 import { RootNavigator } from './RootNavigator';
-import { openWindow } from './start/launchRouting';
+import { openWindow } from './start/linkQueue';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
 import { useVersionCheck } from './upgrade/useVersionCheck';
 import { useBackKeyOfLastResort } from './useBackKeyOfLastResort';

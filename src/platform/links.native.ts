@@ -1,10 +1,15 @@
 import { Linking } from 'react-native';
+import { isOwnLink } from './isOwnLink';
 import { orElse } from './quietly';
 
-export const launchLink = (): Promise<string | null> => orElse(() => Linking.getInitialURL(), null);
+export const launchLink = (): Promise<string | null> =>
+  orElse(async () => {
+    const link = await Linking.getInitialURL();
+    return link && isOwnLink(link) ? link : null;
+  }, null);
 
 export function onLink(listener: (url: string) => void): () => void {
-  const subscription = Linking.addEventListener('url', ({ url }) => listener(url));
+  const subscription = Linking.addEventListener('url', ({ url }) => isOwnLink(url) && listener(url));
   return () => subscription.remove();
 }
 

@@ -21,6 +21,8 @@ test('an opened link covers the app, and a link from outside brings it back', as
   window.device.links.open('strimzo://premium');
   expect(currentAppState()).toBe('active');
   expect(document.querySelector('.phone-page')).toBeNull();
+  // The sign-in of a partner calls its own part of the app.
+  window.device.links.open('fb1234://authorize');
   expect(arrived).toEqual(['strimzo://premium']);
   stop();
 });

@@ -1,6 +1,7 @@
 import { toBackground, toForeground } from './browser/foreground';
 import { atLaunch, device } from './browser/device';
 import { showOutsidePage } from './browser/outsidePage';
+import { isOwnLink } from './isOwnLink';
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -26,7 +27,7 @@ const schemeOf = (url: string) => url.slice(0, Math.max(0, url.indexOf(':'))).to
 
 function arrive(url: string): void {
   toForeground();
-  [...listeners].forEach((listener) => listener(url));
+  if (isOwnLink(url)) [...listeners].forEach((listener) => listener(url));
 }
 
 device.add('links', {
@@ -41,7 +42,10 @@ device.add('links', {
 });
 
 /** The link that started the app, or null. */
-export const launchLink = async (): Promise<string | null> => atLaunch('link');
+export async function launchLink(): Promise<string | null> {
+  const link = atLaunch('link');
+  return link && isOwnLink(link) ? link : null;
+}
 
 /** Links that arrive while the app runs. */
 export function onLink(listener: (url: string) => void): () => void {

@@ -29,6 +29,7 @@ test.each([
   [`${SITE}plans`, guest, 'SubscriptionPlanPage'],
   [`${SITE}mysubscription/`, subscriber, 'MySubscription'],
   [`${SITE}activate`, guest, 'TVActivationPage'],
+  [`${SITE}activate`, member, 'TVLogin'],
   [SITE, guest, 'MainStack'],
   // The web site lists its films there.
   [`${SITE}movie/`, guest, 'NewsDetails'],

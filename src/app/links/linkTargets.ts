@@ -10,6 +10,7 @@ export type LinkUser = {
   planCode?: string;
 };
 
+const hasAccount = (user: LinkUser) => user.hasPurchased || user.hasProfile;
 const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && user.planCode !== FREE_PACK;
 
 type Target = RouteName | ((user: LinkUser) => RouteName);
@@ -42,13 +43,13 @@ const TARGETS: [path: string, target: Target][] = [
   ['premium', 'MainStack'],
   ['foryou', 'ForYou'],
   ['ott-releases-streaming-now-this-week-watch-online', 'New'],
-  ['profile', (user) => (user.hasPurchased || user.hasProfile ? 'Settings' : 'SignInOrRegister')],
+  ['profile', (user) => (hasAccount(user) ? 'Settings' : 'SignInOrRegister')],
   ['subscriptions/', 'ChannelPartnerDetails'],
   ['mysubscription', (user) => (user.hasPurchased ? 'MySubscription' : 'MainStack')],
   ['plans', (user) => (holdsPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
   ['subs-see-all', 'SubscriptionSeeAll'],
   ['home-see-all', 'SeeAll'],
-  ['activate', (user) => (user.hasPurchased ? 'TVLogin' : 'TVActivationPage')],
+  ['activate', (user) => (hasAccount(user) ? 'TVLogin' : 'TVActivationPage')],
 ];
 
 /** The page for what a link names on our web site. What no page of ours shows is an article there. */

@@ -1,6 +1,5 @@
-import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
-import { loadMissingPlans } from '@/account/plans/ownPlans';
+import { lacksPlans, loadMissingPlans } from '@/account/plans/ownPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -15,13 +14,11 @@ import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
 import { storeTexts } from '@/store/storeTexts';
 import { isInTabs } from '@/utils/appNavigation';
-import { newestRun } from '@/utils/newestRun';
 import { linkStep, pushClickStep } from '../links/linkStep';
 import type { LinkUser } from '../links/linkTargets';
-import { repetitionOfPush } from '../links/repetitionOfPush';
+import { readLink } from '../links/readLink';
 import { takeLinkStep } from '../links/takeLinkStep';
-
-type RootNavigation = NavigationProp<ParamListBase>;
+import { endStart, openNavigation, takeIn, takeOut, type Arrival } from './linkQueue';
 
 /** Whoever still looks at the launch screen by then is let in. */
 const LATEST_ENTRY = 10_000;
@@ -38,57 +35,37 @@ function currentLinkUser(): LinkUser {
   };
 }
 
-const isRepetition = repetitionOfPush();
+/** Whether the plans decide where the link leads, and the phone does not know them yet. */
+const waitsForPlans = (link: string) =>
+  currentLinkUser().hasPurchased && lacksPlans() && !!readLink(link).path?.startsWith('plans');
 
-/** Android can close the app's window and keep its script, which then starts once more in the next one. */
-const windows = newestRun();
-let navigation: RootNavigation;
+const STEP_OF = { push: pushClickStep, link: linkStep };
 
-let hasStarted = false;
-/** The tabs replace whatever is open when the app has started, so the pages of links wait for them. */
-const waiting: (() => void)[] = [];
-const onceStarted = (step: () => void) => void (hasStarted ? step() : waiting.push(step));
-
-/** From now on links wait for the tabs of this window, and when it has closed for those of the next one. */
-export function openWindow(): () => void {
-  const isNewest = windows.begin();
-  hasStarted = false;
-  return () => {
-    // Android can take its time, and the next one is open by then.
-    if (!isNewest()) return;
-    windows.end();
-    hasStarted = false;
-  };
-}
-
-/** Links open their pages in this window. Answers with the question whether it is still open. */
-export function openLinksIn(window: RootNavigation): () => boolean {
-  navigation = window;
-  return windows.current();
-}
-
-async function follow(link: string, stepOf: typeof linkStep) {
+async function follow({ way, link }: Arrival) {
   // The phone keeps that somebody has a plan, but not which: whoever has the free one may still buy another.
-  if (currentLinkUser().hasPurchased && link.includes('plans')) await loadMissingPlans();
-  takeLinkStep(stepOf(link, currentLinkUser()), navigation);
+  if (waitsForPlans(link)) await loadMissingPlans();
+  takeLinkStep(STEP_OF[way](link, currentLinkUser()), openNavigation());
+}
+
+const followAll = () => takeOut().forEach((arrival) => void follow(arrival));
+
+function arrive(arrival: Arrival) {
+  // The page that is open can be the very one that this link has opened.
+  if (!takeIn(arrival)) return;
+  inAppBrowser.close();
+  followAll();
 }
 
 function routePushClick(click: moEngage.PushClick) {
-  inAppBrowser.close();
   const link = click.payload?.app_extra?.moe_deeplink;
   // Whoever writes a campaign can put anything there.
-  if (typeof link !== 'string' || !link) return;
+  if (typeof link !== 'string' || !link) return inAppBrowser.close();
   analyticsTracker.trackAppsFlyerEvents('notification_clicked');
-  if (!isRepetition('push', link)) onceStarted(() => void follow(link, pushClickStep));
+  arrive({ way: 'push', link });
 }
 
 /** A link that another app or the browser hands to the running app. */
-function routeIncomingDeepLink(url: string) {
-  if (!url || isRepetition('link', url)) return;
-  inAppBrowser.close();
-  onceStarted(() => void follow(url, linkStep));
-}
-onLink(routeIncomingDeepLink);
+onLink((link) => arrive({ way: 'link', link }));
 
 function startMoEngage() {
   const version = deviceInfo.osVersion();
@@ -103,10 +80,12 @@ function startMoEngage() {
 export async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boolean) {
   if (!isOpen()) return;
   const link = await launchLink().catch(() => null);
-  if (link) actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
-  // Noted before any push is told, so that the one that has brought it opens no second page. Between two windows the push
-  // comes first, and waits for the end of this.
-  const isOfWaitingPush = !!link && isRepetition('link', link);
+  if (link) {
+    actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
+    // Before any push is told, so that the one that has brought it opens no second page. Between two windows the push
+    // comes first.
+    takeIn({ way: 'link', link }, { hasStartedApp: true });
+  }
   const hasOnboarded = await isOnboarded.catch(() => false);
 
   if (!hasOnboarded) {
@@ -114,18 +93,16 @@ export async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: ()
     void storeTexts([['isSkip', 'false']]);
     actionDispatch(actions.CHANGE_ISSKIP, { data: false });
   }
-  if (!hasOnboarded || !link) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
+  if (!hasOnboarded || !link || waitsForPlans(link))
+    openNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
   setTimeout(() => launchScreen.hide(), LATEST_ENTRY);
   // The push that started the app is told at once, and its page belongs on top of the tabs.
   startMoEngage();
 
-  if (link) {
-    const step = linkStep(link, currentLinkUser());
-    if (step.type === 'openPage' && !isInTabs(step.name))
-      await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
-    if (!isOfWaitingPush && isOpen()) await follow(link, linkStep);
-  }
+  const step = link && linkStep(link, currentLinkUser());
+  if (step && step.type === 'openPage' && !isInTabs(step.name))
+    await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));
   if (!isOpen()) return;
-  hasStarted = true;
-  waiting.splice(0).forEach((step) => step());
+  endStart();
+  followAll();
 }
