@@ -54,7 +54,6 @@ export const initialStoreState: StoreState = {
   onboardUser: { isNonOnboarded: false, isAppStateRetrived: false },
   userOnboarded: false,
   isSkip: false,
-  isDeeplinking: false,
   setClearInput: false,
   sync: syncAtStart,
   releaseYears: { data: [], selectedReleaseYear: [] },

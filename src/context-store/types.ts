@@ -100,7 +100,6 @@ export type StoreState = OnboardingRefineState & {
   userOnboarded: boolean;
   isSkip: boolean;
   /** The page on top was opened by a link. */
-  isDeeplinking: boolean;
   /** Tells the search page to empty its field. */
   setClearInput: boolean;
   sync: SyncFlags;

@@ -80,12 +80,9 @@ function startMoEngage() {
 export async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boolean) {
   if (!isOpen()) return;
   const link = await launchLink().catch(() => null);
-  if (link) {
-    actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, true);
-    // Before any push is told, so that the one that has brought it opens no second page. Between two windows the push
-    // comes first.
-    takeIn({ way: 'link', link }, { hasStartedApp: true });
-  }
+  // Before any push is told, so that the one that has brought it opens no second page. Between two windows the push
+  // comes first.
+  if (link) takeIn({ way: 'link', link }, { hasStartedApp: true });
   const hasOnboarded = await isOnboarded.catch(() => false);
 
   if (!hasOnboarded) {

@@ -78,7 +78,6 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
     const openTitle = (title: TitleRecord, index: number, params: Record<string, unknown>) => {
       store.dispatch(movieData());
-      actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, false);
       actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
       navigation.push('MovieDetail', {
         ...titleDetailParams(title, latest.current.routeName),

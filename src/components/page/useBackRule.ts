@@ -1,8 +1,6 @@
 import { useCallback } from 'react';
 import { useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { actions } from '@/context-store/actions';
-import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { RouteName } from '@/constants/routeNames';
 import { useAppNavigation } from '@/utils/appNavigation';
 
@@ -39,13 +37,9 @@ export function useBackRule(onPressBack?: () => void): () => void {
     if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 
     const openPages = navigator.getState()?.routes ?? [];
-    // Below the page of the link that has started the app, there can be nothing but the start.
-    const cameFromLink = contextStore.getState().isDeeplinking && openPages.at(-2)?.name === 'SplashScreen';
-    if (!LEFT_FOR_THE_TABS.includes(name) && !cameFromLink && openPages.length > 1) {
-      goBack();
-      return;
-    }
-    actionDispatch(actions.UPDATE_DEEPLINK_USER_STATE, false);
-    navigate('MainStack');
+    // Below the page of the link that has started the app, there is nothing but the start.
+    const isFirstPage = openPages.length < 2 || openPages.at(-2)?.name === 'SplashScreen';
+    if (isFirstPage || LEFT_FOR_THE_TABS.includes(name)) navigate('MainStack');
+    else goBack();
   }, [onPressBack, name, source, navigator, navigate, goBack]);
 }

@@ -47,7 +47,6 @@ export const preferenceCases = {
 
   CHANGE_ISSKIP: (state, { data }: { data: boolean }) => ({ ...state, isSkip: data }),
   ONBOARDED_CHECK: (state, userOnboarded: boolean) => ({ ...state, userOnboarded }),
-  UPDATE_DEEPLINK_USER_STATE: (state, isDeeplinking: boolean) => ({ ...state, isDeeplinking }),
   SET_CLEAR_INPUT: (state, setClearInput: boolean) => ({ ...state, setClearInput }),
   UPDATE_ONBOARD_USER_STATE: (state, isNonOnboarded: boolean) => ({
     ...state,

@@ -78,6 +78,5 @@ function reportFocus(): void {
   void analyticsTracker.screenView(`/recommendedforyou/${word}`, '/recommendedforyou');
   smartlook.navigation('ForYou', 'enter');
   void restartQuickFilterCount();
-  actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
   if (contextStore.getState().userOnboarded) void savePreferencesOfDevice();
 }

@@ -92,7 +92,6 @@ export function useRowTitlePress({ item, allData, section, ...card }: RowCard): 
     if (!titleId(item)) return;
     reportTitleClick(item, place);
     reportWidgetClick(item, widgetName);
-    actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
     leaveFor('MovieDetail', detailParams(pageName));
   };
 

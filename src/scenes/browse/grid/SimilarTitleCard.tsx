@@ -2,7 +2,6 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import type { TitleRecord } from '@/constants/records';
-import { actionDispatch } from '@/context-store/contextStore';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -23,7 +22,6 @@ export function SimilarTitleCard({ title, heading, pageName, style }: SimilarTit
     if (!titleId(title) || !navigation.isFocused()) return;
     reportSimilarTitleClick(title);
     store.dispatch(movieData());
-    actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
     navigation.push('MovieDetail', titleDetailParams(title, pageName));
   };
   return (

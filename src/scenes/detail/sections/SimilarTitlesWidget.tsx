@@ -8,7 +8,6 @@ import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
 import { WhenNear } from '@/components/ui/scroll/WhenNear';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { actionDispatch } from '@/context-store/contextStore';
 import { useShownTitles } from '@/context-store/useTitleFlags';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
@@ -69,7 +68,6 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
     if (!titleId(tapped)) return;
     reportOpening(tapped);
     store.dispatch(movieData());
-    actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
     navigation.push('MovieDetail', titleDetailParams(tapped, pageName));
     reportClick(tapped, row);
   };

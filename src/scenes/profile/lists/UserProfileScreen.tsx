@@ -5,7 +5,6 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { actionDispatch } from '@/context-store/contextStore';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
@@ -75,7 +74,6 @@ function useOpenTitle() {
   return (title: TitleRecord) => {
     if (title.content_type === 'sport') return openSport(navigation, title);
     store.dispatch(movieData());
-    actionDispatch('UPDATE_DEEPLINK_USER_STATE', false);
     navigation.push('MovieDetail', titleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
   };
 }
