@@ -127,10 +127,11 @@ export function startApp(device: Device) {
       send(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
       send(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
     },
-    /** Fills in the field with this placeholder. */
-    type: (placeholder: string, text: string) => {
-      const field = inFront().findLast(({ props }) => props.placeholder === placeholder)!;
-      safely(views.send)(field, 'topChange', { text, eventCount: 1 });
+    /** Fills in the field with this placeholder, and waits until the page has drawn it. */
+    type: async (placeholder: string, text: string) => {
+      const field = () => inFront().findLast(({ props }) => props.placeholder === placeholder)!;
+      safely(views.send)(field(), 'topChange', { text, eventCount: 1 });
+      await vi.waitFor(() => expect(field().props.text).toBe(text), 60_000);
     },
     pressBackKey: () => emit('hardwareBackPress'),
     /** Android can close the app's window and keep its script, which then serves the next window. */

@@ -72,12 +72,10 @@ async function signInByPassword() {
   await new SampleServer(server.url).control('PUT', `accounts/91${number}`, { name: 'Asha', password });
   app.openPage('SignInOrRegister');
   await see('Continue');
-  app.type('Enter Email or Mobile Number', number);
-  await app.settle();
+  await app.type('Enter Email or Mobile Number', number);
   app.tap('Continue');
   await see('Sign In');
-  app.type('Enter password or OTP', password);
-  await app.settle();
+  await app.type('Enter password or OTP', password);
   app.tap('Sign In');
 }
 

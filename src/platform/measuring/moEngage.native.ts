@@ -36,7 +36,7 @@ export const trackEvent: typeof Browser.trackEvent = (name, attributes) =>
 
 export const setUserAttribute: typeof Browser.setUserAttribute = (name, value) =>
   measure(() => sdk().setUserAttribute(name, value));
-export const setUserUniqueId = (id: string): void => measure(() => sdk().setUserUniqueID(id));
+export const setUserUniqueId = (id: string): void => measure(() => sdk().identifyUser(id));
 export const setUserEmail = (email: string): void => measure(() => sdk().setUserEmailID(email));
 export const setUserContactNumber = (phone: string): void => measure(() => sdk().setUserContactNumber(phone));
 export const setUserFirstName = (name: string): void => measure(() => sdk().setUserFirstName(name));
