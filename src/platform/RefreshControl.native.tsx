@@ -1,4 +1,5 @@
 import { RefreshControl as SystemControl } from 'react-native';
+import { tellOfPull } from './askAgain';
 import type { RefreshControlProps } from './RefreshControl';
 import { color } from '@/theme/colors';
 
@@ -6,7 +7,10 @@ export const RefreshControl = ({ refreshing, onRefresh, ...scroller }: RefreshCo
   <SystemControl
     {...scroller}
     refreshing={refreshing}
-    onRefresh={onRefresh}
+    onRefresh={() => {
+      onRefresh();
+      tellOfPull();
+    }}
     tintColor={color.loader}
     colors={[color.loader]}
     progressBackgroundColor={color.raisedButton}

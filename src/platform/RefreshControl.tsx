@@ -1,5 +1,6 @@
 import { memo, useEffect, useRef, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { tellOfPull } from './askAgain';
 import { watchPull } from './browser/pull';
 import { color } from '@/theme/colors';
 
@@ -28,7 +29,9 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
         onPull: (distance) => setPulled(Math.min(distance, FAR_ENOUGH * 1.4)),
         onRelease(distance) {
           setPulled(0);
-          if (distance >= FAR_ENOUGH) refresh.current();
+          if (distance < FAR_ENOUGH) return;
+          refresh.current();
+          tellOfPull();
         },
       }),
     [],

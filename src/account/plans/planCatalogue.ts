@@ -5,9 +5,8 @@ import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
-import { connection } from '@/platform/network';
 import { platformName } from '@/platform/platformName';
-import { useWhenConnected, whenConnected } from '@/platform/whenConnected';
+import { useLoad } from '@/platform/useLoad';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -37,7 +36,7 @@ let plansOfStart: Promise<SubscriptionPlan[]> | undefined;
 /** Asks for the plans before anything is drawn, because the first tab waits for them. */
 export function askForPlansOfStart(): void {
   plansOfStart = fetchPlans();
-  plansOfStart.catch(() => {});
+  plansOfStart.catch(() => (plansOfStart = undefined));
 }
 
 let running: Promise<boolean> | undefined;
@@ -50,13 +49,12 @@ export const loadPlansAndLowestPrice = (): Promise<boolean> =>
   (running ??= load().finally(() => (running = undefined)));
 
 /** Asks once more where the start could not bring the plans on sale. */
-export async function loadMissingPlansOnSale(): Promise<void> {
-  if (getPlansOnSale(store.getState()).length === 0) await loadPlansAndLowestPrice();
-}
+export const loadMissingPlansOnSale = async (): Promise<boolean> =>
+  getPlansOnSale(store.getState()).length > 0 || loadPlansAndLowestPrice();
 
 /** The plans on sale, for a component that offers them. */
 export function usePlansOnSale(): SubscriptionPlan[] {
-  useWhenConnected(loadMissingPlansOnSale);
+  useLoad(loadMissingPlansOnSale);
   return useSelector(getPlansOnSale);
 }
 
@@ -69,8 +67,7 @@ async function load(): Promise<boolean> {
     actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
     return true;
   } catch {
-    // The stores keep what they had. After a start without a connection that is nothing.
-    if (connection().type === 'none') whenConnected(() => void loadPlansAndLowestPrice());
+    // The stores keep what they had.
     return false;
   }
 }

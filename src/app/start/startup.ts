@@ -19,6 +19,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { onAppStateChange } from '@/platform/appState';
+import { bringInTime } from '@/platform/askAgain';
 import { config } from '@/platform/config';
 import { launchLink } from '@/platform/links';
 import { setAppStatus } from '@/platform/measuring/moEngage';
@@ -111,7 +112,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
   inBackground(lookUpCountry().then((country) => store.dispatch(userCurrentCountry(country))));
-  const plansAreLoaded = loadPlansAndLowestPrice();
+  const plansAreLoaded = bringInTime(loadPlansAndLowestPrice);
   void storeTexts([['isSkip', 'true']]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: true });
   prepareStatusBar();

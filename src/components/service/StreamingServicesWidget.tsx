@@ -11,7 +11,7 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
+import { OUTCOMES, useWidgetOutcome } from '@/components/widget/widgetOutcomes';
 import { filmCount } from './filmCount';
 import { openService } from './openService';
 import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
@@ -37,11 +37,11 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   source,
 }: StreamingServicesWidgetProps) {
   const navigation = useAppNavigation();
-  const { services, tryAgain } = useStreamingServices(section);
-  const outcome = useWidgetOutcome(!services ? 'coming' : services.length > 0 ? 'shown' : 'failed');
+  const { services, state, tryAgain } = useStreamingServices(section);
+  const outcome = useWidgetOutcome(services.length > 0 ? 'shown' : OUTCOMES[state]);
   const isOnHome = source === 'homePage';
   if (outcome === 'coming' && source !== 'searchPage') return <StreamingServicesSkeleton square={square} />;
-  if (!services?.length)
+  if (services.length === 0)
     return source ? null : <ErrorView errorKey="streamingserviceserror" handleTryAgain={tryAgain} />;
 
   const openAll = () => {

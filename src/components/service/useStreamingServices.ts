@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { keepRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
-import { useVisitLoad } from '@/components/page/useVisitLoad';
 import type { ProviderRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { useLoad } from '@/platform/useLoad';
 
 const requestParams = (section?: string) => ({
   limit: 50,
@@ -17,11 +16,11 @@ const requestParams = (section?: string) => ({
   language: null,
 });
 
-async function loadServices(section?: string): Promise<ProviderRecord[]> {
+async function loadServices(section?: string): Promise<ProviderRecord[] | undefined> {
   const { data: answer } = await corvidApi.getPlusStreaming(requestParams(section));
   if (!answer?.data) {
     if (section) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
-    return [];
+    return undefined;
   }
   const rows = answer.data.rank ?? [];
   if (section) {
@@ -32,21 +31,20 @@ async function loadServices(section?: string): Promise<ProviderRecord[]> {
 }
 
 /** Asks by which kind of preferences titles are recommended now; events and the Refine panes go by it. */
-async function learnRecommendationType(section?: string): Promise<void> {
+async function learnRecommendationType(section?: string): Promise<boolean> {
   actionDispatch('INITIATE_FETCH_RECOMMENDATIONS');
   const { data: answer } = await corvidApi.fetchRecommendationsV3(requestParams(section));
   keepRecommendationBasis({ type: answer?.data.type });
+  return !!answer;
 }
 
-/** No `services` while they are on their way, and an empty list when they cannot be had. */
 export function useStreamingServices(section?: string) {
-  const [services, setServices] = useState<ProviderRecord[]>();
-  const load = () => loadServices(section).then(setServices);
-  useVisitLoad(load, services?.length === 0);
-  useWhenConnected(() => learnRecommendationType(section));
-  const tryAgain = () => {
-    setServices(undefined);
-    void load();
-  };
-  return { services, tryAgain };
+  const [services, setServices] = useState<ProviderRecord[]>([]);
+  const { state, tryAgain } = useLoad(async () => {
+    const loaded = await loadServices(section);
+    if (loaded) setServices(loaded);
+    return !!loaded;
+  });
+  useLoad(() => learnRecommendationType(section));
+  return { services, state, tryAgain };
 }

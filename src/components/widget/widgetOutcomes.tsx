@@ -5,11 +5,11 @@ import {
   useEffectEvent,
   useId,
   useReducer,
-  useState,
   type ReactNode,
 } from 'react';
 import { ErrorView } from '@/components/page/error/ErrorView';
-import { useIsOffline, useWhenConnected } from '@/platform/whenConnected';
+import { useLoad, type LoadState } from '@/platform/useLoad';
+import { useIsOffline } from '@/platform/whenConnected';
 
 /** Its content is on its way or there, the server has none for it, or it could not be had. */
 export type WidgetOutcome = 'coming' | 'shown' | 'empty' | 'failed';
@@ -35,17 +35,16 @@ export function useWidgetOutcome(outcome: WidgetOutcome): WidgetOutcome {
   return told;
 }
 
-/**
- * Loads what a widget shows: when it appears, and again when `reason` changes. `load` says whether the server has
- * answered.
- */
+export const OUTCOMES: Record<LoadState, WidgetOutcome> = {
+  coming: 'coming',
+  there: 'empty',
+  missing: 'failed',
+};
+
+/** Loads what a widget shows, as `useLoad` does. `load` says whether the server has answered. */
 export function useWidgetLoad(load: () => Promise<boolean>, isShown: boolean, reason?: string | number) {
-  const [outcome, setOutcome] = useState<WidgetOutcome>('coming');
-  useWhenConnected(async () => {
-    setOutcome('coming');
-    setOutcome((await load()) ? 'empty' : 'failed');
-  }, reason);
-  return useWidgetOutcome(isShown ? 'shown' : outcome);
+  const { state } = useLoad(load, reason);
+  return useWidgetOutcome(isShown ? 'shown' : OUTCOMES[state]);
 }
 
 type WidgetsOrErrorProps = {

@@ -1,14 +1,13 @@
-import { useReducer, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorView } from '@/components/page/error/ErrorView';
-import { useVisitLoad } from '@/components/page/useVisitLoad';
 import { StreamingServicesWidget } from '@/components/service/StreamingServicesWidget';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
+import { useLoad } from '@/platform/useLoad';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
@@ -28,7 +27,6 @@ type SearchLandingViewProps = {
 /** Stands there until somebody searches: what they looked at before, and what others look at. */
 export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProps) {
   const recent = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
-  const [attempt, tryAgain] = useReducer((count: number) => count + 1, 1);
 
   const forgetAll = () => {
     analyticsTracker.track('clear_history', { eventAction: 'search' });
@@ -67,25 +65,21 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
       ) : (
         <AppText text="No recent history" style={styles.noHistory} />
       )}
-      <Offers key={attempt} onOpen={onOpen} onTryAgain={tryAgain} />
+      <Offers onOpen={onOpen} />
     </ScrollView>
   );
 }
 
-type OffersProps = Pick<SearchLandingViewProps, 'onOpen'> & { onTryAgain: () => void };
-
 /** What others look at, and the services to look through. */
-function Offers({ onOpen, onTryAgain }: OffersProps) {
+function Offers({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
   const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
-  const [isWaiting, setWaiting] = useState(true);
-  const isMissing = !isWaiting && trending.length === 0;
   // Also with titles in the store: they may be yesterday's.
-  useVisitLoad(() => loadTrending().finally(() => setWaiting(false)), isMissing);
+  const { state, tryAgain } = useLoad(loadTrending);
   return (
     <>
-      {isMissing ? (
+      {trending.length === 0 && state !== 'coming' ? (
         <View style={styles.error}>
-          <ErrorView errorKey="searcherror" handleTryAgain={onTryAgain} />
+          <ErrorView errorKey="searcherror" handleTryAgain={tryAgain} />
         </View>
       ) : (
         <View>

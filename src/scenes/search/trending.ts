@@ -10,21 +10,25 @@ import { store } from '@/store/store';
 const DAY_KEY = 'todaysDate';
 const ANSWER_KEY = 'trendingData';
 
-/** Puts the trending titles into the store. The answer of a day serves until the next one. */
-export async function loadTrending(): Promise<void> {
+/**
+ * Puts the trending titles into the store, and tells whether they could be had. The answer of a day serves until the next
+ * one.
+ */
+export async function loadTrending(): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
   const data = await keptSince(today).catch(() => undefined);
   if (data) {
     store.dispatch({ type: 'FETCH_TRENDING_SEARCH_SUCCESS', payload: { data } });
     dispatchBoth('UPDATE_SEARCH_SYNC_STATUS', false);
-    return;
+    return true;
   }
   try {
     await storage.set(DAY_KEY, today);
     const answer = await askStore('INITIATE_TRENDING_SEARCH', trendingParams());
     if (answer.rank?.length) await storage.set(ANSWER_KEY, JSON.stringify(answer));
+    return true;
   } catch {
-    // The next visit asks again.
+    return false;
   }
 }
 

@@ -1,8 +1,7 @@
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import { trackLoadError } from '@/analytics/analyticsParams';
 import { MainButton } from '@/components/ui/button/MainButton';
-import { connection, onConnectionChange } from '@/platform/network';
+import { useTryAgain } from '@/platform/useLoad';
 import { moderateScale } from '@/theme/scale';
 
 export type TryAgainButtonProps = {
@@ -14,24 +13,9 @@ export type TryAgainButtonProps = {
   handleTryAgain?: () => void;
 };
 
-/** Stands below what says that something could not be loaded. What a missing connection has kept away comes by itself. */
+/** Stands below what says that something could not be loaded. Often it comes without a press. */
 export function TryAgainButton({ errorKey, reason, handleTryAgain }: TryAgainButtonProps) {
-  const loadAnew = useEffectEvent(() => handleTryAgain?.());
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    // The phone may notice only after the failure that the connection is gone.
-    let wasOffline = connection().type === 'none';
-    const stop = onConnectionChange(({ type }) => {
-      // A page that begins to load by itself then takes this button away first.
-      if (wasOffline && type !== 'none') timer = setTimeout(() => loadAnew());
-      wasOffline = type === 'none';
-    });
-    return () => {
-      stop();
-      clearTimeout(timer);
-    };
-  }, []);
-
+  useTryAgain(() => handleTryAgain?.());
   const press = () => {
     handleTryAgain?.();
     trackLoadError(errorKey, reason);

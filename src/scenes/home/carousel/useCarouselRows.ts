@@ -1,4 +1,3 @@
-import { useMemo, useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { RankingRow } from '@/constants/records';
@@ -19,32 +18,17 @@ async function loadRows(section: string): Promise<boolean> {
     limit: 50,
   });
   const before = contextStore.getState().home.widgets.sections[section]?.data;
-  if (!answer?.data) {
-    // The slides of the last time are better than none.
-    if (!before?.length) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
-    return false;
-  }
+  if (!answer?.data) return false;
   const data = unlessSame(before, answer.data.rank ?? NO_ROWS);
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data });
   if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, data);
   return true;
 }
 
-/**
- * The slides. Those of the last start show at once; new ones load when the carousel appears, and once more when a
- * first attempt has failed.
- */
+/** The slides. Those of the last start show until new ones are there. */
 export function useCarouselRows(section: string) {
   const slot = useContextStore((state) => state.home.widgets.sections[section]);
-  const [isLoading, setIsLoading] = useState(true);
-  // Reactions and failures leave something here. Only what differs from before is a reason to ask again.
-  const reason = useMemo(() => JSON.stringify(slot?.actualData), [slot?.actualData]);
   const rows = (slot?.data as RankingRow[] | undefined) ?? NO_ROWS;
-  const load = async () => {
-    const hasAnswered = await loadRows(section);
-    setIsLoading(false);
-    return hasAnswered;
-  };
-  useWidgetLoad(load, rows.length > 0, `${section} ${reason}`);
-  return { rows, isLoading: isLoading && rows.length === 0 };
+  const outcome = useWidgetLoad(() => loadRows(section), rows.length > 0, section);
+  return { rows, isLoading: outcome === 'coming' };
 }

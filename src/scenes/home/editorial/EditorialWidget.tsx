@@ -33,10 +33,9 @@ export function EditorialWidget({
   const slot = slotOf(section);
   const list = useContextStore((state) => slot && state.home[slot]);
 
-  useWidgetLoad(() => loadArticles(section, is_language_specific), !!list?.data.length);
+  const outcome = useWidgetLoad(() => loadArticles(section, is_language_specific), !!list?.data.length);
 
   if (!list) return null;
-  const { loading: isLoading } = list;
   const articles = list.data as NewsItem[];
 
   const openNewsRoom = () => {
@@ -53,16 +52,13 @@ export function EditorialWidget({
     <>
       <HomeSectionHeader
         title={title}
-        showHeader={isLoading || articles.length > 0}
+        showHeader={outcome === 'coming' || outcome === 'shown'}
         seeAll
         handleSeeAll={openNewsRoom}
       />
-      {isLoading ? (
-        <ArticleListSkeleton hasOrigin={section !== HOME_SCREEN_SECTIONS.LISTICLES} />
-      ) : (
-        articles.length > 0 && (
-          <ArticleList newsItems={articles} pageName="Home" section={section} title={title} />
-        )
+      {outcome === 'coming' && <ArticleListSkeleton hasOrigin={section !== HOME_SCREEN_SECTIONS.LISTICLES} />}
+      {outcome === 'shown' && (
+        <ArticleList newsItems={articles} pageName="Home" section={section} title={title} />
       )}
     </>
   );

@@ -36,8 +36,8 @@ async function loadReviews(): Promise<boolean> {
 /** The latest reviews by critics. */
 export function ReviewsWidget({ title = 'review' }: { title?: string }) {
   const navigation = useAppNavigation();
-  const { loading, data } = useContextStore((state) => state.home.reviews);
-  useWidgetLoad(loadReviews, data.length > 0);
+  const { data } = useContextStore((state) => state.home.reviews);
+  const outcome = useWidgetLoad(loadReviews, data.length > 0);
 
   const openNewsRoom = () => {
     void analyticsTracker.screenView('/seeall/review//', `/seeall/review///Home/${title}`);
@@ -54,15 +54,12 @@ export function ReviewsWidget({ title = 'review' }: { title?: string }) {
     <>
       <HomeSectionHeader
         title={title}
-        showHeader={loading || data.length > 0}
+        showHeader={outcome === 'coming' || outcome === 'shown'}
         seeAll
         handleSeeAll={openNewsRoom}
       />
-      {loading ? (
-        <SkeletonList />
-      ) : (
-        data.length > 0 && <ReviewList reviewsData={data as ReviewRecord[]} titleOfWidget={title} />
-      )}
+      {outcome === 'coming' && <SkeletonList />}
+      {outcome === 'shown' && <ReviewList reviewsData={data as ReviewRecord[]} titleOfWidget={title} />}
     </>
   );
 }

@@ -1,16 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsFocused, useRoute } from '@react-navigation/native';
-import { useSelector } from 'react-redux';
+import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';
-import { useVisitLoad } from '@/components/page/useVisitLoad';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
-import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
+import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { isRecord, listOf, record, type Shape } from '@/constants/shapes';
-import { getPlansOnSale, getUserData } from '@/store/selectors';
+import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { layout } from '@/theme/layout';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -39,10 +38,14 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const isFocused = useIsFocused();
-  const plans = usePlans(section);
-  const outcome = useWidgetOutcome(!plans ? 'coming' : plans.length > 0 ? 'shown' : 'failed');
-  const hasCatalogue = useSelector(getPlansOnSale).length > 0;
-  if (outcome === 'failed') return null;
+  const [plans, setPlans] = useState<SubscriptionPlan[]>([]);
+  const load = async () => {
+    setPlans(await plansOf(section));
+    return true;
+  };
+  const outcome = useWidgetLoad(load, plans.length > 0);
+  const hasCatalogue = usePlansOnSale().length > 0;
+  if (outcome === 'failed' || outcome === 'empty') return null;
 
   const openPlans = () => {
     reportAllPlans(routeName);
@@ -51,7 +54,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   return (
     <View testID="plans-carousel">
       <HomeSectionHeader title={title} showHeader={hasCatalogue} seeAll handleSeeAll={openPlans} />
-      {plans ? (
+      {outcome === 'shown' ? (
         <View style={styles.strip}>
           <Carousel data={plans} renderItem={renderPlan} slideWidth={SLIDE_WIDTH} isPlaying={isFocused} />
         </View>
@@ -62,21 +65,13 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
   );
 }
 
-/** Nothing while the plans are on their way, and none when they cannot be had. */
-function usePlans(section: string): SubscriptionPlan[] | undefined {
-  const [plans, setPlans] = useState<SubscriptionPlan[]>();
-  const load = async () => {
-    const headers = {
-      'Content-Type': 'application/json',
-      client_id: getUserData(store.getState()).userId ?? '',
-    };
-    const answer = await plainRequest.get(constUrls.getRanking(section), {
-      headers,
-    });
-    setPlans(bodyInShape(planRanking, answer).rank?.slice(0, MOST_PLANS) ?? []);
+async function plansOf(section: string): Promise<SubscriptionPlan[]> {
+  const headers = {
+    'Content-Type': 'application/json',
+    client_id: getUserData(store.getState()).userId ?? '',
   };
-  useVisitLoad(() => load().catch(() => setPlans([])), plans?.length === 0);
-  return plans;
+  const answer = await plainRequest.get(constUrls.getRanking(section), { headers });
+  return bodyInShape(planRanking, answer).rank?.slice(0, MOST_PLANS) ?? [];
 }
 
 const styles = StyleSheet.create({

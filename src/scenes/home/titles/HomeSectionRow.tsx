@@ -22,13 +22,13 @@ export function HomeSectionRow({
 }: Omit<HomeWidgetProps, 'seeAll' | 'routeName'>) {
   const navigation = useAppNavigation();
   const key = sectionKey(section);
-  const { titles, isLoading, keepTitles } = useSectionSlot(key);
+  const { titles, keepTitles } = useSectionSlot(key);
 
   const load = () => {
     keepTitles();
     return loadSection(section, is_language_specific);
   };
-  useWidgetLoad(load, titles.length > 0, loadCount);
+  const outcome = useWidgetLoad(load, titles.length > 0, loadCount);
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');
@@ -49,7 +49,7 @@ export function HomeSectionRow({
       section={key}
       widgetName={title}
       titles={useSavedMarks(titles)}
-      isLoading={isLoading}
+      isLoading={outcome === 'coming'}
       seeAll={titles.length > (section === CALENDAR_SECTION ? 0 : 5)}
       onSeeAll={openAll}
     />

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { useSelector } from 'react-redux';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { getPreferredLanguages } from '@/analytics/analyticsParams';
@@ -27,26 +27,22 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
   const lang = useSelector((state: RootState) =>
     getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
   );
-  const { titles, isLoading: isDrawing } = useSectionSlot(section);
-  const [isAsking, setIsAsking] = useState(false);
+  const { titles } = useSectionSlot(section);
   const isFirstRequest = useRef(true);
 
   const load = async () => {
     if (!isOnboarded || !lang) return true;
     const body = { lang, ...bodyOf(isFirstRequest.current) };
     isFirstRequest.current = false;
-    setIsAsking(true);
     const { data } = await newestAnswer(section, corvidApi.fetchRecommendationsV3(body));
     const answer = data?.data as ForYouAnswer | undefined;
-    if (answer) onAnswer?.(answer);
-    if (answer?.result?.length)
-      actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: markTitleFlags(answer.result) });
-    else actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
-    setIsAsking(false);
-    return !!answer;
+    if (!answer) return false;
+    onAnswer?.(answer);
+    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: markTitleFlags(answer.result ?? []) });
+    return true;
   };
   // Only other languages call for other titles.
-  useWidgetLoad(load, titles.length > 0, lang);
+  const outcome = useWidgetLoad(load, titles.length > 0, lang);
 
-  return { isShown: isOnboarded && !!lang, titles, isLoading: isAsking || isDrawing };
+  return { isShown: isOnboarded && !!lang, titles, isLoading: outcome === 'coming' };
 }

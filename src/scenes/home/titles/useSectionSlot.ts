@@ -18,7 +18,6 @@ export function useSectionSlot(key: string) {
   const titles = slot?.loading ? kept : ((slot?.data as TitleRecord[] | undefined) ?? NO_TITLES);
   return {
     titles,
-    isLoading: !!slot?.loading,
     keepTitles: () => setKept((before) => (titlesIn(key).length ? titlesIn(key) : before)),
   };
 }

@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { Image } from '@/platform/Image';
-import { getPlansOnSale } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -34,7 +33,7 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
   const { badge, badgeColor, until, isManaged } =
     STANDINGS[free_plan && !hasEnded ? 'free' : status] ?? STANDINGS.live;
   const end = (hasEnded && cancellation_date) || expiry;
-  const sold = useSelector(getPlansOnSale).find((one) => one.plan_code === plan_code);
+  const sold = usePlansOnSale().find((one) => one.plan_code === plan_code);
   return (
     <View style={styles.card}>
       <Image source={IMAGES.bgmysubs2x} style={StyleSheet.absoluteFill} />

@@ -1,14 +1,13 @@
 import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
-import { useSelector } from 'react-redux';
 import { biggerPlans } from '@/account/purchase/planExchange';
 import { reportKeptPayment } from '@/account/purchase/purchase';
+import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { refreshPlans, useOwnPlans } from '@/account/plans/ownPlans';
-import { getPlansOnSale } from '@/store/selectors';
 
 /** The user's plans, asked for anew whenever somebody comes to the page. What is known already stands at once. */
 export function useMyPlans() {
-  const catalogue = useSelector(getPlansOnSale);
+  const catalogue = usePlansOnSale();
   const plans = useOwnPlans();
   const [answer, setAnswer] = useState<'waiting' | 'arrived' | 'failed'>('waiting');
 

@@ -1,0 +1,64 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { askUntilThere, bringInTime, tellOfPull } from './askAgain';
+
+const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
+const ANSWERED = 0;
+const { network, app } = window.device;
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => {
+  network.set('wifi');
+  vi.useRealTimers();
+});
+
+test('what failed is asked for again until it has come', async () => {
+  const ask = vi.fn(async () => ask.mock.calls.length === 3);
+  const hear = vi.fn();
+  askUntilThere(ask, hear);
+  await minutes(1);
+  app.toBackground();
+  app.toForeground();
+  await minutes(60);
+  expect(hear.mock.calls).toEqual([[false], [false], [true]]);
+});
+
+let comeBack = () => {};
+const onVisit = (listener: () => void) => {
+  comeBack = listener;
+  return () => (comeBack = () => {});
+};
+
+test.each([
+  ['the connection returns', () => (network.set('none'), network.set('cellular'))],
+  ['somebody comes back to the app', () => (app.toBackground(), app.toForeground())],
+  ['somebody comes back to the page', () => comeBack()],
+  ['somebody pulls a list down', tellOfPull],
+])('a server that refuses for good is left alone until %s', async (_chance, take) => {
+  const ask = vi.fn(() => Promise.reject(new Error('refused')));
+  const { stop } = askUntilThere(ask, () => {}, onVisit);
+  await minutes(60);
+  const tries = ask.mock.calls.length;
+  expect(tries).toBeLessThan(10);
+  await minutes(600);
+  expect(ask).toHaveBeenCalledTimes(tries);
+
+  take();
+  await minutes(ANSWERED);
+  expect(ask).toHaveBeenCalledTimes(tries + 1);
+  stop();
+  take();
+  await minutes(60);
+  expect(ask).toHaveBeenCalledTimes(tries + 1);
+});
+
+test('without a connection nothing is asked for, and with it at once', async () => {
+  network.set('none');
+  const ask = vi.fn(async () => true);
+  expect(await bringInTime(ask)).toBe(false);
+  await minutes(60);
+  app.toBackground();
+  app.toForeground();
+  expect(ask).not.toHaveBeenCalled();
+  network.set('wifi');
+  expect(ask).toHaveBeenCalledOnce();
+});

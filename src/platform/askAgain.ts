@@ -1,0 +1,104 @@
+import { onAppStateChange } from './appState';
+import { connection, onConnectionChange } from './network';
+
+// The one rule for everything that loads: what could not be had is asked for again when the connection returns, when
+// somebody comes back to the page or the app, and on a pull. In between it is tried a few times more, after ever longer
+// pauses.
+
+const FIRST_PAUSE = 3000;
+const LONGEST_PAUSE = 60_000;
+/** By then a server refuses for good, or until something has changed. */
+const MOST_TRIES = 8;
+
+/** How long to wait after so many tries in vain. */
+export const pauseAfter = (tries: number): number => Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE);
+
+/** Why something that is missing may be there now. */
+type Chance = 'connected' | 'returned' | 'pulled' | 'waited';
+
+/** Whether to ask again now, after so many tries in vain since the last better chance. */
+export const isTimeToAsk = (chance: Chance, tries: number, isOffline: boolean): boolean =>
+  !isOffline && (chance !== 'waited' || tries < MOST_TRIES);
+
+const isOffline = () => connection().type === 'none';
+
+/** Tells when somebody comes back to a page. */
+export type OnVisit = (listener: () => void) => () => void;
+const noPage: OnVisit = () => () => {};
+
+const pulls = new Set<() => void>();
+/** Somebody has pulled a list down. */
+export const tellOfPull = (): void => [...pulls].forEach((hear) => hear());
+
+/** Calls whenever there is a reason to ask again for what has failed. */
+export function onChance(listener: (chance: Chance) => void, onVisit = noPage): () => void {
+  const hear = (chance: Chance) => isTimeToAsk(chance, 0, isOffline()) && listener(chance);
+  const hearPull = () => hear('pulled');
+  pulls.add(hearPull);
+  const endings = [
+    () => void pulls.delete(hearPull),
+    onConnectionChange(() => hear('connected')),
+    onAppStateChange((state) => state === 'active' && hear('returned')),
+    onVisit(() => hear('returned')),
+  ];
+  return () => endings.forEach((end) => end());
+}
+
+type Asking = {
+  /** For somebody who does not want to wait. */
+  tryNow(): void;
+  stop(): void;
+};
+
+/**
+ * Asks until it has come, which `ask` answers, and tells after each try whether it has. Without a connection it waits
+ * for one: a request that is sure to fail would empty what is in sight.
+ */
+export function askUntilThere(
+  ask: () => Promise<boolean>,
+  tell: (isThere: boolean) => void,
+  onVisit?: OnVisit,
+): Asking {
+  let isWanted = true;
+  let isAsking = false;
+  let tries = 0;
+  let stopWaiting = () => {};
+
+  const tryNow = async () => {
+    if (isAsking) return;
+    stopWaiting();
+    isAsking = true;
+    const isThere = !isOffline() && (await ask().catch(() => false));
+    isAsking = false;
+    if (!isWanted) return;
+    tries += 1;
+    if (!isThere) wait();
+    tell(isThere);
+  };
+  const wait = () => {
+    const goOn = (chance: Chance) => {
+      if (!isTimeToAsk(chance, tries, isOffline())) return;
+      if (chance !== 'waited') tries = 0;
+      void tryNow();
+    };
+    const timer = setTimeout(() => goOn('waited'), pauseAfter(tries));
+    const stopListening = onChance(goOn, onVisit);
+    stopWaiting = () => {
+      clearTimeout(timer);
+      stopListening();
+    };
+  };
+  void tryNow();
+
+  return {
+    tryNow: () => void tryNow(),
+    stop: () => {
+      isWanted = false;
+      stopWaiting();
+    },
+  };
+}
+
+/** The same for what belongs to no page. Answers whether it has come at once. */
+export const bringInTime = (ask: () => Promise<boolean>): Promise<boolean> =>
+  new Promise((resolve) => void askUntilThere(ask, resolve));

@@ -1,0 +1,54 @@
+import { useCallback, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { askUntilThere, onChance, type OnVisit } from './askAgain';
+
+/** What is `missing` may be on its way again: whoever has gone without it sees no loader for that. */
+export type LoadState = 'coming' | 'there' | 'missing';
+
+/** Follows the page that the component is on, if any. */
+function useOnVisit(): OnVisit {
+  const { current: page } = useRef(useContext(NavigationContext));
+  return useCallback((listener) => page?.addListener('focus', listener) ?? (() => {}), [page]);
+}
+
+/**
+ * Loads what a component shows: when it appears, when `reason` changes, and again until it is there. `load` answers
+ * whether it is, and leaves alone what is in sight when it fails.
+ */
+export function useLoad(load: () => Promise<boolean>, reason?: string | number | boolean) {
+  const [state, setState] = useState<LoadState>('coming');
+  const asking = useRef<ReturnType<typeof askUntilThere>>(undefined);
+  const onVisit = useOnVisit();
+  const ask = useEffectEvent(load);
+  useEffect(() => {
+    setState('coming');
+    const tell = (isThere: boolean) => setState(isThere ? 'there' : 'missing');
+    asking.current = askUntilThere(async () => ask(), tell, onVisit);
+    return asking.current.stop;
+  }, [reason, onVisit]);
+
+  /** For whoever presses a button. */
+  const tryAgain = useCallback(() => {
+    setState('coming');
+    asking.current?.tryNow();
+  }, []);
+  return { state, tryAgain };
+}
+
+/** For what has failed in another way: tries again whenever there is a chance, as long as the component is there. */
+export function useTryAgain(tryAgain: () => void): void {
+  const onVisit = useOnVisit();
+  const run = useEffectEvent(tryAgain);
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    // A page that begins to load by itself takes the component away first.
+    const stop = onChance(() => {
+      clearTimeout(timer);
+      timer = setTimeout(() => run());
+    }, onVisit);
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
+  }, [onVisit]);
+}
