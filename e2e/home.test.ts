@@ -157,6 +157,26 @@ test('a first start without a list says so, and gets it as soon as it can', asyn
   consoleErrors.length = 0;
 });
 
+test('what a first start could not have for three seconds comes by itself', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  const refuseOnce = (section: string) =>
+    server.override({ path: RANKING, query: { section }, status: 503, times: 1 });
+  await Promise.all(['Trending', 'News', 'Reviews'].map(refuseOnce));
+  await openHome(page, '/?network=none');
+  await page.waitForTimeout(3000);
+  await device((phone) => phone.network.set('wifi'));
+  for (const name of ['Trending Today', 'OTT Newsroom', 'Critics Have Spoken'])
+    await expect(async () => {
+      await scroll(page, 600);
+      await expect(row(page, name)).toBeVisible({ timeout: 500 });
+    }).toPass();
+  consoleErrors.length = 0;
+});
+
 test('a list that cannot be loaded anew leaves the old one', async ({ page, server, consoleErrors }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();

@@ -76,7 +76,7 @@ test('each slide of the carousel leads to its page', async ({ page, server }) =>
   }
 });
 
-test('a carousel that cannot load asks once more and then lets go', async ({
+test('a carousel that cannot load is asked for again, and takes no room meanwhile', async ({
   page,
   server,
   consoleErrors,

@@ -98,7 +98,7 @@ for (const [name, title] of [
     expect(await ground()).toBe('0.7');
   });
 
-test('a list whose cards could not be had stays away until the next visit', async ({
+test('a list whose cards could not be had stays away until they can', async ({
   page,
   server,
   consoleErrors,
@@ -108,8 +108,6 @@ test('a list whose cards could not be had stays away until the next visit', asyn
   await expect(text(page, 'Series Worth The Night')).toBeVisible();
   await expect(text(page, 'Fresh This Month')).toHaveCount(0);
   await failing.undo();
-  await page.getByRole('tab', { name: 'Home' }).click();
-  await page.getByRole('tab', { name: 'Premium' }).click();
   await seeAll(page, 'Fresh This Month').click();
   await expect(page.getByText('Deva Rayalu').filter({ visible: true })).toBeVisible();
   consoleErrors.length = 0;

@@ -7,5 +7,5 @@ import { currentClientId } from './currentUser';
  */
 export function untilDone(ask: () => Promise<boolean>): Promise<boolean> {
   const person = currentClientId();
-  return bringInTime(async () => currentClientId() !== person || ask());
+  return bringInTime(ask, () => currentClientId() === person);
 }

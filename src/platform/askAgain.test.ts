@@ -35,7 +35,7 @@ test.each([
   ['somebody pulls a list down', tellOfPull],
 ])('a server that refuses for good is left alone until %s', async (_chance, take) => {
   const ask = vi.fn(() => Promise.reject(new Error('refused')));
-  const { stop } = askUntilThere(ask, () => {}, onVisit);
+  const { stop } = askUntilThere(ask, () => {}, { onVisit });
   await minutes(60);
   const tries = ask.mock.calls.length;
   expect(tries).toBeLessThan(10);

@@ -1,5 +1,6 @@
 import { onAppStateChange } from './appState';
-import { connection, onConnectionChange } from './network';
+import { onConnectionChange } from './network';
+import { isOffline } from './whenConnected';
 
 // The one rule for everything that loads: what could not be had is asked for again when the connection returns, when
 // somebody comes back to the page or the app, and on a pull. In between it is tried a few times more, after ever longer
@@ -19,8 +20,6 @@ type Chance = 'connected' | 'returned' | 'pulled' | 'waited';
 /** Whether to ask again now, after so many tries in vain since the last better chance. */
 export const isTimeToAsk = (chance: Chance, tries: number, isOffline: boolean): boolean =>
   !isOffline && (chance !== 'waited' || tries < MOST_TRIES);
-
-const isOffline = () => connection().type === 'none';
 
 /** Tells when somebody comes back to a page. */
 export type OnVisit = (listener: () => void) => () => void;
@@ -57,9 +56,9 @@ type Asking = {
 export function askUntilThere(
   ask: () => Promise<boolean>,
   tell: (isThere: boolean) => void,
-  onVisit?: OnVisit,
+  { onVisit, isWanted = () => true }: { onVisit?: OnVisit; isWanted?: () => boolean } = {},
 ): Asking {
-  let isWanted = true;
+  let isStopped = false;
   let isAsking = false;
   let tries = 0;
   let stopWaiting = () => {};
@@ -70,13 +69,14 @@ export function askUntilThere(
     isAsking = true;
     const isThere = !isOffline() && (await ask().catch(() => false));
     isAsking = false;
-    if (!isWanted) return;
+    if (isStopped) return;
     tries += 1;
-    if (!isThere) wait();
+    if (!isThere && isWanted()) wait();
     tell(isThere);
   };
   const wait = () => {
     const goOn = (chance: Chance) => {
+      if (!isWanted()) return stopWaiting();
       if (!isTimeToAsk(chance, tries, isOffline())) return;
       if (chance !== 'waited') tries = 0;
       void tryNow();
@@ -93,12 +93,12 @@ export function askUntilThere(
   return {
     tryNow: () => void tryNow(),
     stop: () => {
-      isWanted = false;
+      isStopped = true;
       stopWaiting();
     },
   };
 }
 
-/** The same for what belongs to no page. Answers whether it has come at once. */
-export const bringInTime = (ask: () => Promise<boolean>): Promise<boolean> =>
-  new Promise((resolve) => void askUntilThere(ask, resolve));
+/** The same for what no component loads, as long as it is wanted. Answers whether it has come at once. */
+export const bringInTime = (ask: () => Promise<boolean>, isWanted?: () => boolean): Promise<boolean> =>
+  new Promise((resolve) => void askUntilThere(ask, resolve, { isWanted }));

@@ -13,18 +13,25 @@ function useOnVisit(): OnVisit {
 
 /**
  * Loads what a component shows: when it appears, when `reason` changes, and again until it is there. `load` answers
- * whether it is, and leaves alone what is in sight when it fails.
+ * whether it is, and leaves alone what is in sight when it fails. After the wait it can ask whether its reason still holds.
  */
-export function useLoad(load: () => Promise<boolean>, reason?: string | number | boolean) {
+export function useLoad(
+  load: (isCurrent: () => boolean) => Promise<boolean>,
+  reason?: string | number | boolean,
+) {
   const [state, setState] = useState<LoadState>('coming');
   const asking = useRef<ReturnType<typeof askUntilThere>>(undefined);
   const onVisit = useOnVisit();
   const ask = useEffectEvent(load);
   useEffect(() => {
+    let isCurrent = true;
     setState('coming');
     const tell = (isThere: boolean) => setState(isThere ? 'there' : 'missing');
-    asking.current = askUntilThere(async () => ask(), tell, onVisit);
-    return asking.current.stop;
+    const { stop } = (asking.current = askUntilThere(async () => ask(() => isCurrent), tell, { onVisit }));
+    return () => {
+      isCurrent = false;
+      stop();
+    };
   }, [reason, onVisit]);
 
   /** For whoever presses a button. */

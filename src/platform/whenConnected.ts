@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import { connection, onConnectionChange } from './network';
 
 export const isOffline = () => connection().type === 'none';
@@ -20,33 +20,4 @@ export function whenConnected(task: () => void): () => void {
     task();
   });
   return stop;
-}
-
-/**
- * The same for a request. One that the loss of the connection has cut off is sent again when there is one. Other
- * failures end it, and `onFail` hears of all.
- */
-export function requestWhenConnected(request: () => Promise<unknown>, onFail?: () => void): () => void {
-  let isWanted = true;
-  let stop = () => {};
-  const send = () =>
-    void request().catch(() => {
-      if (!isWanted) return;
-      onFail?.();
-      if (isOffline()) stop = whenConnected(send);
-    });
-  stop = whenConnected(send);
-  return () => {
-    isWanted = false;
-    stop();
-  };
-}
-
-/**
- * Loads what a component shows: when it appears, and again when `reason` changes. Without a connection it loads as soon
- * as there is one.
- */
-export function useWhenConnected(load: () => unknown, reason?: string | number | boolean): void {
-  const run = useEffectEvent(load);
-  useEffect(() => whenConnected(() => void run()), [reason]);
 }

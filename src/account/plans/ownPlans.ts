@@ -167,6 +167,4 @@ export const lacksPlans = (): boolean =>
   (isSignedIn() || isGuestAccount()) && store.getState().plansReducer.mySubscriptionPlans.length === 0;
 
 /** Somebody who has opened the app by a link may be on a page before their plans are there. */
-export async function loadMissingPlans(): Promise<void> {
-  if (lacksPlans()) await refreshPlans();
-}
+export const loadMissingPlans = async (): Promise<boolean> => !lacksPlans() || !!(await refreshPlans());

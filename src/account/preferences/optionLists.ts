@@ -101,8 +101,8 @@ export async function loadOptions(
   return outcome;
 }
 
-/** Adds a further page to the list. */
-export async function loadMoreOptions(list: PagedOptionList, number: number): Promise<void> {
+/** Adds a further page to the list, and tells whether it is there. */
+export async function loadMoreOptions(list: PagedOptionList, number: number): Promise<boolean> {
   const [begin, loaded, failed] = LISTS[list].further;
   dispatchBoth(begin);
   const { page } = await askFor(list, { ...LISTS[list].query(), page: number });
@@ -110,6 +110,7 @@ export async function loadMoreOptions(list: PagedOptionList, number: number): Pr
   const isNext = getOnboardingData(store.getState())[list].nextPage === number;
   if (page && isNext) dispatchBoth(loaded, page as never);
   else dispatchBoth(failed);
+  return !!page || !isNext;
 }
 
 /** Brings the list up to date under a choice that stays as it is. A server that says nothing leaves an empty list. */

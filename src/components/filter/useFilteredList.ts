@@ -4,6 +4,7 @@ import { useSelector } from 'react-redux';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { ListRequest } from '@/context-store/types';
+import { bringInTime } from '@/platform/askAgain';
 import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
@@ -100,9 +101,11 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     // Titles that are about to be replaced have no next page, and the end of a list is reached many times.
     if (isRefresh || feed.loadMore || askedBeyond.current === titles) return;
     askedBeyond.current = titles;
-    if ((await loadNextPage(pageName, request)) && isInSight(request))
+    const isWanted = () => askedBeyond.current === titles && isStillWanted(request);
+    const load = async () => !(await loadNextPage(pageName, request));
+    if (!(await bringInTime(load, isWanted)) && isInSight(request))
       showErrorMessage('No more titles could be loaded. Pull the list down to load it anew.');
-  }, [isRefresh, feed.loadMore, titles, pageName, request, isInSight]);
+  }, [isRefresh, feed.loadMore, titles, pageName, request, isInSight, isStillWanted]);
 
   const isShown = fits(asked, request, 'taste');
   return {

@@ -148,6 +148,7 @@ export function WidgetList<Entry>({
             key={index}
             onLayout={({ nativeEvent }) => {
               places.current[index] = nativeEvent.layout;
+              if (isInFront.current) onLookAround(places.current, view.current);
             }}
             style={widgetStyle?.(entry, index)}
           >

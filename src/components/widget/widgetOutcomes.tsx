@@ -9,7 +9,6 @@ import {
 } from 'react';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { useLoad, type LoadState } from '@/platform/useLoad';
-import { useIsOffline } from '@/platform/whenConnected';
 
 /** Its content is on its way or there, the server has none for it, or it could not be had. */
 export type WidgetOutcome = 'coming' | 'shown' | 'empty' | 'failed';
@@ -24,15 +23,13 @@ const TellContext = createContext<(event: OutcomeEvent) => void>(() => {});
 
 /**
  * Tells the list around a widget what has become of it. Ads and invitations, which need no server, tell nothing: a page
- * is not there because of them. Without a connection nothing is on its way, and the answer says so.
+ * is not there because of them.
  */
 export function useWidgetOutcome(outcome: WidgetOutcome): WidgetOutcome {
   const tell = useContext(TellContext);
   const widget = useId();
-  const isWaitingForConnection = useIsOffline() && outcome === 'coming';
-  const told = isWaitingForConnection ? 'failed' : outcome;
-  useEffect(() => tell({ type: 'told', widget, outcome: told }), [tell, widget, told]);
-  return told;
+  useEffect(() => tell({ type: 'told', widget, outcome }), [tell, widget, outcome]);
+  return outcome;
 }
 
 export const OUTCOMES: Record<LoadState, WidgetOutcome> = {

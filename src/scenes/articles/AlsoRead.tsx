@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
 import type { RankingResponse } from '@/constants/records';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { useLoad } from '@/platform/useLoad';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getListiclesNews, getNews } from '@/utils/articles';
@@ -15,9 +15,10 @@ import type { AlsoReadKind } from './articles';
 /** More of the same kind, below an article. Without any, it takes no room. */
 export function AlsoRead({ articleKey, kind }: { articleKey: string; kind: AlsoReadKind }) {
   const [ranking, setRanking] = useState<RankingResponse>({});
-  useWhenConnected(async () => {
+  useLoad(async () => {
     const { data: answer } = await corvidApi.getSimilarNewsbySeoURL(articleKey, kind);
     if (answer?.data) setRanking(answer.data);
+    return !!answer;
   });
   if (!ranking.rank?.length) return null;
   return (

@@ -1,4 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
+import { bringInTime } from '@/platform/askAgain';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { askStore } from '@/store/askStore';
 import { store } from '@/store/store';
@@ -75,15 +76,16 @@ export function shareTitle(page: TitlePage): void {
 
 async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<void> {
   const isNewest = page.similarLoads.begin();
+  const show = (titles: TitleRecord[]) => isNewest() && page.tell({ type: 'similarArrived', titles });
   page.tell({ type: 'similarRequested' });
-  try {
+  const isThere = await bringInTime(async () => {
     const { result } = await askStore('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {
       type: title.content_type ?? '',
       strimzo_id: title.strimzo_id ?? '',
       limit: SIMILAR_TITLES,
     });
-    if (isNewest()) page.tell({ type: 'similarArrived', titles: markTitleFlags(result ?? []) });
-  } catch {
-    if (isNewest()) page.tell({ type: 'similarArrived', titles: [] });
-  }
+    show(markTitleFlags(result ?? []));
+    return true;
+  }, isNewest);
+  if (!isThere) show([]);
 }

@@ -7,9 +7,9 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useTabVisit } from '@/components/page/useTabVisit';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { platformName } from '@/platform/platformName';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { useLoad } from '@/platform/useLoad';
 import type { RootState } from '@/store/rootReducers';
-import { store } from '@/store/store';
+import { askStore } from '@/store/askStore';
 import { SearchBar } from './SearchBar';
 import { SearchContent } from './SearchContent';
 import { SearchResultTabs } from './SearchResultTabs';
@@ -27,10 +27,10 @@ export function SearchScreen() {
   useTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
   useEffect(() => smartlook.navigation('Search', 'enter'), []);
   useHistoryReport();
-  useWhenConnected(() => {
+  useLoad(async () => {
     // The grid of all services begins with these.
-    const payload = { limit: 15, platform: platformName() };
-    store.dispatch({ type: 'INITIATE_FETCH_SERVICE_PROVIDERS_LIST', payload });
+    await askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform: platformName() });
+    return true;
   });
 
   return (

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { connection, readConnection, type Connection } from '@/platform/network';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { useTryAgain } from '@/platform/useLoad';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { lastQuery } from './lastQuery';
@@ -110,7 +110,8 @@ export function useSearch() {
     setOffline(false);
     searchAgain();
   }, [searchAgain]);
-  useWhenConnected(goOnline);
+  // A search that has failed has a button that does the same.
+  useTryAgain(() => setOffline(false));
   const checkConnection = useCallback(async () => {
     if (!isLost(await readConnection())) goOnline();
   }, [goOnline]);

@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { sportsListRequest } from '@/account/sportsRequest';
 import type { SportsRecord } from '@/constants/records';
+import { useLoad } from '@/platform/useLoad';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 import type { SportsPage } from './sportsPages';
 
@@ -16,20 +17,14 @@ function useRail(event: SportsRecord | undefined, path: string, query?: QueryRec
   const request = event && requestFor(path, query);
   const [answer, setAnswer] = useState<{ to?: string; rows?: SportsRecord[] }>({});
 
-  useEffect(() => {
-    let isCurrent = true;
-    const load = async () => {
-      const rows = request ? await sportsListRequest(request, {}).catch(() => undefined) : undefined;
-      if (isCurrent) setAnswer({ to: request, rows });
-    };
-    if (request !== undefined) void load();
-    return () => {
-      isCurrent = false;
-    };
-  }, [request]);
+  const { state } = useLoad(async (isCurrent) => {
+    const rows = request ? await sportsListRequest(request, {}) : undefined;
+    if (isCurrent()) setAnswer({ to: request, rows });
+    return true;
+  }, request);
 
-  const isLoading = request === undefined || answer.to !== request;
-  return { rows: isLoading ? undefined : answer.rows, isLoading };
+  const isLoading = request === undefined || (answer.to !== request && state !== 'missing');
+  return { rows: answer.to === request ? answer.rows : undefined, isLoading };
 }
 
 /** The rows of other events under a tournament or match. Each page keeps its own, since others can lie over it. */

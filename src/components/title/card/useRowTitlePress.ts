@@ -6,7 +6,7 @@ import type { RankingRow, TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { homeLanguages } from '@/context-store/homeLanguages';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { useLoad } from '@/platform/useLoad';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { titleId } from '@/utils/title/titleFacts';
@@ -136,11 +136,12 @@ let underWay: ReturnType<typeof askForTrailers> | undefined;
 /** All trailers of the server's list, of which a row shows only the first ones. */
 function useTrailerRows(isTrailerCard: boolean): RankingRow[] {
   const [rows, setRows] = useState(NO_ROWS);
-  useWhenConnected(async () => {
-    if (!isTrailerCard) return;
+  useLoad(async () => {
+    if (!isTrailerCard) return true;
     underWay ??= askForTrailers().finally(() => (underWay = undefined));
     const { data: answer } = await underWay;
     if (answer?.data) setRows(answer.data.rank ?? NO_ROWS);
+    return !!answer;
   }, isTrailerCard);
   return rows;
 }

@@ -4,7 +4,7 @@ import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { useLoad } from '@/platform/useLoad';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
@@ -32,7 +32,7 @@ export function useQuickView() {
   const [{ state, title = card }, setLoad] = useState<Load>({ state: 'waiting' });
   useReactionsTo(title);
 
-  async function load() {
+  async function load(): Promise<boolean> {
     const isNewest = loads.begin();
     const key = seoKey || `${seoUrl1}/${seoUrl2}`;
     const kind = quickViewKind(params);
@@ -40,20 +40,21 @@ export function useQuickView() {
       kind === 'show' ? corvidApi.getShowDetailsBySeoURL(key) : corvidApi.getMovieDetailsBySeoURL(key);
     void fetchSimilarTitles(kind, key, isNewest);
     const { data: answer } = await request;
-    if (!isNewest()) return;
+    if (!isNewest()) return true;
     if (!answer?.data) {
       store.dispatch(movieDataFailure([]));
       setLoad({ state: 'failed' });
-      return;
+      return false;
     }
     const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = answer.data;
     const [loaded] = markTitleFlags((movies ?? shows ?? []).slice(0, 1));
     // A title that the server does not know stays as the card had it.
     setLoad({ state: 'ready', title: loaded });
-    if (!loaded) return;
+    if (!loaded) return true;
     // The pages of its photos and trailers find the title there.
     store.dispatch(movieDataSuccess({ data: loaded, isMovie: false }));
     reportQuickView(loaded, params);
+    return true;
   }
 
   useEffect(() => {
@@ -61,7 +62,7 @@ export function useQuickView() {
     store.dispatch(movieData());
     return loads.end;
   }, [loads]);
-  useWhenConnected(load);
+  const { tryAgain } = useLoad(load);
 
   const close = () => setIsOpen(false);
   return {
@@ -77,7 +78,7 @@ export function useQuickView() {
     retry: () => {
       // Shows what the card knows again.
       setLoad({ state: 'waiting' });
-      void load();
+      tryAgain();
     },
     like: () => {
       if (isWaitingForServer(title)) return;

@@ -5,6 +5,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { isUnreadable } from '@/api/httpClients';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
+import { bringInTime } from '@/platform/askAgain';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -46,11 +47,15 @@ async function loadFirstPage(): Promise<Failure | undefined> {
   return loaded ? undefined : failure;
 }
 
-/** A page that does not come leaves the deck as it is: it ends earlier then. */
-async function loadNextPage(page: number): Promise<void> {
+/** A page that does not come in time leaves the deck as it is: it ends earlier then. */
+function loadNextPage(page: number): void {
   const isNewest = visits.current();
-  const { loaded } = await askForPage(page);
-  if (loaded && isNewest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);
+  const load = async () => {
+    const { loaded } = await askForPage(page);
+    if (loaded && isNewest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);
+    return !!loaded;
+  };
+  void bringInTime(load, isNewest);
 }
 
 /** The titles of the deck: new ones from the server, or with `isSettings` those of this run that are not rated yet. */
@@ -76,7 +81,7 @@ export function useDeckTitles(isSettings: boolean) {
     /** The title at this place has been rated. Answers whether it was the last one. */
     leave(index: number): boolean {
       const { data, nextPage } = deckNow();
-      if (!isSettings && index === data.length - RESERVE && nextPage > 0) void loadNextPage(nextPage);
+      if (!isSettings && index === data.length - RESERVE && nextPage > 0) loadNextPage(nextPage);
       return index === data.length - 1;
     },
   };

@@ -4,6 +4,7 @@ import { fetchPlans, loadPlansAndLowestPrice } from '@/account/plans/planCatalog
 import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
+import { useLoad } from '@/platform/useLoad';
 import type { RootState } from '@/store/rootReducers';
 import { getPlansOnSale } from '@/store/selectors';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -31,16 +32,11 @@ export function usePlanList() {
   const [hasFailed, setHasFailed] = useState(false);
   useLinkedPlan(catalogue);
 
-  useEffect(() => {
-    if (!service) return;
-    let isNewest = true;
-    fetchPlans(service)
-      .catch(() => [])
-      .then((plans) => isNewest && setAnswer({ service, plans }));
-    return () => {
-      isNewest = false;
-    };
-  }, [service]);
+  const { state } = useLoad(async (isCurrent) => {
+    const plans = service ? await fetchPlans(service) : [];
+    if (service && isCurrent()) setAnswer({ service, plans });
+    return true;
+  }, service);
 
   // The app may have started without a connection.
   const hasNoPlans = catalogue.length === 0;
@@ -60,7 +56,8 @@ export function usePlanList() {
   return {
     plans: shown.filter(isOffered),
     isFiltered,
-    isLoading: (isFiltered && !plansWithService) || (shown === catalogue && isCatalogueLoading),
+    isLoading:
+      (isFiltered && !plansWithService && state !== 'missing') || (shown === catalogue && isCatalogueLoading),
     hasFailed,
     tryAgain: () => void loadCatalogue(),
     showAllPlans: () => setServiceLeft(service),

@@ -1,7 +1,9 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingRow } from '@/constants/records';
+import { bringInTime } from '@/platform/askAgain';
 import { usePageLoad } from '@/components/page/usePageLoad';
+import { newestRun } from '@/utils/newestRun';
 import { loadPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
 const SLIDES = 'mix_search';
@@ -19,7 +21,11 @@ type PartnerPage = {
 export function usePartnerPage({ seourl }: ProviderRecord) {
   const [page, setPage] = useState<PartnerPage>({ load: 'waiting', widgets: [] });
 
+  const [loads] = useState(newestRun);
+  useEffect(() => loads.end, [loads]);
+
   const load = useCallback(async () => {
+    const isNewest = loads.begin();
     setPage({ load: 'waiting', widgets: [] });
     const widgets = await loadPartnerWidgets(seourl).catch(() => undefined);
     if (!widgets) return setPage({ load: 'failed', widgets: [], slides: [] });
@@ -28,9 +34,13 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
       widgets: widgets.filter((widget) => widget.content_type !== SLIDES && isDrawn(widget)),
     });
     const banner = widgets.find(({ content_type }) => content_type?.includes(SLIDES));
-    const slides = banner ? await loadPartnerSlides(seourl, banner).catch(() => []) : [];
-    setPage((shown) => ({ ...shown, slides }));
-  }, [seourl]);
+    const show = (slides: RankingRow[]) => isNewest() && setPage((shown) => ({ ...shown, slides }));
+    const bringSlides = async () => {
+      show(banner ? await loadPartnerSlides(seourl, banner) : []);
+      return true;
+    };
+    if (!(await bringInTime(bringSlides, isNewest))) show([]);
+  }, [seourl, loads]);
 
   usePageLoad(load);
   return { ...page, reload: load };

@@ -22,6 +22,7 @@ type RowGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
   isAtEnd: boolean;
   hasFailed: boolean;
   loadMore: () => void;
+  tryAgain: () => void;
   /** Takes a line of its own. */
   afterFourthCard?: ReactNode;
 };
@@ -42,6 +43,7 @@ export function RowGrid({
   isAtEnd,
   hasFailed,
   loadMore,
+  tryAgain,
   afterFourthCard,
   ...card
 }: RowGridProps) {
@@ -67,7 +69,7 @@ export function RowGrid({
           </>
         ),
         ListEmptyComponent: hasFailed ? (
-          <ErrorView errorKey="seeallerror" handleTryAgain={loadMore} />
+          <ErrorView errorKey="seeallerror" handleTryAgain={tryAgain} />
         ) : isAtEnd ? (
           <EmptyMessage />
         ) : (

@@ -1,12 +1,11 @@
-import { useCallback, useRef, useState } from 'react';
-import { useFocusEffect } from '@react-navigation/native';
+import { useState } from 'react';
 import { useSelector } from 'react-redux';
+import { currentClientId } from '@/account/currentUser';
 import { ownAnswer } from '@/account/ownAnswer';
-import { useWidgetOutcome } from '@/components/widget/widgetOutcomes';
+import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type { RankingRow } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { requestWhenConnected } from '@/platform/whenConnected';
 import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
 import { subscriptionWidgetListdata } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
@@ -33,36 +32,25 @@ async function rowsOf(widget: PremiumWidgetEntry): Promise<RankingRow[]> {
   return (await ownAnswer(request)) ?? rowsOf(widget);
 }
 
-/**
- * The rows of a widget: slides, or cards, which all Premium pages share. Whatever is still missing is asked for again
- * each time somebody comes back to the tab.
- */
+/** The rows of a widget: slides, or cards, which all Premium pages share. */
 export function useSectionRows(widget: PremiumWidgetEntry) {
   const { section, title } = widget;
   const cards = useSelector((state: RootState) => cachedRows(state, section)) ?? NO_ROWS;
   const [slides, setSlides] = useState(NO_ROWS);
-  const [isEmpty, setIsEmpty] = useState(false);
-  const [hasFailed, setHasFailed] = useState(false);
-  const hasOwnCards = useRef(false);
-
-  const load = useCallback(async () => {
+  const load = async () => {
     const rows = await rowsOf(widget);
-    setIsEmpty(rows.length === 0);
-    if (rows.length === 0) return;
-    if (areSlides(rows)) return setSlides(rows);
-    hasOwnCards.current = true;
-    store.dispatch(subscriptionWidgetListdata({ section_type: section, section_title: title, data: rows }));
-  }, [widget, section, title]);
-
-  useFocusEffect(
-    useCallback(() => {
-      // A sign-in empties what the pages share, and may still fail.
-      if (hasOwnCards.current && cachedRows(store.getState(), section)) return;
-      setHasFailed(false);
-      return requestWhenConnected(load, () => setHasFailed(true));
-    }, [load, section]),
-  );
-  const isShown = cards.length > 0 || slides.length > 0;
-  const outcome = useWidgetOutcome(isShown ? 'shown' : isEmpty ? 'empty' : hasFailed ? 'failed' : 'coming');
-  return { cards, slides, isEmpty, isMissing: outcome === 'empty' || outcome === 'failed' };
+    if (areSlides(rows)) setSlides(rows);
+    else if (rows.length > 0)
+      store.dispatch(subscriptionWidgetListdata({ section_type: section, section_title: title, data: rows }));
+    return true;
+  };
+  // A sign-in empties what the pages share.
+  const person = useSelector(currentClientId);
+  const outcome = useWidgetLoad(load, cards.length > 0 || slides.length > 0, `${section} ${person}`);
+  return {
+    cards,
+    slides,
+    isEmpty: outcome === 'empty',
+    isMissing: outcome === 'empty' || outcome === 'failed',
+  };
 }

@@ -9,7 +9,7 @@ import { playbackRequest } from '@/components/player/playbackRequest';
 import { playAction, playLabel } from '@/components/player/playPaths';
 import { resumePointOf, watchedSoFar } from '@/components/player/resumePoint';
 import type { PlaybackResponse, PlaybackSource, SportsRecord, WhereToWatchEntry } from '@/constants/records';
-import { useWhenConnected } from '@/platform/whenConnected';
+import { useLoad } from '@/platform/useLoad';
 import { askStore } from '@/store/askStore';
 import { getDeepLinkData } from '@/store/actions/titles';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
@@ -36,14 +36,17 @@ const playbackNow = (match: SportsRecord): MatchPlayback | undefined =>
 /** A slow answer about the match before must not take the place of the present one. */
 const requests = newestRun();
 
-/** Asks the partner for the way to the match. A refusal is an answer, too. */
-async function requestMatchPlayerData(match: SportsRecord, offer?: WhereToWatchEntry): Promise<void> {
-  if (!offer) return;
+/** Asks the partner for the way to the match, and tells whether there was an answer. A refusal is one, too. */
+async function requestMatchPlayerData(match: SportsRecord, offer?: WhereToWatchEntry): Promise<boolean> {
+  if (!offer) return true;
   const isNewest = requests.begin();
   const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(offer, match)).catch(
-    () => playbackNow(match)?.answer,
+    () => undefined,
   );
-  if (isNewest()) store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer, at: Date.now() }));
+  const known = answer ?? playbackNow(match)?.answer;
+  if (isNewest())
+    store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer: known, at: Date.now() }));
+  return !!answer;
 }
 
 /** Whether the match can be played on the service of the offer, and whether the person has begun to watch it. */
@@ -61,14 +64,15 @@ export function useMatchPlayback(
 
   // Another match may have been opened over this one, and have left its own answer.
   const isFocused = useIsFocused();
-  useWhenConnected(
-    () => match && isPremium && isFocused && void requestMatchPlayerData(match, offer),
+  useLoad(
+    async () => !match || !isPremium || !isFocused || requestMatchPlayerData(match, offer),
     [id, partner?._id ?? partner?.name, isPremium, isFocused].join(),
   );
-  useWhenConnected(async () => {
-    if (!match) return;
+  useLoad(async () => {
+    if (!match) return true;
     const isBegun = !!resumePointOf(await watchedSoFar(match));
     setBegun((known) => ({ ...known, [id]: isBegun }));
+    return true;
   }, id);
 
   return {
