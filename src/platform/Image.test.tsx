@@ -23,3 +23,28 @@ test('a row that is used again never shows the picture of its last title', async
   picture.dispatchEvent(new Event('load'));
   expect(looks()).toEqual(['http://a/2.webp', '']);
 });
+
+test('a picture that could not be had comes with the connection, and with the person', async () => {
+  const asked = vi.spyOn(HTMLImageElement.prototype, 'setAttribute');
+  const place = document.body.appendChild(document.createElement('div'));
+  await act(async () => createRoot(place).render(<Image source="http://a/lost.webp" />));
+  const picture = place.querySelector('img')!;
+  const timesAsked = () => asked.mock.calls.filter(([name]) => name === 'src').length;
+  const begun = timesAsked();
+
+  picture.dispatchEvent(new Event('error'));
+  expect(picture.style.visibility).toBe('hidden');
+  window.device.network.set('none');
+  expect(timesAsked()).toBe(begun);
+  window.device.network.set('wifi');
+  expect(timesAsked()).toBe(begun + 1);
+
+  picture.dispatchEvent(new Event('error'));
+  window.device.app.toBackground();
+  window.device.app.toForeground();
+  expect(timesAsked()).toBe(begun + 2);
+  picture.dispatchEvent(new Event('load'));
+  expect(picture.style.visibility).toBe('');
+  window.device.network.set('cellular');
+  expect(timesAsked()).toBe(begun + 2);
+});

@@ -9,6 +9,7 @@ import {
 import { View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageProps as PhoneImageProps, ImageStyle } from 'expo-image';
 import { addressOf, sizeFor } from './browser/stylePictures';
+import { noteLostPicture } from './lostPictures';
 
 export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
   /** A picture of the app, or an address. */
@@ -69,6 +70,10 @@ function Picture({ address, contentFit, transition, onLoad, onError }: PicturePr
     onError: ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
       // Phones show nothing in its place, browsers a torn sheet.
       currentTarget.style.visibility = 'hidden';
+      noteLostPicture(currentTarget, () => {
+        // The same address once more is a new request.
+        if (currentTarget.isConnected) currentTarget.setAttribute('src', currentTarget.src);
+      });
       onError?.();
     },
   });

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Image } from 'expo-image';
+import { Image } from './Image';
 import type { PictureOnGroundProps } from './PictureOnGround';
 
 /** On phones the ground is a picture of its own, which stays when the other one has come over it. */

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp } from 'react-native';
 import type { ImageStyle } from 'expo-image';
 import { AppText } from '@/components/ui/text/AppText';
-import { Image, type ImageProps } from '@/platform/Image';
+import { ImageBackground, type ImageProps } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
@@ -15,25 +15,32 @@ type ServiceLogoProps = Pick<ImageProps, 'contentFit'> & {
 export function ServiceLogo({ service: { name, logo_url } = {}, contentFit, style }: ServiceLogoProps) {
   const [missing, setMissing] = useState<string>();
   const address = logo_url?.trim();
-  if (address && address !== missing)
-    return (
-      <Image source={address} contentFit={contentFit} style={style} onError={() => setMissing(address)} />
-    );
   const { width } = StyleSheet.flatten(style) ?? {};
   const isSmall = typeof width === 'number' && width < 70;
   return (
-    <View style={[style as StyleProp<ViewStyle>, styles.plate]}>
-      <AppText
-        text={name}
-        fontStyle="bold"
-        numberOfLines={2}
-        style={[styles.name, isSmall && styles.smallName]}
-      />
-    </View>
+    <ImageBackground
+      source={address || null}
+      contentFit={contentFit}
+      style={[style, styles.logo]}
+      onError={() => setMissing(address)}
+      onLoad={() => setMissing(undefined)}
+    >
+      {(!address || address === missing) && (
+        <View style={[StyleSheet.absoluteFill, styles.plate]}>
+          <AppText
+            text={name}
+            fontStyle="bold"
+            numberOfLines={2}
+            style={[styles.name, isSmall && styles.smallName]}
+          />
+        </View>
+      )}
+    </ImageBackground>
   );
 }
 
 const styles = StyleSheet.create({
+  logo: { overflow: 'hidden' },
   plate: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.pictureGround },
   name: { paddingHorizontal: 2, color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
   smallName: { fontSize: moderateScale(10) },

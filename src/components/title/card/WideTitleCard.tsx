@@ -1,12 +1,13 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
+import { PlaceholderImage } from '@/components/ui/picture/PlaceholderImage';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 import { Image } from '@/platform/Image';
 import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
+import { NO_PICTURE } from '@/utils/pictures';
 
 /** Whether a title comes with the person's own plan or needs one. */
 export type PlanMark = 'in your plan' | 'with a plan';
@@ -36,17 +37,14 @@ export function WideTitleCard({
   borderRadius = 6,
   onPress,
 }: WideTitleCardProps) {
-  const [missing, setMissing] = useState<string>();
-  const hasPicture = !!picture && picture !== missing;
   return (
     <Touchable onPress={onPress} style={{ width }}>
       <View style={[styles.poster, { borderRadius, height: (width * 9) / 16 }]}>
-        <Image
-          source={hasPicture ? picture : IMAGES.default_poster_image}
-          contentFit={hasPicture ? 'cover' : 'contain'}
-          transition={150}
+        <PlaceholderImage
+          source={{ uri: picture || NO_PICTURE }}
+          placeholderImageSource={IMAGES.default_poster_image}
+          placeholderFit="contain"
           style={StyleSheet.absoluteFill}
-          onError={() => setMissing(picture)}
         />
         {!!rating && (
           <View style={styles.rating}>
