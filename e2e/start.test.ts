@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { answerLate, expect, SITE, startWithLink, test, type SampleServer } from './app';
+import { answerLate, expect, openHome, SITE, startWithLink, test, type SampleServer } from './app';
 import { busySign, button, heading, openMe, openTab, tab, text } from './screen';
 import { breakOffSignIn, holdPlan, signIn, TOKEN } from './signIn';
 
@@ -51,6 +51,23 @@ test('the first languages follow the region, and a restart keeps them', async ({
   await server.forgetRequests();
   await tab(page, 'For You').click();
   await expectFeedIn('English,Kannada', server);
+});
+
+test('a first start in poor reception gets its languages and recommendations all the same', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const geo = await server.override({ path: 'geo', status: 503 });
+  await openHome(page);
+  await expect(text(page, 'Trending Today')).toBeVisible();
+  await expect(text(page, 'Recommended For You')).toBeHidden();
+  await geo.undo();
+  await expect(text(page, 'Recommended For You')).toBeVisible();
+  await server.forgetRequests();
+  await tab(page, 'For You').click();
+  await expectFeedIn(expect.stringContaining('English'), server);
+  consoleErrors.length = 0;
 });
 
 test('the languages of the region come too late for somebody who has chosen', async ({

@@ -14,7 +14,6 @@ import { showStoredUser } from '@/account/ownDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
 import { refreshPlans } from '@/account/plans/ownPlans';
 import { useLogout } from '@/account/useLogout';
-import { loadGenres } from '@/app/start/loadGenres';
 import { RootNavigator } from '@/app/RootNavigator';
 import { useBackKeyOfLastResort } from '@/app/useBackKeyOfLastResort';
 import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
@@ -47,7 +46,7 @@ function AfterStart({ children }: { children: ReactNode }) {
   useEffect(() => {
     showStoredUser();
     void loadOptions('languages');
-    void loadGenres();
+    void loadOptions('onboardGenres');
     void restoreAppState().then(() => setHasStarted(true));
   }, []);
   return hasStarted && children;

@@ -5,15 +5,19 @@ import { platformName } from '@/platform/platformName';
 import { setAdsStatus } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { signedInUserId } from './currentUser';
+import { untilDone } from './untilDone';
 
-/** Asks the server which pages show ads to this person. Until it answers, the last run's switches hold. */
-export async function refreshAdsStatus(clientId = signedInUserId()) {
+async function askForSwitches(): Promise<boolean> {
   const isStillHere = noteAsker();
   const { data: answer } = await corvidApi.getFirstSeenData({
-    client_id: clientId,
+    client_id: signedInUserId(),
     device_id: deviceInfo.uniqueId(),
     platform: platformName(),
   });
-  if (answer?.data && isStillHere())
-    store.dispatch(setAdsStatus({ newAdsStatus: JSON.stringify(answer.data.data?.ads) }));
+  if (!isStillHere()) return true;
+  if (answer?.data) store.dispatch(setAdsStatus({ newAdsStatus: JSON.stringify(answer.data.data?.ads) }));
+  return !!answer?.data;
 }
+
+/** Asks the server which pages show ads to this person. Until it answers, the last run's switches hold. */
+export const bringAdsStatus = () => untilDone(askForSwitches);

@@ -14,7 +14,7 @@ import {
 import { writeWaiting } from '@/store/keepOnDevice';
 import { noPaymentBanner } from '@/store/reducers/account';
 import { store } from '@/store/store';
-import { refreshAdsStatus } from './adsStatus';
+import { bringAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
 import { reloadForPlans, takeOverPlans } from './plans/ownPlans';
 import { takeChoicesAway } from './preferences/ownPreferences';
@@ -52,7 +52,7 @@ export async function forgetUser(): Promise<string> {
   takeOverPlans([]);
   reloadForPlans();
   forgetNews();
-  void refreshAdsStatus();
+  void bringAdsStatus();
   if (hadAccount) await takeTitlesBack();
   writeWaiting();
   return token;

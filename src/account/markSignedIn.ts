@@ -14,7 +14,7 @@ import {
 } from '@/store/actions/user';
 import { store } from '@/store/store';
 import type { LoginRecord } from '@/store/types';
-import { refreshAdsStatus } from './adsStatus';
+import { bringAdsStatus } from './adsStatus';
 import { signedInUserId } from './currentUser';
 import { showStoredUser } from './ownDetails';
 import { bringPlans, takeOverPlans } from './plans/ownPlans';
@@ -47,8 +47,8 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
 
 /** Asks for the plans, the preferences and the ad switches of whoever is here. */
 export function bringOwnData(): void {
-  void refreshAdsStatus();
-  void bringPlans();
+  void bringAdsStatus();
+  bringPlans();
   void refreshPreferences();
 }
 

@@ -10,6 +10,7 @@ import { listOf, record, type ValueOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { askUntilThere } from '@/platform/askAgain';
 import { platformName } from '@/platform/platformName';
 import { currentPlanExpired } from '@/store/actions/titles';
 import {
@@ -23,7 +24,6 @@ import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
 import { showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
-import { untilDone } from '../untilDone';
 import { isLive } from './isLive';
 
 // What somebody has bought. The server knows it, and `takeOverPlans` alone brings the app in line with it.
@@ -159,8 +159,14 @@ export const refreshPlans = askedOnce(async (): Promise<UserSubscription[] | und
   }
 });
 
-/** The same, again and again until the server has answered. */
-export const bringPlans = () => untilDone(async () => !!(await refreshPlans()));
+let stopBringing = () => {};
+
+/** The same, until the server has answered. Whoever has no account misses no plan. */
+export function bringPlans(): void {
+  stopBringing();
+  const hasAll = async () => !!(await refreshPlans()) || !currentClientId();
+  stopBringing = askUntilThere(hasAll, () => {}).stop;
+}
 
 /** Whether the person may hold plans that the app does not know of. */
 export const lacksPlans = (): boolean =>

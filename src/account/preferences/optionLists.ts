@@ -113,12 +113,11 @@ export async function loadMoreOptions(list: PagedOptionList, number: number): Pr
   return !!page || !isNext;
 }
 
-/** Brings the list up to date under a choice that stays as it is. A server that says nothing leaves an empty list. */
+/** Brings the list up to date without a sign of it. A server that says nothing leaves an empty list. */
 export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
+  const [, loaded, failed] = LISTS[list].first;
   const { page } = await newestAnswer(list, askFor(list, query));
-  const nothing = list === 'onboardGenres' ? [] : { data: [], response: {} };
-  // A failure would take some of the choices with it.
-  dispatchBoth(LISTS[list].first[1], (page ?? nothing) as never);
+  dispatchBoth(page ? loaded : failed, (page ?? []) as never);
 }
 
 /** The same for the people of languages that the stores may not know yet. */

@@ -16,25 +16,23 @@ const hasChosen = async () =>
   // They may have done so under these very questions.
   getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
 
-/** Chooses languages by where the device is, for somebody who has not chosen any. */
-export async function selectRegionLanguages(userId: string) {
+/** Chooses languages by where the device is, for somebody who has not chosen any. Tells whether they have some now. */
+export async function selectRegionLanguages(userId: string): Promise<boolean> {
   const region = await findRegion(userId);
-  if (await hasChosen()) return;
+  if (await hasChosen()) return true;
 
-  dispatchBoth(actions.INITIATE_FETCH_LANGUAGES);
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const catalogue = body?.languages ?? [];
   const { selected, remembered } = firstLanguages(catalogue, region);
   // A list without English is no list to choose from.
-  if (body && remembered)
-    dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
-  else dispatchBoth(actions.FETCH_LANGUAGES_FAILURE, []);
-  if (!body) return;
+  if (!body || !remembered) return false;
 
-  if (remembered) void storeTexts([['regionalLanguages', JSON.stringify(remembered)]]);
+  dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
+  void storeTexts([['regionalLanguages', JSON.stringify(remembered)]]);
   // Meanwhile somebody can have confirmed a choice, or have signed in and brought theirs along.
-  if (!region || (await hasChosen())) return;
+  if (await hasChosen()) return true;
+  if (!region) return false;
   analyticsTracker.setAnalyticsUserProperties({
     preferredLanguages: regionLanguages(region).join(',') || ' ',
     preferredProviders: ' ',
@@ -44,4 +42,5 @@ export async function selectRegionLanguages(userId: string) {
     ['isOnboarded', 'true'],
     ['languages', JSON.stringify(contextStore.getState().languages)],
   ]);
+  return true;
 }

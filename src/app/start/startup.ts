@@ -8,7 +8,7 @@ import { refreshPreferences } from '@/account/preferences/ownPreferences';
 import { endExpiredSignInsWith } from '@/account/loginRequired';
 import { bringOwnData } from '@/account/markSignedIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
-import { refreshPlans } from '@/account/plans/ownPlans';
+import { bringPlans } from '@/account/plans/ownPlans';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { openSessionAtLast } from '@/account/session';
 import { loadSupportPages } from '@/account/supportPages';
@@ -36,7 +36,6 @@ import { storeTexts } from '@/store/storeTexts';
 import { loadFonts } from '@/platform/loadFonts';
 import { color, faded } from '@/theme/colors';
 import { loadFirstTab } from '../tabs/TabNavigator';
-import { loadGenres } from './loadGenres';
 import { routeAfterLaunch } from './launchRouting';
 import { openLinksIn } from './linkQueue';
 import { setupPushAndTracking } from './pushAndTracking';
@@ -61,7 +60,7 @@ function prepareStatusBar() {
 
 async function selectFirstLanguages(userId: string) {
   const hasLanguages = await storage.get('isOnboarded').catch(() => 'unknown');
-  if (!hasLanguages) await selectRegionLanguages(userId);
+  if (!hasLanguages) await bringInTime(() => selectRegionLanguages(userId));
 }
 
 /** A link leads past the first tab. Its list would be old by the time that somebody comes there. */
@@ -84,7 +83,7 @@ function startForUser(endSession: () => void): void {
 onAppStateChange((state) => {
   if (state !== 'active' || !currentClientId()) return;
   // A plan can have ended meanwhile, or have been bought elsewhere. The same person also chooses on other devices.
-  void refreshPlans();
+  bringPlans();
   void refreshPreferences();
 });
 
@@ -93,9 +92,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   const isOpen = openLinksIn(navigation);
   // Later than that, somebody may be signing in just now.
   const isNobodyLeft = persistor.isRead() ? endBrokenSignIn() : undefined;
-  // Both take away what the person has chosen, and the restore, which begins right after this, brings it back.
   inBackground(loadOptions('languages'));
-  inBackground(loadGenres());
+  inBackground(loadOptions('onboardGenres'));
   await isNobodyLeft;
   const userId = signedInUserId();
 

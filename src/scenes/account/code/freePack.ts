@@ -66,7 +66,7 @@ export async function activateFreePack(road: CodeRoad, user: SignedInUser): Prom
   if (plans) welcomePlans(plans);
   else {
     if (outcome !== 'failed') tellFailure(SOMETHING_WENT_WRONG);
-    void bringPlans();
+    bringPlans();
   }
   if (outcome === 'given') {
     const plan = plans?.[0];

@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useFocusEffect } from '@react-navigation/native';
 import { AdBanner } from '@/components/ad/AdBanner';
 import { adsAllowed } from '@/components/ad/adsAllowed';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
@@ -17,9 +18,10 @@ type AdsEntryProps = {
 
 const homeHasAds = () => adsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
 
-/** An ad between the widgets. Its room is there from the start, so that a late ad pushes nothing away. */
+/** An ad between the widgets. Its room comes with the visit, so that a late ad pushes nothing away. */
 export function AdsEntry({ content_type, adCode, adSize, section, isPremiumUser }: AdsEntryProps) {
-  const [pageHasAds] = useState(homeHasAds);
+  const [pageHasAds, setPageHasAds] = useState(homeHasAds);
+  useFocusEffect(useCallback(() => setPageHasAds(homeHasAds()), []));
   const isSeen = useHasBeenFocused();
   const box = adBox({ content_type, adCode, isPremiumUser }, pageHasAds);
   if (!box) return null;
@@ -29,6 +31,7 @@ export function AdsEntry({ content_type, adCode, adSize, section, isPremiumUser 
         <AdBanner adUnitID={adCode} adSize={adSize} content_type={content_type} />
       ) : (
         <HomeAdsWidget
+          key={String(pageHasAds)}
           adCode={adCode}
           adSize={adSize}
           page="home"

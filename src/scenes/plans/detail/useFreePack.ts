@@ -55,7 +55,7 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
     if (plans) welcomePlans(plans);
     else {
       reloadForPlans();
-      void bringPlans();
+      bringPlans();
     }
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
     setIsBusy(false);
