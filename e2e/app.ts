@@ -174,6 +174,13 @@ export const SITE = 'https://www.strimzo.example/';
 export const startWithLink = (page: Page, link: string, more = '') =>
   page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${more}`);
 
+/** Somebody comes back to the app, which the phone has kept in memory for so many hours. */
+export async function comeBackAfter(hours: number, page: Page, device: AskDevice): Promise<void> {
+  await device((phone) => phone.app.toBackground());
+  await page.clock.setSystemTime(Date.now() + hours * 3_600_000);
+  await device((phone) => phone.app.toForeground());
+}
+
 /** Opens the app and then Home: the app itself starts with the Premium tab. */
 export async function openHome(page: Page, address = '/'): Promise<void> {
   await page.goto(address);

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
-import { expect, forgetRefusals, test, type SampleServer } from './app';
+import { comeBackAfter, expect, forgetRefusals, test, type SampleServer } from './app';
 import { button, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
@@ -305,6 +305,29 @@ test('the feed keeps its place while a title is open', async ({ page }) => {
   expect(mostInOnePlace).toBe(1);
   await expect(title).toBeVisible();
   await expect.poll(() => title.boundingBox()).toEqual(place);
+});
+
+test('whoever comes back the next morning finds new titles, or the place where they were', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openFeed(page);
+  const fresh = { _id: 'fresh', strimzo_id: 'fresh', name: 'Day Ferry', content_type: 'movie' };
+  const renewed = await server.override({ path: FEED, body: { result: [fresh], type: 'onboarding' } });
+  await comeBackAfter(10, page, device);
+  await expect(titled(page, 'Day Ferry')).toBeVisible();
+
+  await renewed.undo();
+  await comeBackAfter(20, page, device);
+  const title = titled(page, 'Kempu Gulabi');
+  await scrollTo(page, title);
+  const place = await title.boundingBox();
+  await comeBackAfter(30, page, device);
+  await expect(button(page, 'Tap to update')).toBeVisible();
+  expect(await title.boundingBox()).toEqual(place);
+  await button(page, 'Tap to update').click();
+  await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
 for (const platform of ['android', 'ios'])

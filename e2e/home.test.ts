@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, SITE, test, type AskDevice, type SampleServer } from './app';
-import { button, openMe } from './screen';
+import { comeBackAfter, expect, openHome, SITE, test, type AskDevice, type SampleServer } from './app';
+import { button, openMe, scrollTo, text } from './screen';
+import { holdPlan, signIn } from './signIn';
 
 const SYNC = 'content/v3/mobile/home/sync';
 const LIST = 'content/v2.1/mobile/widget/list';
@@ -124,6 +125,77 @@ test('the list of widgets is loaded anew only when it is out of date', async ({ 
   await openHome(page);
   await expect(row(page, 'Brand New')).toBeVisible();
   await expect(row(page, 'Trending Today')).toHaveCount(0);
+});
+
+test('whoever comes back the next day finds what is new, and their place', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openHome(page);
+  const news = row(page, 'OTT Newsroom');
+  await scrollTo(page, news);
+  await expect(page.getByLabel('Loading').filter({ visible: true })).toHaveCount(0);
+  const place = () => news.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
+  const before = await place();
+  await server.forgetRequests();
+  await comeBackAfter(1, page, device);
+  await server.requestTo(SYNC);
+  expect(await homeLists(server)).toEqual([]);
+
+  const rows = { path: RANKING, query: { section: 'Trending' } };
+  const late = await server.override({ ...rows, body: { rank: [film('Day Ferry')] }, hold: true });
+  await comeBackAfter(24, page, device);
+  await server.requestTo(RANKING);
+  await expect.poll(async () => (await homeLists(server)).length).toBe(1);
+  expect(await place()).toBe(before);
+  await late.release();
+  await expect(row(page, 'Day Ferry')).toBeAttached();
+  expect(await place()).toBe(before);
+  await expect(row(page, 'Padma & Sons')).toBeHidden();
+});
+
+test('a plan that has ended meanwhile offers no bigger one, although the phone wakes before its connection', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await openHome(page);
+  const offer = page.getByText('Upgrade your plan and start watching from more OTTs');
+  await scrollTo(page, offer);
+  await holdPlan(server, { plan: 'strimzo_plus', status: 'cancelled' });
+  const waking = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', drop: true });
+  await comeBackAfter(1, page, device);
+  await expect(offer).toBeVisible();
+  await waking.undo();
+  await expect(offer).toHaveCount(0);
+  consoleErrors.length = 0;
+});
+
+test('other languages that are chosen without a connection leave Home as it was until it returns', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await openHome(page);
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  await openMe(page);
+  await text(page, 'My Languages').click();
+  await page.getByRole('button', { name: /Tamil/ }).click();
+  await device((phone) => phone.network.set('none'));
+  await button(page, 'Done').click();
+  await device((phone) => phone.backKey.press());
+  await expect(row(page, 'Trending Today')).toBeVisible();
+  await expect(row(page, 'Padma & Sons').first()).toBeVisible();
+  await server.forgetRequests();
+  await device((phone) => phone.network.set('wifi'));
+  await expect
+    .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.language).join())
+    .toContain('Tamil');
+  consoleErrors.length = 0;
 });
 
 test('a first start without a list says so, and gets it as soon as it can', async ({

@@ -39,15 +39,16 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   await page.getByRole('button', { name: 'Back to top' }).click();
   await expect(text(page, 'Fresh This Month')).toBeInViewport();
 
-  // A pull at the top brings a new list, which begins with its first widgets.
+  // A pull at the top brings a new list.
   await server.forgetRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
-    await expect(text(page, 'Love & Other Weather')).toHaveCount(0, { timeout: 500 });
+    expect(await server.requests(LIST.path)).not.toEqual([]);
   }).toPass();
-  await server.requestTo(LIST.path);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
 
+  await page.reload();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
   await server.forgetRequests();
   await page.getByText('Kallarai Thottam', { exact: true }).first().click();
   await server.requestTo('content/v3.1/mobile/movie/seo/url');
@@ -133,7 +134,7 @@ test('a list that fails can be asked again, and a person without a connection wa
   consoleErrors.length = 0;
 });
 
-test('a link to Premium leads back to its tab, whose list can fail when it is asked for anew', async ({
+test('a link to Premium leads back to its tab, whose list stays when a new one cannot be had', async ({
   page,
   server,
   device,
@@ -150,13 +151,14 @@ test('a link to Premium leads back to its tab, whose list can fail when it is as
 
   const failing = await server.override({ ...LIST, status: 500, body: {} });
   await page.mouse.move(180, 500);
-  const error = page.getByText('Something went wrong').filter({ visible: true });
+  await server.forgetRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
-    await expect(error).toBeVisible({ timeout: 500 });
+    expect((await server.requests(LIST.path)).at(-1)?.status).toBe(500);
   }).toPass();
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
   await failing.undo();
-  await page.getByRole('button', { name: 'Try Again' }).filter({ visible: true }).click();
+  await expect.poll(async () => (await server.requests(LIST.path)).at(-1)?.status).toBe(200);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   consoleErrors.length = 0;
 });

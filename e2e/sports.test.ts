@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
-import { expect, openHome, startWithLink, test, type SampleServer } from './app';
+import { comeBackAfter, expect, openHome, startWithLink, test, type SampleServer } from './app';
 import { heading, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
@@ -214,6 +214,15 @@ test('a visitor is offered the cheapest plan, somebody with another plan a bigge
   await expect(text(page, 'Plus Pack').first()).toBeVisible();
 });
 
+test('a match that was live is over for whoever comes back later', async ({ page, server, device }) => {
+  await open(page, live);
+  await expect(text(page, 'LIVE NOW')).toBeVisible();
+  await server.override({ path: `${SPORTS}/*`, body: { ...live, is_live_match: false } });
+  await comeBackAfter(24, page, device);
+  await expect(text(page, 'LIVE NOW')).toBeHidden();
+  await expect(heading(page, live.name)).toBeVisible();
+});
+
 test('a match that no plan on sale brings names its services', async ({ page, server }) => {
   await server.override({
     path: 'content/v2.1/web/subscriptionplans/getplans',
@@ -282,7 +291,8 @@ test('a match without highlights has none either when somebody comes back from a
   device,
   consoleErrors,
 }) => {
-  await server.override({ path: `${SPORTS}/sports-highlights`, status: 500, times: 1 });
+  const ofLive = { path: `${SPORTS}/sports-highlights`, query: { strimzo_id: live.strimzo_id } };
+  await server.override({ ...ofLive, status: 500 });
   await open(page, live);
   await button(page, 'Malabar Trophy').click();
   await button(page, /^Kannur Coasters/)

@@ -231,8 +231,7 @@ export interface PageParams {
   MainStack: { [Tab in TabName]: { screen: Tab; params?: PageParams[Tab] } }[TabName];
   ServerError: Nothing;
 
-  /** `isFirst` for somebody who has just chosen their languages. */
-  HomeScreen: { isFirst?: boolean; source?: string };
+  HomeScreen: { source?: string };
 
   // Titles
   MovieDetail: TitleDetailParams;

@@ -1,6 +1,7 @@
 import { ValueOfMin } from '@/constants/refreshInterval';
 import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
+import { isHoursOld } from './homeSync';
 import { HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
 
 // Small marks that the device keeps. A device that fails to answer counts as "no" to every question.
@@ -38,12 +39,12 @@ export const storeFirstLikeDislikeClick = keep(LIKE_DISLIKE_CLICK);
 
 export const storeAutoRefreshTime = keep(FOR_YOU_REFRESH);
 
-/** Whether For You is due for a refresh. It goes by the clock on the wall and does not look at the date. */
+/** Whether For You is due for a refresh. It goes by the clock on the wall, which says little after a night. */
 export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
   const text = await storage.get(FOR_YOU_REFRESH).catch(() => '');
   if (text === null) void storeAutoRefreshTime(now.toString());
   if (!text) return false;
   const then = new Date(text);
   const minutes = (time: Date) => 60 * time.getHours() + time.getMinutes();
-  return minutes(now) - minutes(then) >= ValueOfMin;
+  return minutes(now) - minutes(then) >= ValueOfMin || isHoursOld(text);
 }

@@ -36,11 +36,12 @@ const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC);
 export async function syncRequired(trigger?: string): Promise<boolean> {
   const lastSync = await getLastSyncedTime();
   if (typeof lastSync !== 'string') return true;
-  if (trigger && trigger > lastSync) return true;
-  // A clock that was set back counts as well.
-  const hours = Math.trunc(Math.abs(dayjs().diff(lastSync, 'hour', true)));
-  return hours > HOURS_FRESH;
+  return (!!trigger && trigger > lastSync) || isHoursOld(lastSync);
 }
+
+/** Whether what came at that time is out of date anyway. A clock that was set back counts as well. */
+export const isHoursOld = (time: string): boolean =>
+  Math.trunc(Math.abs(dayjs().diff(time, 'hour', true))) > HOURS_FRESH;
 
 /** The list of Home's widgets and when it was loaded. A time without its list would keep the next start from asking. */
 export async function keepHomeWidgets(list: readonly HomeWidgetEntry[]): Promise<void> {

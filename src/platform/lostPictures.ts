@@ -1,19 +1,16 @@
-import { onAppStateChange } from './appState';
-import { onConnectionChange } from './network';
+import { onChance } from './askAgain';
 
 const lost = new Map<object, () => void>();
 
-function loadAll(): void {
+onChance(() => {
   const pictures = [...lost.values()];
   lost.clear();
   pictures.forEach((loadAgain) => loadAgain());
-}
-onConnectionChange(({ type }) => type !== 'none' && loadAll());
-onAppStateChange((state) => state === 'active' && loadAll());
+});
 
 /**
- * Loads a picture that could not be had again when the connection or the person comes back. Neither browsers nor iPhones
- * do so by themselves.
+ * Loads a picture that could not be had again as soon as there is a chance. Neither browsers nor iPhones do so by
+ * themselves.
  */
 export const noteLostPicture = (picture: object, loadAgain: () => void): void =>
   void lost.set(picture, loadAgain);

@@ -1,4 +1,4 @@
-import { memo, useCallback, useMemo, useReducer, useRef, useState } from 'react';
+import { memo, useCallback, useEffect, useMemo, useReducer, useRef, useState, type RefObject } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
@@ -12,7 +12,7 @@ import { moderateScale, Scale } from '@/theme/scale';
 import { isSameTitle } from '@/utils/title/titleIdentity';
 import { Loader } from '@/components/ui/loading/Loader';
 import { PlacedCell } from '@/components/ui/scroll/SlidingRow';
-import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
+import { useScrollThresholds, type ScrolledTo } from '@/components/ui/scroll/useScrollThresholds';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
 import { BackToTopButton } from './BackToTopButton';
 import { feedEntries, isAd, isHeading, isPromo, type FeedEntry, type HeadingEntry } from './feedEntries';
@@ -45,6 +45,8 @@ type RecommendationFeedListProps = {
   loadingMore?: boolean;
   isRefresh?: boolean;
   handleOnRefresh?: () => void;
+  /** Always holds how far somebody has come. */
+  scrolledTo?: RefObject<number>;
   /** There are no tabs below the list. */
   hideBottomTab?: boolean;
   footerStyle?: StyleProp<ViewStyle>;
@@ -70,6 +72,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   loadingMore = false,
   isRefresh = false,
   handleOnRefresh,
+  scrolledTo,
   hideBottomTab = false,
   footerStyle,
   timeSectionOf,
@@ -88,6 +91,15 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const [closedPromos, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReaction = useFirstReaction(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
+  const follow = useCallback(
+    (event: ScrolledTo) => {
+      if (scrolledTo) scrolledTo.current = event.nativeEvent.contentOffset.y;
+      handleScroll(event);
+    },
+    [scrolledTo, handleScroll],
+  );
+  // Another list begins at its top, which no scroll event tells.
+  useEffect(() => follow({ nativeEvent: { contentOffset: { y: 0 } } }), [follow]);
 
   const actions = useFeedActions({
     pageName,
@@ -145,7 +157,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           CellRendererComponent={pageName === SCREENS.WATCHLIST ? WatchlistCell : FeedCell}
           onEndReached={handleLoadMore}
           onEndReachedThreshold={0.3}
-          onScroll={pageName === SCREENS.FOR_YOU ? handleScroll : undefined}
+          onScroll={pageName === SCREENS.FOR_YOU ? follow : undefined}
           scrollEventThrottle={16}
           showsVerticalScrollIndicator={false}
           // Titles only ever join at the end; keeping the place would hold on to the end of a list that shrinks.

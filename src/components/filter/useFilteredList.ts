@@ -118,10 +118,13 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     clearFilter,
     tryAgain: useCallback(() => void loadFirstPage(pageName, service), [pageName, service]),
     /** Begins again with the whole list. */
-    renew: useCallback(() => {
-      clearFilter();
-      void loadFirstPage(pageName, service);
-    }, [clearFilter, pageName, service]),
+    renew: useCallback(
+      (wish?: { keepsTitles: boolean }) => {
+        clearFilter();
+        void loadFirstPage(pageName, service, wish);
+      },
+      [clearFilter, pageName, service],
+    ),
     feed: {
       data: titles,
       isRefresh,

@@ -3,6 +3,7 @@ import { keepRecommendationBasis } from '@/account/preferences/recommendationBas
 import { corvidApi } from '@/api/corvidApi';
 import type { ProviderRecord } from '@/constants/records';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
+import { useLoadCount } from '@/components/widget/widgetOutcomes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
@@ -44,7 +45,7 @@ export function useStreamingServices(section?: string) {
     const loaded = await loadServices(section);
     if (loaded) setServices(loaded);
     return !!loaded;
-  });
+  }, useLoadCount());
   useLoad(() => learnRecommendationType(section));
   return { services, state, tryAgain };
 }

@@ -45,6 +45,8 @@ export type WidgetListProps<Entry> = {
   onRefresh: () => void;
   /** Names the page where none of the widgets could be had. */
   errorKey: string;
+  /** How often the widgets have become out of date. Those that are there load anew. */
+  loadCount?: number;
   ref?: Ref<WidgetListHandle>;
 };
 
@@ -65,6 +67,7 @@ export function WidgetList<Entry>({
   onScroll,
   onRefresh,
   errorKey,
+  loadCount,
   ref,
 }: WidgetListProps<Entry>) {
   const list = useRef<ScrollView>(null);
@@ -127,6 +130,7 @@ export function WidgetList<Entry>({
       areFirstDrawn={areFirstDrawn}
       onFailing={(isSo) => (isFailing.current = isSo)}
       errorKey={errorKey}
+      loadCount={loadCount}
     >
       <Animated.ScrollView
         ref={list}

@@ -38,9 +38,16 @@ export const OUTCOMES: Record<LoadState, WidgetOutcome> = {
   missing: 'failed',
 };
 
-/** Loads what a widget shows, as `useLoad` does. `load` says whether the server has answered. */
-export function useWidgetLoad(load: () => Promise<boolean>, isShown: boolean, reason?: string | number) {
-  const { state } = useLoad(load, reason);
+const LoadCountContext = createContext(0);
+/** How often the widgets around have become out of date, for those that load by themselves. */
+export const useLoadCount = () => useContext(LoadCountContext);
+
+/**
+ * Loads what a widget shows, as `useLoad` does, and again when its list becomes out of date. `load` says whether the
+ * server has answered.
+ */
+export function useWidgetLoad(load: () => Promise<boolean>, isShown: boolean, reason = '') {
+  const { state } = useLoad(load, `${useLoadCount()} ${reason}`);
   return useWidgetOutcome(isShown ? 'shown' : OUTCOMES[state]);
 }
 
@@ -51,6 +58,8 @@ type WidgetsOrErrorProps = {
   onFailing: (isFailing: boolean) => void;
   /** Names the page in the report of a press on "Try Again". */
   errorKey: string;
+  /** How often the widgets have become out of date. */
+  loadCount?: number;
   children: ReactNode;
 };
 
@@ -58,7 +67,13 @@ type WidgetsOrErrorProps = {
  * Draws widgets. One that fails may stay away; when none of them could be had, the error view stands in their place.
  * Trying again draws them anew.
  */
-export function WidgetsOrError({ areFirstDrawn, onFailing, errorKey, children }: WidgetsOrErrorProps) {
+export function WidgetsOrError({
+  areFirstDrawn,
+  onFailing,
+  errorKey,
+  loadCount = 0,
+  children,
+}: WidgetsOrErrorProps) {
   const [outcomeOf, tell] = useReducer(outcomesAfter, {});
   const outcomes = Object.values(outcomeOf);
   const isFailing = outcomes.includes('failed') && !outcomes.includes('shown');
@@ -66,7 +81,11 @@ export function WidgetsOrError({ areFirstDrawn, onFailing, errorKey, children }:
   useEffect(() => void tellFailing(), [isFailing]);
 
   if (!isFailing || !areFirstDrawn || outcomes.includes('coming'))
-    return <TellContext value={tell}>{children}</TellContext>;
+    return (
+      <TellContext value={tell}>
+        <LoadCountContext value={loadCount}>{children}</LoadCountContext>
+      </TellContext>
+    );
 
   return (
     <ErrorView errorKey={errorKey} reason="No widgets" handleTryAgain={() => tell({ type: 'startedAnew' })} />

@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useCallback, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { listReactions } from '@/account/titles/listReactions';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
@@ -39,7 +39,11 @@ export function ForYouScreen() {
 
 function ForYouFeed() {
   const { status, isNarrowed, listKey, feed, tryAgain, renew } = useFilteredList(SCREENS.FOR_YOU);
-  const { isUpdateDue, update, withdrawUpdate } = useForYouVisit(renew);
+  const scrolledTo = useRef(0);
+  const { isUpdateDue, update, withdrawUpdate } = useForYouVisit(
+    renew,
+    () => scrolledTo.current > 0 || listKey === 'filtered',
+  );
   const { handleOnRefresh: refresh } = feed;
   const handleOnRefresh = useCallback(() => {
     withdrawUpdate();
@@ -75,6 +79,7 @@ function ForYouFeed() {
             showWatchListButton
             {...feed}
             handleOnRefresh={handleOnRefresh}
+            scrolledTo={scrolledTo}
             {...reactions}
           />
         )}

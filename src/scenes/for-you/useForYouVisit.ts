@@ -24,17 +24,20 @@ const UPDATE_AFTER = 900_000;
 
 const markTime = () => storeAutoRefreshTime(new Date().toString());
 
-/** Brings new titles after a quarter of an hour away, and on request. */
-export function useForYouVisit(renew: () => void) {
+/**
+ * Brings new titles after a quarter of an hour away, and on request. Whoever was in the middle of the list finds their
+ * place again, and is only offered new ones.
+ */
+export function useForYouVisit(renew: (wish?: { keepsTitles: boolean }) => void, isInMiddle: () => boolean) {
   const isFocused = useIsFocused();
   const [isUpdateDue, setIsUpdateDue] = useState(false);
 
   useTabVisit({ eventAction: 'ForYou', screenName: '/ForYou', screenClass: '/ForYou' });
 
-  const loadAnew = () => {
+  const loadAnew = (wish?: { keepsTitles: boolean }) => {
     setIsUpdateDue(false);
     void markTime();
-    renew();
+    renew(wish);
   };
 
   const loadWhenOld = useEffectEvent(async () => {
@@ -44,7 +47,9 @@ export function useForYouVisit(renew: () => void) {
     whenConnected(() => {
       const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
       // A feed that is on its way is new.
-      if (hasLanguage && !contextStore.getState().recommendations.loading) loadAnew();
+      if (!hasLanguage || contextStore.getState().recommendations.loading) return;
+      if (isInMiddle()) setIsUpdateDue(true);
+      else loadAnew({ keepsTitles: true });
     });
   });
 
@@ -68,7 +73,7 @@ export function useForYouVisit(renew: () => void) {
   }, [isFocused]);
 
   const withdrawUpdate = useCallback(() => setIsUpdateDue(false), []);
-  return { isUpdateDue, update: loadAnew, withdrawUpdate };
+  return { isUpdateDue, update: () => loadAnew(), withdrawUpdate };
 }
 
 function reportFocus(): void {

@@ -21,7 +21,7 @@ const nobodyLooks = () => {};
 
 export function HomeScreen() {
   useHomeVisit();
-  const { widgets, isLoading, isWaiting, loadCount, error, load, refresh } = useHomeWidgets();
+  const { widgets, loadCount, error, tryAgain, refresh } = useHomeWidgets();
   const isPremiumUser = useSelector(getIsPremiumUser);
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const lookAround = useWidgetImpressions();
@@ -33,15 +33,11 @@ export function HomeScreen() {
 
   const backToTop = useCallback(() => list.current?.scrollToTop(), []);
 
-  const isReady = !isWaiting && !isLoading;
-  const hasFailed = isReady && error !== undefined;
-  const hasList = isReady && !hasFailed && widgets.length > 0;
+  const hasList = widgets.length > 0;
   return (
     <ScreenBackground edges="bottom">
-      {hasFailed && (
-        <ErrorView errorKey="homeerror" reason={String(error)} handleTryAgain={() => void load()} />
-      )}
-      {!hasFailed && !hasList && <HomeSkeleton />}
+      {error !== undefined && <ErrorView errorKey="homeerror" reason={error} handleTryAgain={tryAgain} />}
+      {!hasList && error === undefined && <HomeSkeleton />}
       {hasList && (
         <HomeWidgetList
           ref={list}

@@ -78,7 +78,6 @@ function Widget({
   title = '',
   section = '',
   seeAll = false,
-  loadCount = 0,
   is_language_specific = false,
   routeName = '',
   content_type = '',
@@ -97,7 +96,6 @@ function Widget({
       title={title}
       section={widget.section ?? section}
       seeAll={seeAll}
-      loadCount={loadCount}
       is_language_specific={is_language_specific}
       routeName={routeName}
       {...widget.look}

@@ -12,14 +12,13 @@ type HomeWidgetListProps = Omit<
   WidgetListProps<HomeWidgetEntry>,
   'areFirstDrawn' | 'errorKey' | 'renderWidget' | 'widgetStyle' | 'footer' | 'isMoreDue' | 'onMoreDue'
 > & {
-  loadCount: number;
   isPremiumUser: boolean;
 };
 
 const FIRST_WIDGETS = 7;
 
 /** Widgets further down are drawn, and ask for their content, when one comes near. */
-export function HomeWidgetList({ widgets, loadCount, isPremiumUser, ...list }: HomeWidgetListProps) {
+export function HomeWidgetList({ widgets, isPremiumUser, ...list }: HomeWidgetListProps) {
   const { drawn, areFirstDrawn, drawMore } = useDrawnWidgets(widgets, FIRST_WIDGETS);
   const headerRoom = useHeaderRoom();
   return (
@@ -38,7 +37,6 @@ export function HomeWidgetList({ widgets, loadCount, isPremiumUser, ...list }: H
           template={template_name}
           adCode={ad_code}
           adSize={ad_size}
-          loadCount={loadCount}
           isPremiumUser={isPremiumUser}
           routeName="home"
         />

@@ -5,8 +5,6 @@ export type HomeWidgetProps = {
   /** The server's name for the widget's content. */
   section: string;
   seeAll: boolean;
-  /** How often the list of widgets has been loaded. Each time calls for new content. */
-  loadCount: number;
   /** The content follows the person's languages. */
   is_language_specific: boolean;
   routeName: string;

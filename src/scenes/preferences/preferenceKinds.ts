@@ -26,12 +26,7 @@ export const KINDS = {
     update: 'UPDATE_SELECTED_LANGUAGES',
     errorKey: 'languageserror',
     /** What has to load anew after a change in the settings. */
-    outdated: [
-      'CALL_ONBOARD_CASTS_CREWS_API',
-      'INITIATE_FETCH_RECOMMENDATIONS',
-      'INITIATE_TRENDING_SEARCH',
-      'INITIATE_HOME_SCREEN_WIDGET_LIST',
-    ],
+    outdated: ['CALL_ONBOARD_CASTS_CREWS_API', 'INITIATE_FETCH_RECOMMENDATIONS', 'INITIATE_TRENDING_SEARCH'],
   },
   ottProviders: {
     settingsPage: 'MyProviders',

@@ -22,18 +22,23 @@ const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass
 /** What our plans offer, as the server puts it together. The tab that the app starts with. */
 export function PremiumScreen() {
   useTabVisit(TAB_VISIT);
-  const { widgets, isLoading, hasFailed, load } = usePremiumWidgets();
+  const { widgets, loadCount, hasFailed, tryAgain } = usePremiumWidgets();
   const scrolled = useRef(new Animated.Value(0)).current;
   const [blur] = useState(() => blurUnderHeader(scrolled));
 
   return (
     <ScreenBackground edges="bottom">
       {hasFailed ? (
-        <ErrorView errorKey="premiumerror" reason="No widgets" handleTryAgain={() => void load()} />
-      ) : isLoading ? (
+        <ErrorView errorKey="premiumerror" reason="No widgets" handleTryAgain={tryAgain} />
+      ) : widgets.length === 0 ? (
         <PremiumSkeleton />
       ) : (
-        <SubscriptionWidgetList widgets={widgets} scrolled={scrolled} onRefresh={askForNewWidgets} />
+        <SubscriptionWidgetList
+          widgets={widgets}
+          loadCount={loadCount}
+          scrolled={scrolled}
+          onRefresh={askForNewWidgets}
+        />
       )}
       <PurchaseBanner />
       <MainHeader translucent screenName="HomeScreen" blurViewStyle={blur} />

@@ -8,6 +8,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { useLoad } from '@/platform/useLoad';
+import { useReturns } from '@/platform/useReturns';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
@@ -74,7 +75,7 @@ export function SearchLandingView({ onOpen, onOpenAgain }: SearchLandingViewProp
 function Offers({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
   const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
   // Also with titles in the store: they may be yesterday's.
-  const { state, tryAgain } = useLoad(loadTrending);
+  const { state, tryAgain } = useLoad(loadTrending, useReturns());
   return (
     <>
       {trending.length === 0 && state !== 'coming' ? (

@@ -5,6 +5,8 @@ import { sportsRequest } from '@/account/sportsRequest';
 import { bodyInShape } from '@/api/plainRequest';
 import { isTournament, reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
+import { useLoad } from '@/platform/useLoad';
+import { useReturns } from '@/platform/useReturns';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { MINUTE, SECOND } from '@/utils/dates';
 import { newestRun } from '@/utils/newestRun';
@@ -45,6 +47,16 @@ export function useSportsEvent(page: SportsPage) {
       if (isNewest()) setFailedFor(params);
     }
   }, [page, params, card, loads, replace, whenInFront]);
+
+  // A match that was live when somebody left may be over when they come back.
+  const returns = useReturns();
+  useLoad(async () => {
+    if (!loaded || returns === 0) return true;
+    const answer = await requestEvent(page, page.idOf(params));
+    const event = { ...answer, disliked: loaded.disliked };
+    setOwn((now) => (now?.event === loaded ? { ...now, event } : now));
+    return true;
+  }, returns);
 
   useEffect(() => {
     void load();

@@ -116,10 +116,11 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
   },
   FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) => change(state, { loadMore: false }),
 
-  INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true, trending: [] }),
+  // The titles of yesterday are better than none.
+  INITIATE_TRENDING_SEARCH: (state) => change(state, { loading: true }),
   FETCH_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>
     change(state, { loading: false, ...countersOf(data), trending: trendingTitles(data?.rank) }),
-  FETCH_TRENDING_SEARCH_FAILURE: (state) => change(state, { loading: false, trending: [] }),
+  FETCH_TRENDING_SEARCH_FAILURE: (state) => change(state, { loading: false }),
   INITIATE_LOAD_MORE_TRENDING_SEARCH: (state) => change(state, { loadMore: true }),
   FETCH_MORE_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>
     change(state, {

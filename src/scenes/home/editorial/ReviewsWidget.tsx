@@ -14,23 +14,17 @@ import { rankedRecords } from '@/utils/rankedRecords';
 import { ReviewList } from './ReviewList';
 
 async function loadReviews(): Promise<boolean> {
-  actionDispatch('INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME');
-  try {
-    const { data: answer } = await corvidApi.getSectionData({
-      responseType: 'full',
-      page: 1,
-      limit: 5,
-      module_name: 'Home',
-      platform: platformName(),
-      section: HOME_SCREEN_SECTIONS.REVIEWS,
-    });
-    if (!answer?.data) throw new Error('No answer for the reviews');
-    actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS', { data: rankedRecords(answer.data, 'review') });
-    return true;
-  } catch {
-    actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE');
-    return false;
-  }
+  const { data: answer } = await corvidApi.getSectionData({
+    responseType: 'full',
+    page: 1,
+    limit: 5,
+    module_name: 'Home',
+    platform: platformName(),
+    section: HOME_SCREEN_SECTIONS.REVIEWS,
+  });
+  if (!answer?.data) return false;
+  actionDispatch('FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS', { data: rankedRecords(answer.data, 'review') });
+  return true;
 }
 
 /** The latest reviews by critics. */

@@ -29,26 +29,20 @@ export const slotOf = (section: string) => (isEditorial(section) ? SLOTS[section
 export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<boolean> {
   const section = isEditorial(widgetSection) ? widgetSection : NEWS;
   const { events } = SLOTS[section];
-  actionDispatch(`INITIATE_FETCH_${events}_FOR_HOME`);
-  try {
-    const request = corvidApi.getSectionData({
-      page: 1,
-      limit: 5,
-      module_name: 'Home',
-      platform: platformName(),
-      section,
-      language: homeLanguageParam(isLanguageSpecific),
-    });
-    const { data: answer } = await newestAnswer(events, request);
-    if (!answer?.data) throw new Error(`No answer for ${section}`);
-    const data =
-      section === LISTICLES
-        ? getListiclesNews(rankedRecords(answer.data, 'listicle'))
-        : getNews(rankedRecords(answer.data, 'news'));
-    actionDispatch(`FETCH_${events}_FOR_HOME_SUCCESS`, { data: data as Article[] });
-    return true;
-  } catch {
-    actionDispatch(`FETCH_${events}_FOR_HOME_FAILURE`);
-    return false;
-  }
+  const request = corvidApi.getSectionData({
+    page: 1,
+    limit: 5,
+    module_name: 'Home',
+    platform: platformName(),
+    section,
+    language: homeLanguageParam(isLanguageSpecific),
+  });
+  const { data: answer } = await newestAnswer(events, request);
+  if (!answer?.data) return false;
+  const data =
+    section === LISTICLES
+      ? getListiclesNews(rankedRecords(answer.data, 'listicle'))
+      : getNews(rankedRecords(answer.data, 'news'));
+  actionDispatch(`FETCH_${events}_FOR_HOME_SUCCESS`, { data: data as Article[] });
+  return true;
 }

@@ -30,11 +30,11 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
       section,
       limit: 10,
     });
-    const loaded = answer?.data?.rank ?? [];
+    if (!answer?.data) return false;
+    const loaded = answer.data.rank ?? [];
     setRows(loaded);
-    if (loaded.length === 0) actionDispatch('FETCH_SECTION_DATA_FAILURE', section);
     if (loaded.some(({ upgrade_plan }) => upgrade_plan)) actionDispatch('SHOW_UPGRADE_AD', true);
-    return !!answer?.data;
+    return true;
   };
   const outcome = useWidgetLoad(load, rows.length > 0);
 

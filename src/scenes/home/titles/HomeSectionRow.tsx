@@ -9,7 +9,7 @@ import { isSameTitleByStrimzoId } from '@/utils/title/titleIdentity';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
 import { loadSection, sectionKey } from './sectionTitles';
 import { TitleRow } from './TitleRow';
-import { useSectionSlot } from './useSectionSlot';
+import { useSectionTitles } from './useSectionTitles';
 
 /** The row of new releases continues in the streaming calendar, not in a grid. */
 const CALENDAR_SECTION = 'widget-6';
@@ -17,18 +17,12 @@ const CALENDAR_SECTION = 'widget-6';
 export function HomeSectionRow({
   title,
   section,
-  loadCount,
   is_language_specific,
 }: Omit<HomeWidgetProps, 'seeAll' | 'routeName'>) {
   const navigation = useAppNavigation();
   const key = sectionKey(section);
-  const { titles, keepTitles } = useSectionSlot(key);
-
-  const load = () => {
-    keepTitles();
-    return loadSection(section, is_language_specific);
-  };
-  const outcome = useWidgetLoad(load, titles.length > 0, loadCount);
+  const titles = useSectionTitles(key);
+  const outcome = useWidgetLoad(() => loadSection(section, is_language_specific), titles.length > 0);
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');

@@ -16,30 +16,22 @@ export const sectionKey = (section: string): string => section.replace('-', '');
 /** Asks for a row's titles, and keeps them in the context store and on the device. Tells whether the server answered. */
 export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<boolean> {
   const key = sectionKey(section);
+  const request = corvidApi.getSectionData({
+    module_name: 'Home',
+    platform: platformName(),
+    section,
+    limit: 10,
+    language: homeLanguageParam(isLanguageSpecific),
+  });
+  const { data: answer } = await newestAnswer(key, request);
+  if (!answer?.data) return false;
   const before = contextStore.getState().home.widgets.sections[key]?.data;
-  actionDispatch('INITIATE_FETCH_SECTION_DATA', { section: key });
-  try {
-    const request = corvidApi.getSectionData({
-      module_name: 'Home',
-      platform: platformName(),
-      section,
-      limit: 10,
-      language: homeLanguageParam(isLanguageSpecific),
-    });
-    const { data: answer } = await newestAnswer(key, request);
-    if (!answer?.data) throw new Error(`No answer for ${section}`);
-    const titles = titlesOf(answer.data);
-    const data = unlessSame(before, markTitleFlags(titles));
-    actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
-    // Without marks: what the person likes leaves the device with their sign-out.
-    if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, titles);
-    return true;
-  } catch {
-    // The titles of the last time are better than none.
-    if (before?.length) actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data: before });
-    else actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
-    return false;
-  }
+  const titles = titlesOf(answer.data);
+  const data = unlessSame(before, markTitleFlags(titles));
+  actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
+  // Without marks: what the person likes leaves the device with their sign-out.
+  if (data !== before) void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key, titles);
+  return true;
 }
 
 /** Drops what the store and the device keep of a section, so that it is loaded as if for the first time. */

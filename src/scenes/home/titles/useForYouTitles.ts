@@ -10,7 +10,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { newestAnswer } from '@/utils/newestAnswer';
-import { useSectionSlot } from './useSectionSlot';
+import { useSectionTitles } from './useSectionTitles';
 
 type ForYouAnswer = { result?: TitleRecord[]; type?: string };
 
@@ -27,7 +27,7 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
   const lang = useSelector((state: RootState) =>
     getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
   );
-  const { titles } = useSectionSlot(section);
+  const titles = useSectionTitles(section);
   const isFirstRequest = useRef(true);
 
   const load = async () => {
@@ -41,7 +41,6 @@ export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
     actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: markTitleFlags(answer.result ?? []) });
     return true;
   };
-  // Only other languages call for other titles.
   const outcome = useWidgetLoad(load, titles.length > 0, lang);
 
   return { isShown: isOnboarded && !!lang, titles, isLoading: outcome === 'coming' };

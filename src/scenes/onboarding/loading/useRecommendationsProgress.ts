@@ -14,7 +14,7 @@ const VIEW = '/loadingrecommendations///';
 
 /** Where each way through the onboarding ends. Only the deck says "true" or "false". */
 const DESTINATIONS = {
-  true: { screen: 'HomeScreen', params: { isFirst: true } },
+  true: { screen: 'HomeScreen' },
   false: { screen: 'ForYou' },
 } as const;
 

@@ -18,6 +18,8 @@ import { usePremiumImpressions } from './usePremiumImpressions';
 
 type SubscriptionWidgetListProps = {
   widgets: PremiumWidgetEntry[];
+  /** How often they have become out of date. */
+  loadCount: number;
   /** Follows the list. */
   scrolled: Animated.Value;
   onRefresh: () => void;
@@ -31,7 +33,12 @@ const isMoreDue = (view: Place, contentHeight: number) =>
   isAtEnd(view, contentHeight) || (view.y > 0 && isEndNear(view, contentHeight));
 
 /** The widgets of the Premium tab. Two more are drawn whenever somebody comes near the end. */
-export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: SubscriptionWidgetListProps) {
+export function SubscriptionWidgetList({
+  widgets,
+  loadCount,
+  scrolled,
+  onRefresh,
+}: SubscriptionWidgetListProps) {
   const { top } = useSafeAreaInsets();
   const [first] = useState(firstWidgets);
   const { drawn, areFirstDrawn, drawMore } = useDrawnWidgets(widgets, first);
@@ -45,9 +52,11 @@ export function SubscriptionWidgetList({ widgets, scrolled, onRefresh }: Subscri
       <WidgetList
         ref={list}
         widgets={drawn}
+        loadCount={loadCount}
         areFirstDrawn={areFirstDrawn}
         renderWidget={(widget) => (
-          <ErrorBoundary>
+          // What takes the place of another widget in a new list is no longer that one.
+          <ErrorBoundary key={`${widget.template_name} ${widget.section}`}>
             <SubscriptionWidgetSection item={widget} countEmpty={countEmpty} />
           </ErrorBoundary>
         )}
