@@ -51,8 +51,8 @@ test('what an older release has kept of a person still opens their pages', async
   });
   await page.goto('/');
   await openMe(page);
-  await button(page, 'My Profile').click();
-  await expect(text(page, 'Asha')).toBeVisible();
+  await text(page, 'Asha').click();
+  await expect(button(page, 'Edit profile')).toBeVisible();
   await button(page, 'Back').click();
   await button(page, 'Manage Devices').click();
   await expect(heading(page, 'Manage Devices')).toBeVisible();

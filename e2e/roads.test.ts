@@ -321,7 +321,7 @@ test.describe('somebody with an account', () => {
     await button(page, 'My Genres').click();
     await button(page, 'Comedy').click();
     await button(page, 'Done').click();
-    await button(page, 'Sign in to access all content').click();
+    await button(page, 'Sign In').click();
     await button(page, 'Sign in with Google').click();
     await button(page, /Meera Kulkarni/).click();
     const { body } = await server.requestTo(SAVE, 'PUT');
