@@ -36,7 +36,8 @@ async function keep(page: Page, texts: Record<string, string>) {
 export function keptSignIn({ loginType = 'kxsso', hasPlan = false, contactNumber = '919800000001' } = {}) {
   const [userId, name] = [USER, 'Asha'];
   const userInfoStore = JSON.stringify({ userName: name, userNumber: contactNumber });
-  const userInfo = { userProfileID: userId, userInfoStore, userHasPurchasedSubscription: hasPlan };
+  const plan = { isPremiumUser: hasPlan, userHasPurchasedSubscription: hasPlan };
+  const userInfo = { userProfileID: userId, userInfoStore, ...plan };
   const userData = { isLogin: true, userId, name, loginType, contactNumber };
   return keptTexts({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, userId);
 }

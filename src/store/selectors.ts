@@ -6,5 +6,3 @@ export const getSync = (state: RootState) => state.syncReducer.sync;
 /** The catalogue of plans, also those that the person has. */
 export const getPlansOnSale = (state: RootState) =>
   state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data;
-/** Whether the person has a plan that is good. */
-export const getIsPremiumUser = (state: RootState) => !!state.userProfileReducer.userInfo.isPremiumUser;

@@ -105,7 +105,10 @@ let present: { owner?: string; plans: UserSubscription[] } = { plans: [] };
 export const useOwnPlans = (): UserSubscription[] =>
   useSyncExternalStore(store.subscribe, () => present.plans);
 
-/** Brings the app in line with the user's plans. The first one decides. Nothing else writes what follows from them. */
+/**
+ * Brings the app in line with the user's plans. Nothing else writes what follows from them, and no screen goes by these
+ * marks: `useGoodPlan` tells which plan is good.
+ */
 export function takeOverPlans(plans: UserSubscription[] = []): void {
   present = { owner: currentClientId(), plans };
   const [plan] = plans;

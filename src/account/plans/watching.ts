@@ -18,9 +18,9 @@ export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
 type Watchable = Pick<SportsRecord, 'content_type' | 'where_to_watch' | 'matches'>;
 type Plan = { providers?: ProviderRecord[] };
 
-/** The plan that is good now, if there is one. */
-export const goodPlan = (plans: readonly UserSubscription[], now?: number): UserSubscription | undefined =>
-  plans.find((plan) => isLive(plan, now));
+/** The plan that is good now, if there is one. The server puts the present one first. */
+export const goodPlan = ([plan]: readonly UserSubscription[], now?: number): UserSubscription | undefined =>
+  isLive(plan, now) ? plan : undefined;
 
 /** A plan without a price is the dearest. */
 export const priceOf = (plan: SubscriptionPlan): number =>
@@ -50,6 +50,17 @@ function partnerShowings({ content_type, where_to_watch, matches }: Watchable): 
 const plays = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
   carries(plan, provider) && (content_type !== 'sport' || carries(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
+/** The plans on sale that `brings` says yes to, the cheapest first, and of two at one price the later one. */
+const plansOnSale = (catalogue: readonly SubscriptionPlan[], brings: (plan: SubscriptionPlan) => boolean) =>
+  catalogue
+    .filter((plan) => !plan.free_plan && brings(plan))
+    .reverse()
+    .sort((one, other) => priceOf(one) - priceOf(other));
+
+/** The plans to buy for a service, whatever it shows. */
+export const plansWith = (service: ProviderRecord, catalogue: readonly SubscriptionPlan[]) =>
+  plansOnSale(catalogue, (plan) => carries(plan, service));
+
 export type WaysToWatch = {
   /** With which service it is played: one in the person's plan, or else one that can be bought. */
   showing?: WhereToWatchEntry;
@@ -57,6 +68,8 @@ export type WaysToWatch = {
   isInPlan: boolean;
   /** The plans on sale that would, the cheapest first. */
   plansToBuy: SubscriptionPlan[];
+  /** One of them would replace a plan that the person pays for. */
+  isUpgrade: boolean;
 };
 
 export function waysToWatch(
@@ -69,11 +82,13 @@ export function waysToWatch(
   const showings = partnerShowings(event);
   const shownIn = (plan: Plan) => showings.find((showing) => plays(plan, event, showing));
   const inPlan = own && shownIn(own);
-  const plansToBuy = catalogue
-    .filter((plan) => !plan.free_plan && !(own && own.plan_code === plan.plan_code) && shownIn(plan))
-    // Of two at one price the later one comes first.
-    .reverse()
-    .sort((one, other) => priceOf(one) - priceOf(other));
+  const isOwn = ({ plan_code }: SubscriptionPlan) => !!own && own.plan_code === plan_code;
+  const plansToBuy = plansOnSale(catalogue, (plan) => !isOwn(plan) && !!shownIn(plan));
   const toBuy = showings.find((showing) => plansToBuy.some((plan) => plays(plan, event, showing)));
-  return { showing: inPlan ?? toBuy ?? showings[0], isInPlan: !!inPlan, plansToBuy };
+  return {
+    showing: inPlan ?? toBuy ?? showings[0],
+    isInPlan: !!inPlan,
+    plansToBuy,
+    isUpgrade: !!own && !inPlan && own.price !== 0,
+  };
 }

@@ -1,5 +1,6 @@
 import { currentClientId } from '@/account/currentUser';
 import { lacksPlans, loadMissingPlans } from '@/account/plans/ownPlans';
+import { getGoodPlan, hasGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -27,11 +28,11 @@ const LATEST_ENTRY = 10_000;
 const LINK_PAUSE = 800;
 
 function currentLinkUser(): LinkUser {
-  const { userProfileReducer, plansReducer } = store.getState();
+  const state = store.getState();
   return {
-    hasPurchased: !!userProfileReducer.userInfo.userHasPurchasedSubscription,
+    hasPurchased: hasGoodPlan(state),
     hasProfile: !!currentClientId(),
-    planCode: plansReducer.mySubscriptionPlans[0]?.plan_code,
+    planCode: getGoodPlan(state)?.plan_code,
   };
 }
 

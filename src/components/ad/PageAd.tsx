@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { getIsPremiumUser } from '@/store/selectors';
+import { hasGoodPlan } from '@/account/plans/useGoodPlan';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { adsAllowed } from './adsAllowed';
@@ -18,7 +18,7 @@ export function PageAd({ unit, page }: PageAdProps) {
   // Decided once: an ad that came or went later would move what somebody reads.
   const [isShown] = useState(() => {
     const state = store.getState();
-    return !getIsPremiumUser(state) && adsAllowed(state.adsReducer.newAdsStatus, page);
+    return !hasGoodPlan(state) && adsAllowed(state.adsReducer.newAdsStatus, page);
   });
   if (!isShown) return null;
   return (

@@ -1,13 +1,12 @@
 import { memo, useCallback, useEffect, useMemo, useReducer, useRef, useState, type RefObject } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
-import { useSelector } from 'react-redux';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { useIsSignedIn } from '@/account/currentUser';
+import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { platformName } from '@/platform/platformName';
 import { RefreshControl } from '@/platform/RefreshControl';
-import type { RootState } from '@/store/rootReducers';
 import { moderateScale, Scale } from '@/theme/scale';
 import { isSameTitle } from '@/utils/title/titleIdentity';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -81,7 +80,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const list = useRef<FlashListRef<FeedEntry>>(null);
   const sheet = useRef<WatchOptionsSheetHandle>(null);
   const isLogin = useIsSignedIn();
-  const isPremiumUser = useSelector((state: RootState) => state.userProfileReducer.userInfo.isPremiumUser);
+  const isPremiumUser = useHasGoodPlan();
   const entries = useMemo(
     () => feedEntries(data, { pageName, isLogin, isPremiumUser }),
     [data, pageName, isLogin, isPremiumUser],

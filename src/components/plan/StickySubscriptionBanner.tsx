@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -31,7 +32,7 @@ const trackBanner = (name: string) => analyticsTracker.track(name, { eventAction
 
 export function StickySubscriptionBanner({ status, planName, onPress }: StickySubscriptionBannerProps) {
   const navigation = useAppNavigation();
-  const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
+  const hasPlan = useHasGoodPlan();
   const isOffer = status === 'watchMoreBanner';
 
   const close = () => {

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { carries } from '@/account/plans/watching';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
-import { getIsPremiumUser } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -22,7 +22,7 @@ type PartnerAppBannerProps = {
 
 /** Recommends the app of the service that plays the title, to people whose plan carries it. */
 export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
-  const isPremiumUser = useSelector(getIsPremiumUser);
+  const plan = useGoodPlan();
   const { bottom } = useSafeAreaInsets();
   const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
 
@@ -37,7 +37,7 @@ export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
     };
   }, [offer]);
 
-  if (!offer || shownFor !== offer || !isPremiumUser) return null;
+  if (!offer || shownFor !== offer || !carries(plan, offer.provider)) return null;
   const dismiss = () => {
     setShownFor(null);
     void dismissPartnerApp(offer);

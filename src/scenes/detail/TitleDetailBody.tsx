@@ -24,7 +24,7 @@ import { TopBlock } from './body/TopBlock';
 import { WhereToWatch } from './body/WhereToWatch';
 import { loadTitleDetail } from './loadTitleDetail';
 import { DetailPlayerBlock } from './play/DetailPlayerBlock';
-import { offerOn } from './play/playability';
+import { showingOn } from './play/playability';
 import { TrackPicker } from './play/TrackPicker';
 import type { TitlePage } from './titlePage';
 import { usePageState, useTitlePage } from './TitlePageContext';
@@ -123,7 +123,7 @@ function stopPlayer(page: TitlePage): void {
 }
 
 function RecommendedApp() {
-  const offer = usePageState((state) => state.isDataLoaded && offerOn(state));
+  const offer = usePageState((state) => state.isDataLoaded && showingOn(state));
   const links = usePageState(({ partnerLinks }) => partnerLinks);
   return offer && <PartnerAppBanner offer={offer} links={links} />;
 }

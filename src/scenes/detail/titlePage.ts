@@ -49,6 +49,7 @@ export function createTitlePage(host: Host) {
     partnerAnswer: undefined as PartnerAnswer | undefined,
     /** The plans that the play block goes by, "" until it has been decided. */
     decidedFor: '',
+    pendingDecision: undefined as Promise<unknown> | undefined,
 
     /** Parts of the screen that are told what to do. */
     frame: createRef<PageContainerHandle>(),

@@ -89,9 +89,7 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   similarTitles: null,
 
   access: null,
-  isPremium: false,
-  plansOnSale: null,
-  cheapestPlan: null,
+  plansToBuy: null,
   needsSignIn: null,
 
   orderedEpisodes: [],
@@ -144,7 +142,11 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
 
     case 'playabilityKnown':
       // Nobody resumes what their plan leaves out.
-      return { ...state, ...event.playability, isBegun: state.isBegun && event.playability.isPremium };
+      return {
+        ...state,
+        ...event.playability,
+        isBegun: state.isBegun && event.playability.access === 'inPlan',
+      };
     case 'resumePointRequested':
       return { ...state, isResumePointLoading: true };
     case 'resumePointKnown': {

@@ -29,7 +29,6 @@ export const HomeOverlays = memo(function HomeOverlays({
   isPremiumUser,
   onBackToTop,
 }: HomeOverlaysProps) {
-  const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
   const cheapestPlan = useContextStore((state) => state.lowestPriceArr);
   const hasOffer = 'currency_symbol' in cheapestPlan && !!cheapestPlan.currency_symbol;
   const [isDismissed, setIsDismissed] = useState(false);
@@ -51,9 +50,9 @@ export const HomeOverlays = memo(function HomeOverlays({
   );
 
   useEffect(() => {
-    const isOffered = showHomeBanner && hasOffer && !hasPlan && !isPremiumUser && !isDismissed;
+    const isOffered = showHomeBanner && hasOffer && !isPremiumUser && !isDismissed;
     void slideBanner(isOffered ? 1 : 0);
-  }, [showHomeBanner, hasOffer, hasPlan, isPremiumUser, isDismissed, slideBanner]);
+  }, [showHomeBanner, hasOffer, isPremiumUser, isDismissed, slideBanner]);
 
   useEffect(() => {
     Animated.spring(button, { toValue: showBackToTopButton ? 4 : 1, useNativeDriver: true }).start();
@@ -84,7 +83,7 @@ export const HomeOverlays = memo(function HomeOverlays({
         aria-hidden={!isBannerUp}
         style={[styles.banner, { transform: [{ translateY: bannerShift }] }]}
       >
-        {!hasPlan && <StickySubscriptionBanner status="watchMoreBanner" onPress={dismiss} />}
+        {!isPremiumUser && <StickySubscriptionBanner status="watchMoreBanner" onPress={dismiss} />}
       </Animated.View>
       <Animated.View
         aria-hidden={!showBackToTopButton}

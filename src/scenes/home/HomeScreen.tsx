@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import type { WidgetListHandle } from '@/components/widget/WidgetList';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
@@ -8,7 +8,6 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
 import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { getIsPremiumUser } from '@/store/selectors';
 import { HomeOverlays } from './HomeOverlays';
 import { HomeSkeleton } from './HomeSkeleton';
 import { HomeWidgetList } from './HomeWidgetList';
@@ -22,7 +21,7 @@ const nobodyLooks = () => {};
 export function HomeScreen() {
   useHomeVisit();
   const { widgets, loadCount, error, tryAgain, refresh } = useHomeWidgets();
-  const isPremiumUser = useSelector(getIsPremiumUser);
+  const isPremiumUser = useHasGoodPlan();
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const lookAround = useWidgetImpressions();
   const isSeen = useHasBeenFocused();

@@ -1,6 +1,8 @@
-import { memo, useCallback, useEffect, useMemo } from 'react';
+import { memo, useCallback, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { carries } from '@/account/plans/watching';
 import { getPreferredProvidersByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
@@ -101,11 +103,8 @@ export function ProviderPickerScreen() {
 
 /** The services of the plan that somebody has are shown as theirs, whether they have chosen them or not. */
 function useServicesOfPlan() {
-  const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0));
-  return useMemo(() => {
-    const names = new Set(plan?.providers?.map(({ name }) => name));
-    return ({ provider }: ProviderOption) => !!provider && names.has(provider);
-  }, [plan]);
+  const plan = useGoodPlan();
+  return useCallback(({ provider: name }: ProviderOption) => carries(plan, { name }), [plan]);
 }
 
 const ServiceTile = memo(function ServiceTile({

@@ -1,27 +1,27 @@
-import { PlanOffer, useIsOnSale } from './PlanOffer';
+import { useIsSignedIn } from '@/account/currentUser';
+import { PlanOffer } from './PlanOffer';
 import { SportsEventScreen } from './SportsEventScreen';
 import { TOURNAMENT_PAGE } from './sportsPages';
 import { useSportsEvent } from './useSportsEvent';
 import { useStanding } from './useStanding';
-import { markOnTournament, tournamentOffers } from './watchOffer';
+import { markOnTournament, planOffer } from './watchOffer';
 
 /** The page of a tournament. */
 export function SportsDetailScreen() {
   const shown = useSportsEvent(TOURNAMENT_PAGE);
-  const standing = useStanding();
   const { event: tournament } = shown;
-  const isOnSale = useIsOnSale(TOURNAMENT_PAGE, tournament);
-  const offers = tournament ? tournamentOffers(tournament, standing) : [];
+  const standing = useStanding(tournament);
+  const isSignedIn = useIsSignedIn();
+  const offer = planOffer(standing);
   return (
     <SportsEventScreen
       {...shown}
       page={TOURNAMENT_PAGE}
-      offer={tournament && TOURNAMENT_PAGE.offerOf(tournament)}
-      isOutOfPlans={!isOnSale && offers.some((kind) => kind !== 'wait')}
-      markOf={(card) => markOnTournament(tournament ?? {}, standing, card)}
+      showing={standing.showing}
+      isOutOfPlans={standing.isOutOfPlans}
+      markOf={(card) => markOnTournament(standing, isSignedIn, card)}
     >
-      {tournament &&
-        offers.map((kind) => <PlanOffer key={kind} page={TOURNAMENT_PAGE} event={tournament} kind={kind} />)}
+      {tournament && offer && <PlanOffer event={tournament} kind={offer} plans={standing.plansToBuy} />}
     </SportsEventScreen>
   );
 }

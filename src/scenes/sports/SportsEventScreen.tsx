@@ -28,8 +28,8 @@ import type { useSportsEvent } from './useSportsEvent';
 
 type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   page: SportsPage;
-  /** The offer that the ways to watch are about. */
-  offer?: WhereToWatchEntry;
+  /** The service that the ways to watch are about. */
+  showing?: WhereToWatchEntry;
   /** The ways to watch the event with a plan. */
   children?: ReactNode;
   /** No plan on sale brings the event, so its services are named instead. */
@@ -47,7 +47,7 @@ export function SportsEventScreen({
   loaded,
   hasFailed,
   retry,
-  offer,
+  showing,
   markOf,
   children,
   isOutOfPlans,
@@ -63,7 +63,7 @@ export function SportsEventScreen({
             <>
               <Backdrop page={page} event={event} />
               <View style={titleDetailStyles.facts}>
-                <Facts page={page} event={event} logo={offer?.provider?.logo_url} />
+                <Facts page={page} event={event} logo={showing?.provider?.logo_url} />
                 <StartLine event={event} />
                 {!isOutOfPlans && children}
               </View>

@@ -1,9 +1,8 @@
 import { certificationText } from '@/components/title/facts/factTexts';
 import { plainSynopsis } from '@/components/title/facts/synopsisText';
 import type { PageParams } from '@/constants/pageParams';
-import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
+import type { SportsRecord } from '@/constants/records';
 import type { QueryRecord } from '@/utils/encode';
-import { isPartnerService, partnerEntry } from '@/utils/title/titleOffers';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
 
@@ -23,10 +22,8 @@ export type SportsPage = {
   synopsisOf(event: SportsRecord): string;
   languagesOf(event: SportsRecord): (string | undefined)[];
   certificatesOf(event: SportsRecord): string;
-  /** The record whose offers say which partner shows the event. */
+  /** The record that says which services show the event. */
   shownBy(event: SportsRecord): SportsRecord | undefined;
-  /** The offer of that partner. */
-  offerOf(event: SportsRecord): WhereToWatchEntry | undefined;
 };
 
 /** Links name a match at their end, whatever they begin with. */
@@ -44,7 +41,6 @@ export const TOURNAMENT_PAGE: SportsPage = {
   languagesOf: ({ primary_language }) => [primary_language?.name],
   certificatesOf: ({ matches }) => certificationText(matches?.[0] ?? {}),
   shownBy: ({ matches }) => matches?.[0],
-  offerOf: ({ matches }) => partnerEntry(matches?.[0]),
 };
 
 export const MATCH_PAGE: SportsPage = {
@@ -63,7 +59,4 @@ export const MATCH_PAGE: SportsPage = {
   },
   certificatesOf: certificationText,
   shownBy: (match) => match,
-  offerOf: ({ where_to_watch = [] }) =>
-    where_to_watch.find(({ provider }) => isPartnerService(provider?.name)) ??
-    where_to_watch.find(({ provider }) => provider),
 };

@@ -1,4 +1,4 @@
-import type { ProviderRecord, TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
 
 type Title = Pick<TitleRecord, 'where_to_watch'> | null | undefined;
@@ -62,9 +62,3 @@ const PARTNERS: readonly string[] = Object.values(SUBSCRIPTION_OTTS);
 export const isPartnerService = (name?: string): boolean => PARTNERS.includes(lowerCase(name));
 export const isPartnerTitle = (title: Title): boolean =>
   offersOf(title).some(({ provider }) => isPartnerService(provider?.name));
-
-/** Whether one of the services comes with this very plan. */
-export function isCoveredBy(plan: { providers?: ProviderRecord[] } | undefined, title: Title): boolean {
-  const names = plan?.providers?.map(({ name }) => lowerCase(name)).filter(Boolean) ?? [];
-  return offersOf(title).some(({ provider }) => names.includes(lowerCase(provider?.name)));
-}

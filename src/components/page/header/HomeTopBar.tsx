@@ -1,12 +1,10 @@
 import { memo } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
-import type { RootState } from '@/store/rootReducers';
-import { getIsPremiumUser } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -19,10 +17,7 @@ import { planChip } from '@/components/plan/planChip';
 /** The logo with a chip that shows or sells the user's plan. */
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
-  const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans?.[0]);
-  const isPremiumUser = useSelector(getIsPremiumUser);
-  const isExpired = useSelector((state: RootState) => state.expiryPlanReducer.isCurrentPlanExpired);
-  const chip = planChip({ plan, isPremiumUser, isExpired }, Date.now());
+  const chip = planChip(useGoodPlan(), Date.now());
 
   const openPlans = () => {
     trackSubscriptionStep('subscription_journey_started', 'top_of_screen', {

@@ -2,9 +2,9 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useRoute } from '@react-navigation/native';
+import { waysToWatch } from '@/account/plans/watching';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { useContextStore } from '@/context-store/StoreProvider';
 import { openLink } from '@/platform/links';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
@@ -17,7 +17,7 @@ import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { getProviders, offerLink, sortProvidersByUserPreference } from '@/utils/title/titleOffers';
 import { useSameFunction } from '@/utils/useSameFunction';
 import { isEmptyObject } from '@/utils/values';
-import { openPlans } from '@/components/plan/openPlan';
+import { openPlans, openUpgrade } from '@/components/plan/openPlan';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import { reportSubscriptionJourney, reportWatchInListArticle, reportWatchNow } from './watchNowEvents';
 import { WATCH_ICONS, watchLabel, wayToWatch, type WayToWatch } from './watchNowRule';
@@ -46,13 +46,12 @@ export const WatchNowButton = memo(function WatchNowButton({
 }: WatchNowButtonProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
-  const currentPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans?.[0]);
-  const way = wayToWatch(title, hasPlan, currentPlan);
+  const plans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
+  const way = wayToWatch(title, waysToWatch(title, plans, []));
 
   const watch: Record<WayToWatch, () => void> = {
     play: () => navigation.push('MovieDetail', titleDetailParams(title, 'Watchlist')),
-    upgrade: () => navigation.navigate('MySubscription'),
+    upgrade: () => openUpgrade(navigation, title),
     subscribe() {
       if (routeName === 'ForYou') reportSubscriptionJourney(title);
       openPlans(navigation, title);

@@ -1,18 +1,17 @@
-import type { TitleRecord, UserSubscription } from '@/constants/records';
+import type { WaysToWatch } from '@/account/plans/watching';
+import type { TitleRecord } from '@/constants/records';
 import type { ImageName } from '@/theme/images';
-import { isCoveredBy, isPartnerTitle } from '@/utils/title/titleOffers';
 
 /** How a person gets to watch a title. */
 export type WayToWatch = 'atTheService' | 'chooseService' | 'play' | 'upgrade' | 'subscribe';
 
 export function wayToWatch(
   title: TitleRecord,
-  hasPlan: boolean,
-  currentPlan: UserSubscription | undefined,
+  { showing, isInPlan, isUpgrade }: Pick<WaysToWatch, 'showing' | 'isInPlan' | 'isUpgrade'>,
 ): WayToWatch {
-  if (!isPartnerTitle(title)) return title.where_to_watch?.length === 1 ? 'atTheService' : 'chooseService';
-  if (!hasPlan) return 'subscribe';
-  return isCoveredBy(currentPlan, title) ? 'play' : 'upgrade';
+  if (!showing) return title.where_to_watch?.length === 1 ? 'atTheService' : 'chooseService';
+  if (isInPlan) return 'play';
+  return isUpgrade ? 'upgrade' : 'subscribe';
 }
 
 const LABELS: Record<WayToWatch, (serviceName: string) => string> = {

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import dayjs from 'dayjs';
+import { getGoodPlan } from '@/account/plans/useGoodPlan';
 import { useLogout } from '@/account/useLogout';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
@@ -38,7 +39,7 @@ export function useCodeForm(flow: CodeFlow) {
 
   async function deleteAccount(otp: string): Promise<NextStep> {
     const { name, value } = params.selectedItem ?? {};
-    const plan = store.getState().plansReducer.mySubscriptionPlans[0]?.name || "''";
+    const plan = getGoodPlan(store.getState())?.name || "''";
     const isStillHere = noteAsker();
     await deleteWithCode(otp, params.selectedItem);
     return async () => {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { storedUserInfo } from '@/account/currentUser';
+import { useGoodPlan } from '@/account/plans/useGoodPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { useQuestion } from '@/components/ui/popup/useQuestion';
 import { AppText } from '@/components/ui/text/AppText';
@@ -19,17 +20,13 @@ import { useSignOnRun } from '../kit/useSignOnRun';
 import { DeletionPage } from './DeletionPage';
 import { TickBox } from './TickBox';
 
-/** The plan that ends with the account, if there is one. */
-const livePlan = ({ expiryPlanReducer, plansReducer }: RootState) =>
-  expiryPlanReducer.isCurrentPlanExpired ? undefined : plansReducer.mySubscriptionPlans[0];
-
 /** Says what is lost, and asks for a code when the user still wants it. */
 export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
   const { selectedItem } = usePageParams<'DeleteAccountConfirm'>();
   const { run } = useSignOnRun();
   const ask = useQuestion();
-  const plan = useSelector(livePlan);
+  const plan = useGoodPlan();
   const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   const lost: DeletionProductInfo = Array.isArray(info) ? {} : info;
   const [isConfirmed, setIsConfirmed] = useState(false);

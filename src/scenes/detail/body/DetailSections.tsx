@@ -1,13 +1,12 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { titleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import type { TitleRecord } from '@/constants/records';
-import { getIsPremiumUser } from '@/store/selectors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { getNews } from '@/utils/articles';
@@ -29,8 +28,7 @@ import { MoreServices } from './WhereToWatch';
 export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  const isPremium = usePageState((state) => state.isPremium);
-  const isPremiumUser = useSelector(getIsPremiumUser);
+  const hasGoodPlan = useHasGoodPlan();
   const { reviews, photos, casts, crews } = title;
   const sections = [
     <Trailers title={title} />,
@@ -45,7 +43,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
       />
     ),
     // The plans are looked up for every title anew; an ad that goes away again would move what somebody reads.
-    !isPremium && !isPremiumUser && <DetailAdSlot contentType={page.params().contentType} />,
+    !hasGoodPlan && <DetailAdSlot contentType={page.params().contentType} />,
     <News title={title} />,
     <CastCrewSection title="Cast" data={casts?.filter(({ cast }) => cast?.name)} />,
     <CastCrewSection title="Crew" data={crews?.filter(({ crew }) => crew?.name)} />,

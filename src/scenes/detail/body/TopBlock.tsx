@@ -7,7 +7,7 @@ import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
 import { moderateScale } from '@/theme/scale';
 import { FreeTrialExpiryNote } from '../play/FreeTrialExpiryNote';
-import { offerOn } from '../play/playability';
+import { showingOn } from '../play/playability';
 import { PlayButton } from '../play/PlayButton';
 import { usePageState } from '../TitlePageContext';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
@@ -16,7 +16,7 @@ import { ReleasingOnNotice } from './ReleasingOnNotice';
 export function TopBlock() {
   const title = usePageState(({ titleData }) => titleData);
   const isDataLoaded = usePageState((state) => state.isDataLoaded);
-  const logo = usePageState((state) => offerOn(state)?.provider?.logo_url);
+  const logo = usePageState((state) => showingOn(state)?.provider?.logo_url);
   // A card knows the short text alone, which the full one begins with.
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (

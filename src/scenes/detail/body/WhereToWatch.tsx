@@ -41,7 +41,7 @@ const NowhereToWatch = () => (
 /** The other services of a title that comes with one of our plans. */
 export function MoreServices() {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlan = usePageState((state) => !!state.cheapestPlan && !!playBlockOf(state));
+  const hasPlan = usePageState((state) => !!state.plansToBuy?.length && !!playBlockOf(state));
   const offers = useOffers(title).filter(({ provider }) => !isPartnerService(provider?.name));
   if (!hasPlan || !offers.length || !isPartnerTitle(title)) return null;
   return <Offers title={title} offers={offers} />;

@@ -14,7 +14,7 @@ import { isSinglePiece } from './episodes';
 import { leaveFullScreen } from './fullScreen';
 import { offerNextEpisode, playNextEpisode, renewStream } from './playActions';
 import { getStill } from './playerPictures';
-import { offerOn } from './playability';
+import { showingOn } from './playability';
 import { playerSourceOf, type PlayerSource } from './playerSource';
 import { playerTitle, episodeLabel } from './playerTitles';
 import type { TitlePage } from '../titlePage';
@@ -45,7 +45,7 @@ function PartnerPlayer() {
       ref={page.player}
       uri={isFullScreen ? videoMeta.url : videoMeta.trailerUrl}
       videoMeta={videoMeta}
-      provider={offerOn(state)}
+      provider={showingOn(state)}
       data={titleData}
       isFullScreen={isFullScreen}
       trailerAutoPlay={state.trailerAutoPlay}

@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
+import { useGoodPlan } from '@/account/plans/useGoodPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { FREE_PACK } from '@/constants/planCodes';
 import { Image } from '@/platform/Image';
-import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -16,15 +15,13 @@ import { usePageState, useTitlePage } from '../TitlePageContext';
 /** Tells how long the free pack still plays this title. */
 export function FreeTrialExpiryNote() {
   const page = useTitlePage();
-  const title = usePageState(({ titleData }) => titleData);
-  const hasOffer = usePageState(({ cheapestPlan, access }) => !!cheapestPlan && access !== 'needsBiggerPlan');
-  const isLogin = useIsSignedIn();
-  const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans[0]);
+  const isInPlan = usePageState(({ access }) => access === 'inPlan');
+  const hasOffer = usePageState(({ plansToBuy }) => !!plansToBuy?.length);
+  const isSignedIn = useIsSignedIn();
+  const plan = useGoodPlan();
 
   const daysLeft = wholeDaysUntil(plan?.expiry);
-  const service = (title.where_to_watch?.[0] ?? page.params().providerName)?.provider?.name;
-  const isCarried = !!title.where_to_watch && plan?.providers?.some(({ name }) => name === service);
-  if (!isLogin || plan?.plan_code !== FREE_PACK || !hasOffer || daysLeft < 0 || !isCarried) return null;
+  if (!isSignedIn || plan?.plan_code !== FREE_PACK || !isInPlan || !hasOffer || daysLeft < 0) return null;
 
   return (
     <View style={styles.row}>

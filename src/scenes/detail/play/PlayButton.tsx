@@ -19,7 +19,7 @@ import type { TitlePageState } from '../titlePageState';
 export function PlayButton() {
   const page = useTitlePage();
   const state = usePageState((whole) => whole);
-  const { cheapestPlan, plansOnSale } = state;
+  const plansToBuy = state.plansToBuy ?? [];
   switch (playBlockOf(state)) {
     // The block keeps its place free.
     case 'wait':
@@ -31,16 +31,16 @@ export function PlayButton() {
         <PlanOfferButton
           title="Upgrade the Plan to Watch"
           onPress={() => upgradePlan(page)}
-          isDisabled={isOfferDisabled(cheapestPlan)}
+          isDisabled={isOfferDisabled(plansToBuy[0])}
         />
       );
     case 'subscribe':
       return (
         <PlanOfferButton
           title="Subscribe to Watch"
-          offer={{ plans: plansOnSale ?? [], cheapest: cheapestPlan }}
+          plans={plansToBuy}
           onPress={() => subscribeToPlay(page)}
-          isDisabled={isOfferDisabled(cheapestPlan)}
+          isDisabled={isOfferDisabled(plansToBuy[0])}
         />
       );
     case 'play':

@@ -3,7 +3,7 @@ import { playbackRequest } from '@/components/player/playbackRequest';
 import type { PlaybackResponse } from '@/constants/records';
 import { askStore } from '@/store/askStore';
 import { isSinglePiece } from './episodes';
-import { offerOn } from './playability';
+import { showingOn } from './playability';
 import { readPlayback, type PartnerPlaybackOutcome } from './playbackAnswer';
 import type { TitlePage } from '../titlePage';
 
@@ -24,7 +24,7 @@ export function requestPartnerPlayback(
   { strimzoId = currentId(page), contentType = page.now().titleData.content_type }: Wanted = {},
 ): Promise<PartnerPlaybackOutcome | undefined> {
   const isNewest = page.playbacks.begin();
-  const providerId = offerOn(page.now())?.provider?._id;
+  const providerId = showingOn(page.now())?.provider?._id;
   page.tell({ type: 'playbackRequested' });
   const answer = askPartner(page, { strimzoId, contentType }, isNewest).then((outcome) => {
     if (!isNewest()) return undefined;
@@ -42,7 +42,7 @@ async function askPartner(
   { strimzoId, contentType = '' }: Wanted,
   isNewest: () => boolean,
 ): Promise<PartnerPlaybackOutcome> {
-  const provider = offerOn(page.now());
+  const provider = showingOn(page.now());
   if (!provider || !strimzoId || !viewerId()) return readPlayback(undefined);
 
   const request = playbackRequest(provider, { strimzo_id: strimzoId, content_type: contentType });

@@ -1,18 +1,18 @@
 import { refreshPlans } from '@/account/plans/ownPlans';
-import { openPlan } from '@/components/plan/openPlan';
+import { waysToWatch } from '@/account/plans/watching';
+import { openPlan, openUpgrade } from '@/components/plan/openPlan';
 import { isFresh } from '@/components/player/freshAnswer';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { EpisodeRecord } from '@/constants/records';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { isAhead } from '@/utils/dates';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
 import { getProviders, offerLink, partnerEntry } from '@/utils/title/titleOffers';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { currentId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
-import { offerOn, planCarries } from './playability';
+import { showingOn } from './playability';
 import type { PartnerPlaybackOutcome } from './playbackAnswer';
 import { trackPlay, trackResume, trackSubscribe } from './playEvents';
 import type { TitlePage } from '../titlePage';
@@ -25,25 +25,23 @@ const NEEDS_UPGRADE = 'Upgrade the Plan to Watch';
 
 const PARTNERS_WITH_APPS = ['zee5', 'sonyliv', 'sun nxt'];
 
-/** The offer that Play is about: the one that can be played here, if there is any. */
-const offerOf = (page: TitlePage) => offerOn(page.now()) ?? page.now().titleData.where_to_watch?.[0];
+/** The service that Play is about: the one that can be played here, if there is any. */
+const showingOf = (page: TitlePage) => showingOn(page.now()) ?? page.now().titleData.where_to_watch?.[0];
 
 const isPartnerAppProvider = (page: TitlePage) =>
-  PARTNERS_WITH_APPS.includes(offerOf(page)?.provider?.name?.toLowerCase() ?? '');
+  PARTNERS_WITH_APPS.includes(showingOf(page)?.provider?.name?.toLowerCase() ?? '');
 
-/** A plan plays titles until it expires. */
-function isPlanGoodFor(page: TitlePage): boolean {
-  const [plan] = store.getState().plansReducer.mySubscriptionPlans;
-  return planCarries(plan, offerOf(page)?.provider) && isAhead(plan?.expiry);
-}
+/** The plan can have ended since the page was opened. */
+const isInPlan = (page: TitlePage): boolean =>
+  waysToWatch(page.now().titleData, store.getState().plansReducer.mySubscriptionPlans, []).isInPlan;
 
 export function subscribeToPlay(page: TitlePage): void {
-  const { titleData, cheapestPlan } = page.now();
+  const { titleData, plansToBuy } = page.now();
   trackSubscribe(titleData);
-  openPlan(page.navigation, cheapestPlan, titleData);
+  openPlan(page.navigation, plansToBuy?.[0] ?? null, titleData);
 }
 
-export const upgradePlan = (page: TitlePage) => page.navigation.navigate('MySubscription');
+export const upgradePlan = (page: TitlePage) => openUpgrade(page.navigation, page.now().titleData);
 
 /** Plays from the start. */
 export async function playTitle(page: TitlePage): Promise<void> {
@@ -99,12 +97,12 @@ function refuse(page: TitlePage, message: string): void {
 function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   const { titleData, refusal, partnerLinks, videoMeta, episodeIndex } = page.now();
   store.dispatch(setSyncSubscriptionScreen(true));
-  if (!isPlanGoodFor(page)) return refuse(page, NEEDS_PLAN);
+  if (!isInPlan(page)) return refuse(page, NEEDS_PLAN);
   if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
-    const link = isPartnerAppProvider(page) && offerLink(offerOf(page) ?? {});
+    const link = isPartnerAppProvider(page) && offerLink(showingOf(page) ?? {});
     if (!link) return refuse(page, UNAVAILABLE);
     page.tell({ type: 'waitEnded' });
     void openInAppBrowser(link);
@@ -119,15 +117,29 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   void openPartnerApp(partnerLinks, titleAppLink(page));
 }
 
+/** A tap that comes before the person's plans counts when they are there. */
+async function arePlansAwaited(page: TitlePage): Promise<boolean> {
+  page.tell({ type: 'playPressed' });
+  let awaited: unknown;
+  while (page.pendingDecision !== awaited) {
+    awaited = page.pendingDecision;
+    await awaited;
+  }
+  return page.now().isPlayRequested;
+}
+
 /** A tap on an episode. */
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
-  const { titleData, orderedEpisodes, access, cheapestPlan, isBegun } = page.now();
+  const { titleData, orderedEpisodes } = page.now();
   if (orderedEpisodes.length === 0) return;
-  const isWithoutPlan = !!page.decidedFor && !cheapestPlan && access !== 'inPlan';
-  if (!partnerEntry(titleData) || isWithoutPlan) return playElsewhere(page, episode);
+  if (!partnerEntry(titleData)) return playElsewhere(page, episode);
+  if (!page.decidedFor && !(await arePlansAwaited(page))) return;
 
-  if (access === 'needsBiggerPlan' && !isBegun) return showErrorMessage(NEEDS_UPGRADE);
-  if (!isPlanGoodFor(page)) return refuse(page, NEEDS_PLAN);
+  const { access, plansToBuy, isBegun } = page.now();
+  if (!plansToBuy?.length && access !== 'inPlan') return playElsewhere(page, episode);
+
+  if (access === 'needsBiggerPlan' && !isBegun) return refuse(page, NEEDS_UPGRADE);
+  if (!isInPlan(page)) return refuse(page, NEEDS_PLAN);
 
   const index = orderedEpisodes.findIndex(
     ({ season_number, episode_number }) =>
@@ -200,6 +212,7 @@ export function offerNextEpisode(page: TitlePage): void {
 
 /** An episode that no plan brings: free on YouTube, or on the site of its service. */
 function playElsewhere(page: TitlePage, { where_to_watch = [], watch_url }: EpisodeRecord): void {
+  page.tell({ type: 'waitEnded' });
   const ofSeries = getProviders(page.now().titleData).map(offerLink);
   const link = [...where_to_watch.map(offerLink), watch_url, ...ofSeries].find(Boolean);
   const videoId = matchYoutubeURL(link);

@@ -6,7 +6,7 @@ import type { TitlePageState } from '../titlePageState';
 
 type PlayForm = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
 
-type Standing = Pick<Playability, 'access' | 'isPremium' | 'cheapestPlan' | 'needsSignIn'> & {
+type Standing = Pick<Playability, 'access' | 'plansToBuy' | 'needsSignIn'> & {
   /** Somebody has begun to watch the title. */
   isBegun: boolean;
   isOnPartnerOtts: boolean;
@@ -14,24 +14,24 @@ type Standing = Pick<Playability, 'access' | 'isPremium' | 'cheapestPlan' | 'nee
 
 /** What the play block says, if anything. */
 export function playButtonForm(standing: Standing): PlayForm | undefined {
-  const { access, isPremium, cheapestPlan, needsSignIn, isBegun, isOnPartnerOtts } = standing;
+  const { access, plansToBuy, needsSignIn, isBegun, isOnPartnerOtts } = standing;
   if (needsSignIn === null) return undefined;
   if (needsSignIn) return 'signIn';
-  if (isPremium) {
+  if (access === 'inPlan') {
     if (!isOnPartnerOtts) return undefined;
     return isBegun ? 'resume' : 'play';
   }
-  if (!cheapestPlan) return undefined;
+  if (!plansToBuy?.length) return undefined;
   if (access === 'needsPlan') return 'subscribe';
   return access === 'needsBiggerPlan' && !isBegun ? 'upgrade' : undefined;
 }
 
 /** The same for a page; `wait` until the person's plans and the partner's answer are known. */
 export function playBlockOf(state: TitlePageState): PlayForm | 'wait' | undefined {
-  const { titleData, needsSignIn, hasError, isCardOnly, plansOnSale } = state;
+  const { titleData, needsSignIn, hasError, isCardOnly, plansToBuy } = state;
   if (!partnerEntry(titleData)) return undefined;
   if (needsSignIn === null && !hasError && !isCardOnly) {
-    if (!plansOnSale || state.isPlayerDataLoading || state.isResumePointLoading) return 'wait';
+    if (!plansToBuy || state.isPlayerDataLoading || state.isResumePointLoading) return 'wait';
   }
   return playButtonForm({ ...state, isOnPartnerOtts: isPartnerTitle(titleData) });
 }
@@ -39,7 +39,7 @@ export function playBlockOf(state: TitlePageState): PlayForm | 'wait' | undefine
 /** A plan at exactly this price is shown but cannot be bought from here. */
 const PRICE_NOT_SOLD_HERE = 350;
 
-export const isOfferDisabled = (plan: SubscriptionPlan | null): boolean =>
+export const isOfferDisabled = (plan?: SubscriptionPlan): boolean =>
   plan?.plan_discount?.price_after_discount === PRICE_NOT_SOLD_HERE;
 
 /** undefined when nobody knows how long the video is. */

@@ -5,6 +5,7 @@ import { isOfferDisabled, playButtonForm } from './playButtonForm';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 60 * 60 * 1000;
+const PAST = new Date(NOW - HOUR).toISOString();
 const zee = { _id: 'z', name: 'ZEE5' };
 const other = { _id: 'o', name: 'ShortsTV' };
 const title: TitleRecord = {
@@ -22,18 +23,16 @@ const owned = (more: UserSubscription = {}): UserSubscription => ({
   plan_code: 'plus',
   status: 'live',
   price: 499,
-  expiry: new Date(NOW + 240 * HOUR).toISOString(),
+  expiry: new Date(NOW + HOUR).toISOString(),
   providers: [zee],
   ...more,
 });
 const freePack = { plan_code: 'strimzo_one', price: 0 };
 
 const account = (more: Partial<Account> = {}): Account => ({
-  isLogin: !!more.plans,
   isGuestAccount: false,
-  isPremiumUser: !!more.plans && more.plans[0].status !== 'cancelled',
   plans: [],
-  catalogue: [onSale('free', 0, { free_plan: true }), onSale('a', 499), onSale('b', 299), onSale('c', 299)],
+  catalogue: [onSale('free', 0, { free_plan: true }), onSale('a', 499), onSale('b', 299)],
   ...more,
 });
 
@@ -46,46 +45,28 @@ function formFor(who: Account, what = title) {
 
 test.each([
   ['a visitor', account(), 'subscribe'],
-  ['somebody signed in without a plan', account({ isLogin: true }), 'subscribe'],
   ['a plan that carries the service', account({ plans: [owned()] }), 'play'],
-  ['a paid plan that does not', account({ plans: [owned({ providers: [other] })] }), 'upgrade'],
+  ['the same plan, when its renewal is booked late', account({ plans: [owned({ expiry: PAST })] }), 'play'],
+  [
+    'a plan that does not renew, on its last day',
+    account({ plans: [owned({ status: 'non_renewing' })] }),
+    'play',
+  ],
+  [
+    'the same plan when it has expired',
+    account({ plans: [owned({ status: 'non_renewing', expiry: PAST })] }),
+    'subscribe',
+  ],
+  ['a paid plan without the service', account({ plans: [owned({ providers: [other] })] }), 'upgrade'],
   ['a free pack that carries it', account({ plans: [owned(freePack)] }), 'play'],
   [
     'a free pack that does not',
     account({ plans: [owned({ ...freePack, providers: [other] })] }),
     'subscribe',
   ],
-  ['a cancelled plan', account({ plans: [owned({ status: 'cancelled' })] }), 'upgrade'],
-  ['a cancelled free pack', account({ plans: [owned({ ...freePack, status: 'cancelled' })] }), 'subscribe'],
-  [
-    'a free pack with days left that the user record does not know of',
-    account({ isPremiumUser: false, plans: [owned(freePack)] }),
-    'play',
-  ],
-  [
-    'the same pack on its last day',
-    account({
-      isPremiumUser: false,
-      plans: [owned({ ...freePack, expiry: new Date(NOW + 20 * HOUR).toISOString() })],
-    }),
-    'play',
-  ],
-  [
-    'the same pack when it has expired',
-    account({
-      isPremiumUser: false,
-      plans: [owned({ ...freePack, expiry: new Date(NOW - HOUR).toISOString() })],
-    }),
-    undefined,
-  ],
+  ['a cancelled plan', account({ plans: [owned({ status: 'cancelled' })] }), 'subscribe'],
   ['nobody, when no plan on sale carries the service', account({ catalogue: [] }), undefined],
 ])('%s', (_who, who, form) => expect(formFor(who)).toBe(form));
-
-test('the cheapest plan on sale is offered, of two at one price the later one', () => {
-  const { cheapestPlan, plansOnSale } = resolvePlayability(title, account(), NOW);
-  expect(cheapestPlan?.plan_code).toBe('c');
-  expect(plansOnSale).toHaveLength(3);
-});
 
 test.each([
   [349, false],
@@ -95,30 +76,12 @@ test.each([
   expect(isOfferDisabled(onSale('a', price))).toBe(isDisabled),
 );
 
-test('a title that no plan brings has no play block, and leaves a subscriber what they are', () => {
+test('a title that no plan brings has no play block', () => {
   const elsewhere = { where_to_watch: [{ provider: other }] };
   expect(resolvePlayability(elsewhere, account({ plans: [owned()] }), NOW)).toMatchObject({
-    plansOnSale: null,
+    plansToBuy: null,
     needsSignIn: null,
-    isPremium: true,
   });
-});
-
-test('of two services that can play the title here, one in the plan does, or one that a plan on sale brings', () => {
-  const both = {
-    where_to_watch: [
-      { provider: other, partner_title_id: 'o' },
-      { provider: zee, partner_title_id: 'p' },
-    ],
-  };
-  const subscriber = account({ plans: [owned()] });
-  expect(resolvePlayability(both, subscriber, NOW)).toMatchObject({
-    access: 'inPlan',
-    offer: { provider: zee },
-  });
-  expect(formFor(account(), both)).toBe('subscribe');
-  expect(formFor(account({ plans: [owned({ providers: [] })] }), both)).toBe('upgrade');
-  expect(resolvePlayability(both, account({ catalogue: [] }), NOW).offer?.provider).toBe(other);
 });
 
 test('the stream is asked for in advance where it may be played, and for every guest account with a plan', () => {

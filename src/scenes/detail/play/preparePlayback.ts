@@ -3,7 +3,7 @@ import { loadMissingPlans } from '@/account/plans/ownPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
-import { getIsPremiumUser, getPlansOnSale } from '@/store/selectors';
+import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { partnerEntry } from '@/utils/title/titleOffers';
 import { isSinglePiece } from './episodes';
@@ -15,9 +15,7 @@ import { loadResumePoint } from './watchProgress';
 function accountNow(): Account {
   const state = store.getState();
   return {
-    isLogin: isSignedIn(),
     isGuestAccount: isGuestAccount(),
-    isPremiumUser: getIsPremiumUser(state),
     plans: state.plansReducer.mySubscriptionPlans,
     catalogue: getPlansOnSale(state),
   };
@@ -28,10 +26,9 @@ function accountNow(): Account {
  * sale are there.
  */
 function standingOf(account: Account, title: TitleRecord): string {
-  const { isLogin, isPremiumUser, plans, catalogue } = account;
+  const { plans, catalogue } = account;
   return [
-    isLogin,
-    isPremiumUser,
+    isSignedIn(),
     !isEntitled(account, title) && catalogue.length,
     ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`),
   ].join();
@@ -52,26 +49,33 @@ export function followPlans(page: TitlePage): () => void {
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   page.decidedFor = '';
+  const decision = decidePlayability(page, isNewest);
+  page.pendingDecision = decision;
+  // Somebody quick has chosen an episode by now.
+  if ((await decision) && isNewest() && !page.now().isPlayRequested) await requestPartnerPlayback(page);
+}
+
+/** Answers whether the partner is asked for the stream. */
+async function decidePlayability(page: TitlePage, isNewest: () => boolean): Promise<boolean> {
   const { titleData } = page.now();
   const isPlayable = !!partnerEntry(titleData);
   if (isPlayable) await loadMissingPlans();
   // Whoever may watch needs no offer, and does not wait for one.
   if (isPlayable && !isEntitled(accountNow(), titleData)) await loadMissingPlansOnSale();
-  if (!isNewest()) return;
+  if (!isNewest()) return false;
 
   const account = accountNow();
   page.decidedFor = standingOf(account, titleData);
   page.tell({ type: 'playabilityKnown', playability: resolvePlayability(titleData, account) });
-  if (!isPlayable) return;
+  if (!isPlayable) return false;
   actionDispatch(
     'STORE_PROVIDER_ID',
     page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',
   );
-  if (!isEntitled(account, titleData)) return;
+  if (!isEntitled(account, titleData)) return false;
 
-  const lookUp = page.now().isPremium && loadResumePoint(page);
+  const lookUp = page.now().access === 'inPlan' && loadResumePoint(page);
   // The resume point of a series says which episode to ask for.
   if (!isSinglePiece(titleData)) await lookUp;
-  // Somebody quick has chosen an episode by now.
-  if (isNewest() && !page.now().isPlayRequested) await requestPartnerPlayback(page);
+  return true;
 }

@@ -8,7 +8,7 @@ import {
   watchedSoFar,
 } from '@/components/player/resumePoint';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
-import { offerOn } from './playability';
+import { showingOn } from './playability';
 import type { TitlePage } from '../titlePage';
 
 /** What the server is told when the title plays in the partner's app, where nobody counts. */
@@ -75,7 +75,7 @@ export function reportMediaProgress(
 
 export function reportPartnerApp(page: TitlePage): void {
   const { titleData } = page.now();
-  const service = offerOn(page.now())?.provider;
+  const service = showingOn(page.now())?.provider;
   send(page, service?._id || service?.id, { strimzo_id: titleData.strimzo_id ?? '', ...BEGUN_ELSEWHERE });
 }
 

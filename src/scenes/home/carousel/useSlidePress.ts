@@ -1,7 +1,8 @@
+import { hasGoodPlan } from '@/account/plans/useGoodPlan';
+import { openPlans } from '@/components/plan/openPlan';
 import { bannerTarget, slideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
-import { contextStore } from '@/context-store/contextStore';
 import { config } from '@/platform/config';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -49,12 +50,9 @@ export function useSlidePress(row: RankingRow) {
     pressSlide: () => requestAnimationFrame(openSlide),
     pressService: () => {
       if (!title) return;
-      if (contextStore.getState().showHideHomeScreenCTA) return openTitle(navigation, kind, title);
+      if (hasGoodPlan(store.getState())) return openTitle(navigation, kind, title);
       reportPlansFromTitle(kind, title);
-      navigation.navigate('SubscriptionPlanPage', {
-        filter: true,
-        filterProviderId: title.where_to_watch?.[0]?.provider?._id,
-      });
+      openPlans(navigation, title);
     },
   };
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
+import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { corvidApi } from '@/api/corvidApi';
 import { SERVICE_TILE } from '@/components/service/ServiceTile';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -10,7 +10,6 @@ import type { RankingRow } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { platformName } from '@/platform/platformName';
-import type { RootState } from '@/store/rootReducers';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import type { HomeWidgetProps } from '@/scenes/home/homeWidgetProps';
@@ -55,7 +54,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
 
 /** Holds the room of the heading, the logos and, for whoever has a plan, the offer of a bigger one. */
 function PartnerProvidersSkeleton() {
-  const hasPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.length > 0);
+  const hasPlan = useHasGoodPlan();
   return (
     <View style={[styles.widget, styles.placeholder, hasPlan && styles.roomForOffer]}>
       {[0, 1, 2, 3].map((logo) => (

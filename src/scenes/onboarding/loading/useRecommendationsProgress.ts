@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
+import { hasGoodPlan } from '@/account/plans/useGoodPlan';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { leaveApp, onBackKey } from '@/platform/backKey';
@@ -50,7 +51,7 @@ export function useRecommendationsProgress() {
     if (isSkipped) await pause(1900);
     whenInFront(() => {
       // Whoever has signed in and holds a plan goes where it can be watched.
-      const isSubscriber = userPreferences && store.getState().plansReducer.mySubscriptionPlans.length > 0;
+      const isSubscriber = userPreferences && hasGoodPlan(store.getState());
       resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
     });
   });

@@ -1,11 +1,10 @@
 import { memo } from 'react';
-import { useSelector } from 'react-redux';
 import { useIsSignedIn } from '@/account/currentUser';
+import { useGoodPlan } from '@/account/plans/useGoodPlan';
 import { PlanTile } from '@/components/plan/PlanTile';
 import { ServiceTile } from '@/components/service/ServiceTile';
 import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/card/WideTitleCard';
 import type { RankingRow, TitleRecord } from '@/constants/records';
-import type { RootState } from '@/store/rootReducers';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { cardFacts, cardPicture, planMark, recordOf, type CardRecord } from './widgetCards';
@@ -55,7 +54,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
 /** Offers a first plan to those who pay nothing yet, and a bigger one to everybody else. */
 function PlanActionTile() {
   const navigation = useAppNavigation();
-  const plan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0));
+  const plan = useGoodPlan();
   const paysForPlan = !!plan && plan.price !== 0;
   return paysForPlan ? (
     <PlanTile text={UI_TEXT.upgradePlan} onPress={() => navigation.navigate('MySubscription')} />

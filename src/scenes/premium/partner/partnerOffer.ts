@@ -1,4 +1,4 @@
-import { planOffer } from '@/account/plans/planOffer';
+import { plansWith } from '@/account/plans/watching';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 import { isPartnerService } from '@/utils/title/titleOffers';
 
@@ -14,7 +14,7 @@ function partnerName({ name = '' }: ProviderRecord, link = ''): string {
 export type PartnerOffer = {
   /** The cheapest plan that includes the service. */
   plan: SubscriptionPlan;
-  /** Every paid plan that does. */
+  /** Every paid plan that does, beginning with it. */
   uniquePlans: SubscriptionPlan[];
 };
 
@@ -24,6 +24,6 @@ export function partnerOffer(
   partner: ProviderRecord,
   link?: string,
 ): PartnerOffer | undefined {
-  const { plans, cheapest } = planOffer(partnerName(partner, link), catalogue);
-  return cheapest ? { plan: cheapest, uniquePlans: plans } : undefined;
+  const uniquePlans = plansWith({ name: partnerName(partner, link) }, catalogue);
+  return uniquePlans.length > 0 ? { plan: uniquePlans[0], uniquePlans } : undefined;
 }

@@ -1,14 +1,11 @@
-import { useMemo, useState } from 'react';
-import { useSelector } from 'react-redux';
-import { useIsSignedIn } from '@/account/currentUser';
+import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
+import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { carries } from '@/account/plans/watching';
 import { openPlan } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
-import type { RootState } from '@/store/rootReducers';
-import { getIsPremiumUser } from '@/store/selectors';
-import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { partnerOffer } from './partnerOffer';
 
@@ -16,19 +13,14 @@ import { partnerOffer } from './partnerOffer';
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
   const catalogue = usePlansOnSale();
-  const hasPlans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.length > 0);
-  const isSignedIn = useIsSignedIn();
-  const hasBoughtAsGuest = useContextStore((state) => !!state.userInfo.isUserDummy);
+  const plan = useGoodPlan();
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
-  const [isPremiumUser] = useState(() => getIsPremiumUser(store.getState()));
   const offer = useMemo(() => partnerOffer(catalogue, partner, link), [catalogue, partner, link]);
 
-  const holdsPlan = hasPlans && (isSignedIn || hasBoughtAsGuest);
-  const offerCard = offer && !holdsPlan && ('offer' as const);
-  const upgradeCard = !isPremiumUser && ('upgrade' as const);
+  const isMissed = !!offer && !!plan && !carries(plan, partner);
   return {
-    card: offersUpgrade ? upgradeCard : offerCard,
-    showPlanPromo: !holdsPlan,
+    card: plan ? offersUpgrade && isMissed && ('upgrade' as const) : offer && ('offer' as const),
+    showPlanPromo: !plan,
     offer,
     openOffer: () => {
       if (!offer) return;

@@ -1,6 +1,7 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { hasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useDrawnWidgets } from '@/components/widget/useDrawnWidgets';
 import { isAtEnd, isEndNear, type Place } from '@/components/widget/viewedWidgets';
 import { WidgetList, type WidgetListHandle } from '@/components/widget/WidgetList';
@@ -10,7 +11,7 @@ import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
 import { UpButton } from '@/components/ui/button/UpButton';
 import { useScrollThresholds } from '@/components/ui/scroll/useScrollThresholds';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
-import { contextStore } from '@/context-store/contextStore';
+import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { WidgetListFooterShimmer } from '@/scenes/premium/placeholders';
 import { SubscriptionWidgetSection } from './SubscriptionWidgetSection';
@@ -26,7 +27,7 @@ type SubscriptionWidgetListProps = {
 };
 
 /** The offer of a plan leaves room for one widget less. */
-const firstWidgets = () => (contextStore.getState().showHideHomeScreenCTA ? 5 : 4);
+const firstWidgets = () => (hasGoodPlan(store.getState()) ? 5 : 4);
 
 /** The start draws no more than it shows. Whoever has begun to scroll finds the next widgets there. */
 const isMoreDue = (view: Place, contentHeight: number) =>

@@ -1,7 +1,6 @@
-import { useSelector } from 'react-redux';
+import { useGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
-import type { RootState } from '@/store/rootReducers';
 import { IMAGES } from '@/theme/images';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -10,7 +9,7 @@ import { MenuSection, type SettingsMenuRow } from './MenuSection';
 /** The way to an account for a guest, and to what belongs to the account for everybody else. */
 export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   const { navigate } = useAppNavigation();
-  const [plan] = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
+  const plan = useGoodPlan();
 
   const signIn: SettingsMenuRow = {
     title: 'Sign In',
@@ -34,8 +33,8 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
     onPress() {
       analyticsTracker.track('my_subscription_page_visited', {
         eventAction: '/my_profile',
-        eventLabel: String(plan.name),
-        eventValue: String(plan.plan_code),
+        eventLabel: String(plan?.name),
+        eventValue: String(plan?.plan_code),
       });
       navigate('MySubscription');
     },

@@ -2,50 +2,53 @@ import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { AppText } from '@/components/ui/text/AppText';
-import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
-import { PlanOffer, useIsOnSale } from '../PlanOffer';
+import type { SportsRecord, SubscriptionPlan, WhereToWatchEntry } from '@/constants/records';
+import { PlanOffer } from '../PlanOffer';
 import { SportsEventScreen } from '../SportsEventScreen';
 import { MATCH_PAGE } from '../sportsPages';
 import { useSportsEvent } from '../useSportsEvent';
 import { useStanding } from '../useStanding';
-import { markOnMatch, matchOffer, offerInPlan, type MatchOffer } from '../watchOffer';
+import { markOnMatch, matchOffer, type MatchOffer } from '../watchOffer';
 import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchPlayback';
 
 /** The page of a match, which plays in the app of its partner. */
 export function MatchDetailPage() {
   const shown = useSportsEvent(MATCH_PAGE);
-  const standing = useStanding();
   const { event: match } = shown;
-  const entry = match && (offerInPlan(standing, match) ?? MATCH_PAGE.offerOf(match));
-  const playback = useMatchPlayback(match, entry, standing.isPremium);
+  const standing = useStanding(match);
+  const showing = standing.showing ?? match?.where_to_watch?.find(({ provider }) => provider);
+  const playback = useMatchPlayback(match, showing, standing.isInPlan);
   const offer = match && matchOffer(match, standing, playback);
-  const isOnSale = useIsOnSale(MATCH_PAGE, match);
   return (
     <>
       <SportsEventScreen
         {...shown}
         page={MATCH_PAGE}
-        offer={entry}
-        isOutOfPlans={!isOnSale && (offer === 'subscribe' || offer === 'upgrade')}
-        markOf={() => match && markOnMatch(match, standing)}
+        showing={showing}
+        isOutOfPlans={standing.isOutOfPlans}
+        markOf={() => markOnMatch(standing)}
       >
-        {offer && <MatchButton match={match} entry={entry} offer={offer} />}
+        {offer && <MatchButton {...{ match, showing, offer }} plans={standing.plansToBuy} />}
       </SportsEventScreen>
-      <PartnerAppBanner offer={entry} links={playback.links} />
+      <PartnerAppBanner offer={showing} links={playback.links} />
     </>
   );
 }
 
-type MatchButtonProps = { match: SportsRecord; entry?: WhereToWatchEntry; offer: MatchOffer };
+type MatchButtonProps = {
+  match: SportsRecord;
+  showing?: WhereToWatchEntry;
+  offer: MatchOffer;
+  plans: SubscriptionPlan[];
+};
 
-function MatchButton({ match, entry, offer }: MatchButtonProps) {
-  if (offer !== 'play' && offer !== 'resume')
-    return <PlanOffer page={MATCH_PAGE} event={match} kind={offer} />;
+function MatchButton({ match, showing, offer, plans }: MatchButtonProps) {
+  if (offer !== 'play' && offer !== 'resume') return <PlanOffer event={match} kind={offer} plans={plans} />;
   const isBegun = offer === 'resume';
   return (
     <PlayCtaButton
       title={isBegun ? 'Resume' : 'Play'}
-      onPress={() => void (isBegun ? resumeOnPartnerApp : playOnPartnerApp)(match, entry)}
+      onPress={() => void (isBegun ? resumeOnPartnerApp : playOnPartnerApp)(match, showing)}
     >
       <AppText text={match.name} fontStyle="medium" numberOfLines={1} style={watchButtonStyles.name} />
     </PlayCtaButton>

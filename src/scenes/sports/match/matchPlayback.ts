@@ -53,7 +53,7 @@ async function requestMatchPlayerData(match: SportsRecord, offer?: WhereToWatchE
 export function useMatchPlayback(
   match: SportsRecord | undefined,
   offer: WhereToWatchEntry | undefined,
-  isPremium: boolean,
+  isInPlan: boolean,
 ) {
   const id = match?.strimzo_id ?? '';
   // What a card knows of its match may leave out who shows it.
@@ -65,8 +65,8 @@ export function useMatchPlayback(
   // Another match may have been opened over this one, and have left its own answer.
   const isFocused = useIsFocused();
   useLoad(
-    async () => !match || !isPremium || !isFocused || requestMatchPlayerData(match, offer),
-    [id, partner?._id ?? partner?.name, isPremium, isFocused].join(),
+    async () => !match || !isInPlan || !isFocused || requestMatchPlayerData(match, offer),
+    [id, partner?._id ?? partner?.name, isInPlan, isFocused].join(),
   );
   useLoad(async () => {
     if (!match) return true;
