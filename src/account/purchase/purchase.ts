@@ -3,8 +3,8 @@ import { noteAsker } from '@/api/authStorage';
 import { refusalMessage, refusalStatus } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
+import { askUntilThere } from '@/platform/askAgain';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
-import { onConnectionChange } from '@/platform/network';
 import { setFreeTrialModelStatus, setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
@@ -186,27 +186,39 @@ async function askServer(payment: Payment, said: SheetNews, isRefused = false): 
   return isOutdated ? askServer(payment, said, true) : { ...said, end, plans };
 }
 
+type Settling = { tryNow(): void; end(): void };
+let underWay: Settling | undefined;
+
 /** Asks the server until it has the last word. Nothing when the buyer has signed out, or says that they did not pay. */
-async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
+function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
   const buyer = payment.receipt ? payment.clientId : currentClientId();
-  /** Whoever signs out makes room for the next purchase at once, also while the server is slow to answer. */
-  const isWanted = () => {
-    if (currentClientId() !== buyer) tell({ type: 'givenUp', payment });
-    return isSettling(purchase, payment);
-  };
-  const stopWatching = store.subscribe(() => void isWanted());
-  try {
-    for (let tries = 1; isWanted(); tries += 1) {
-      const news = await askServer(payment, said);
-      if (!isWanted()) return undefined;
-      if (news.end !== 'open') return news;
-      if (tell({ type: 'stillOpen' }) && shown === 0) showInfoMessage(waitingText(payment));
-      await nextTry(tries, isWanted);
-    }
-    return undefined;
-  } finally {
-    stopWatching();
-  }
+  return new Promise((resolve) => {
+    let news: News | undefined;
+    const ask = async () => {
+      news = await askServer(payment, said);
+      return news.end !== 'open';
+    };
+    const asking = askUntilThere(ask, (isDecided) => {
+      if (isDecided) end();
+      else if (tell({ type: 'stillOpen' }) && shown === 0) showInfoMessage(waitingText(payment));
+    });
+    const end = () => {
+      asking.stop();
+      stopWatching();
+      if (underWay === settling) underWay = undefined;
+      resolve(isSettling(purchase, payment) ? news : undefined);
+    };
+    /** Whoever signs out makes room for the next purchase at once, also while the server is slow to answer. */
+    const noticeSignOut = () => {
+      if (currentClientId() === buyer) return;
+      tell({ type: 'givenUp', payment });
+      end();
+    };
+    const stopWatching = store.subscribe(noticeSignOut);
+    const settling = { tryNow: asking.tryNow, end };
+    underWay = settling;
+    noticeSignOut();
+  });
 }
 
 /** The device need not know of a purchase that is over, and the store neither, once its plan has been there. */
@@ -253,35 +265,11 @@ export function sayNotPaid(): void {
   const { payment } = purchase;
   void forgetPayment(payment);
   tell({ type: 'givenUp', payment });
-  tryNow();
+  underWay?.end();
 }
 
-const FIRST_PAUSE = 3000;
-const LONGEST_PAUSE = 60_000;
-
-let tryNow = () => {};
 /** For somebody who does not want to wait for the next try. */
 export function reportNow(): void {
   tell({ type: 'tryNowPressed' });
-  tryNow();
-}
-
-/** Waits longer from try to try, but not when the connection comes back or nobody wants to know any more. */
-function nextTry(tries: number, isWanted: () => boolean): Promise<void> {
-  return new Promise((resolve) => {
-    const goOn = () => {
-      clearTimeout(timer);
-      stopListening();
-      stopWatching();
-      resolve();
-    };
-    const timer = setTimeout(goOn, Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE));
-    const stopListening = onConnectionChange(({ isConnected }) => isConnected && goOn());
-    const noticeSignOut = () => {
-      if (!isWanted()) goOn();
-    };
-    const stopWatching = store.subscribe(noticeSignOut);
-    tryNow = goOn;
-    noticeSignOut();
-  });
+  underWay?.tryNow();
 }
