@@ -40,7 +40,7 @@ function Feed() {
           <FeedRow
             key={title._id}
             title={title}
-            showOffers={(providers) => sheet.current?.show({ providers })}
+            showWatchOptions={(providers) => sheet.current?.show({ providers })}
           />
         ))}
       </ScrollView>
@@ -49,9 +49,9 @@ function Feed() {
   );
 }
 
-type FeedRowProps = { title: TitleRecord; showOffers: (offers: TitleRecord['where_to_watch']) => void };
+type FeedRowProps = { title: TitleRecord; showWatchOptions: (offers: TitleRecord['where_to_watch']) => void };
 
-function FeedRow({ title, showOffers }: FeedRowProps) {
+function FeedRow({ title, showWatchOptions }: FeedRowProps) {
   const { hidden } = useTitleFlags(title);
   const navigation = useAppNavigation();
   const open = () => navigation.navigate('MovieDetail', titleDetailParams(title, 'ForYou'));
@@ -66,7 +66,7 @@ function FeedRow({ title, showOffers }: FeedRowProps) {
           <TrailerButton />
           <TitleOptionsButton item={title} />
         </View>
-        <WatchNowButton item={title} openWatchOptionSheet={showOffers} />
+        <WatchNowButton item={title} openWatchOptionSheet={showWatchOptions} />
       </View>
     </TouchableOpacity>
   );

@@ -48,7 +48,7 @@ export const providerRecord = record({
 });
 export type ProviderRecord = ValueOf<typeof providerRecord>;
 
-/** One offer of a title by a streaming service. */
+/** A service that shows a title, and how: a "showing". What we offer ourselves are plans. */
 export const whereToWatchEntry = record({
   _id: text,
   id: text,

@@ -5,7 +5,7 @@ import type {
   UserSubscription,
   WhereToWatchEntry,
 } from '@/constants/records';
-import { isPartnerService } from '@/utils/title/titleOffers';
+import { isPartnerService } from '@/utils/title/showings';
 import { isLive } from './isLive';
 
 // Which plan plays what. Whatever plays, marks or sells a title, a match or a tournament asks here. A service shows it (a

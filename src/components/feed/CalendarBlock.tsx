@@ -3,7 +3,7 @@ import { SCREENS } from '@/constants/screens';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { getFormattedDateToDisplay } from '@/utils/dates';
-import { getProviders, getProvidersLogoUrl } from '@/utils/title/titleOffers';
+import { getProviders, getProvidersLogoUrl } from '@/utils/title/showings';
 import { isEmptyArray } from '@/utils/values';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { AppText } from '@/components/ui/text/AppText';

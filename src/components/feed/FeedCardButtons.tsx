@@ -8,7 +8,7 @@ import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
-import { getProviders } from '@/utils/title/titleOffers';
+import { getProviders } from '@/utils/title/showings';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
@@ -19,7 +19,7 @@ import type { FeedCardProps, FeedCardSetting } from './feedCard';
 
 type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
-  setting: Pick<FeedCardSetting, 'pageName' | 'showWatchListButton' | 'showOffers'>;
+  setting: Pick<FeedCardSetting, 'pageName' | 'showWatchListButton' | 'showWatchOptions'>;
   onPress: Pick<FeedCardProps['onPress'], 'like' | 'dislike' | 'watchTrailer'>;
   /** Hides the title in a way of the list's own. */
   onHide?: (title: TitleRecord) => unknown;
@@ -27,7 +27,7 @@ type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
 
 /** What one can do with a title right in a list. */
 export function FeedCardButtons({ title, index, setting, onPress, onHide }: FeedCardButtonsProps) {
-  const { pageName, showWatchListButton, showOffers } = setting;
+  const { pageName, showWatchListButton, showWatchOptions } = setting;
   const { name: routeName } = useRoute();
   const currentPage = useContext(FeedPageCounter);
   const { liked } = useTitleFlags(title);
@@ -53,7 +53,7 @@ export function FeedCardButtons({ title, index, setting, onPress, onHide }: Feed
             cardIndex={index}
             currentPage={currentPage}
             source={routeName}
-            openWatchOptionSheet={showOffers}
+            openWatchOptionSheet={showWatchOptions}
           />
         )}
         <TitleOptionsButton item={title} handleHideAction={onHide} style={styles.options} />

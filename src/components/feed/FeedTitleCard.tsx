@@ -4,7 +4,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { getAllGenresNames, getPosterURL, getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
-import { getProviders } from '@/utils/title/titleOffers';
+import { getProviders } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { ProviderText } from '@/components/service/ProviderText';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';

@@ -114,10 +114,13 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   });
 
   const hasNoTitleLeft = useHasNoTitleLeft({ data, pageName, handleLoadMore });
-  const showOffers = useCallback((providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }), []);
+  const showWatchOptions = useCallback(
+    (providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }),
+    [],
+  );
   const setting = useMemo<FeedCardSetting>(
-    () => ({ pageName, showWatchListButton, timeSectionOf, actions, showOffers }),
-    [pageName, showWatchListButton, timeSectionOf, actions, showOffers],
+    () => ({ pageName, showWatchListButton, timeSectionOf, actions, showWatchOptions }),
+    [pageName, showWatchListButton, timeSectionOf, actions, showWatchOptions],
   );
 
   const { prompt, close: closePrompt } = firstReaction;

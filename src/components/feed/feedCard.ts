@@ -7,7 +7,7 @@ export type FeedCardSetting = {
   showWatchListButton: boolean;
   timeSectionOf?: (title: TitleRecord) => string | undefined;
   actions: FeedActions;
-  showOffers(offers: WhereToWatchEntry[]): void;
+  showWatchOptions(offers: WhereToWatchEntry[]): void;
 };
 
 export type FeedCardProps = {

@@ -11,7 +11,7 @@ import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams, trailerParams } from '@/utils/title/titleDetailParams';
-import { isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { isFreeOnYouTube } from '@/utils/title/showings';
 import { openSport } from '@/components/title/openSport';
 import {
   trackCalendarInfo,

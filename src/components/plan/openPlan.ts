@@ -1,6 +1,6 @@
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { partnerEntry } from '@/utils/title/titleOffers';
+import { partnerShowing } from '@/utils/title/showings';
 
 type Navigation = Pick<AppNavigation, 'push'>;
 
@@ -18,7 +18,7 @@ export const openPlans = (navigation: Navigation, title?: TitleRecord): void =>
     title && {
       source: 'MovieDetailsPage',
       filter: true,
-      filterProviderId: partnerEntry(title)?.provider?._id,
+      filterProviderId: partnerShowing(title)?.provider?._id,
       ...wanted(title),
     },
   );

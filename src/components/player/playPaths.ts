@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { firstShortEnough } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
-import { paidOrFree } from '@/utils/title/titleOffers';
+import { paidOrFree } from '@/utils/title/showings';
 
 const withoutTail = (text: string, length: number) => text.slice(0, -length);
 

@@ -6,7 +6,7 @@ import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { firstShortEnough } from '@/utils/title/titleEvents';
-import { paidOrFree } from '@/utils/title/titleOffers';
+import { paidOrFree } from '@/utils/title/showings';
 import { asPath } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import type { ReviewRecord } from '@/constants/records';
 import { decodeHTMLEntities } from '@/utils/text';
-import { getProviders } from '@/utils/title/titleOffers';
+import { getProviders } from '@/utils/title/showings';
 import { reviewWebPage } from './criticReviewTarget';
 import { ReviewCard } from './ReviewCard';
 

@@ -15,36 +15,36 @@ import { dismissPartnerApp, getPartnerApp, hasOwnApp, isPartnerAppDismissed } fr
 
 type PartnerAppBannerProps = {
   /** Nothing while it is unknown. */
-  offer?: WhereToWatchEntry | null;
+  showing?: WhereToWatchEntry | null;
   /** Where the title plays in the app. */
   links?: PlaybackSource[] | null;
 };
 
 /** Recommends the app of the service that plays the title, to people whose plan carries it. */
-export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
+export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
   const plan = useGoodPlan();
   const { bottom } = useSafeAreaInsets();
   const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
 
   useEffect(() => {
-    if (!offer || !hasOwnApp(offer)) return;
+    if (!showing || !hasOwnApp(showing)) return;
     let isCurrent = true;
-    void isPartnerAppDismissed(offer).then((isDismissed) => {
-      if (isCurrent && !isDismissed) setShownFor(offer);
+    void isPartnerAppDismissed(showing).then((isDismissed) => {
+      if (isCurrent && !isDismissed) setShownFor(showing);
     });
     return () => {
       isCurrent = false;
     };
-  }, [offer]);
+  }, [showing]);
 
-  if (!offer || shownFor !== offer || !carries(plan, offer.provider)) return null;
+  if (!showing || shownFor !== showing || !carries(plan, showing.provider)) return null;
   const dismiss = () => {
     setShownFor(null);
-    void dismissPartnerApp(offer);
+    void dismissPartnerApp(showing);
   };
   const press = async () => {
     // Somebody who has the app needs no advice.
-    if (!(await getPartnerApp(offer, links))) dismiss();
+    if (!(await getPartnerApp(showing, links))) dismiss();
   };
   return (
     <View style={[styles.place, { marginBottom: bottom }]}>
@@ -57,7 +57,7 @@ export function PartnerAppBanner({ offer, links }: PartnerAppBannerProps) {
             style={styles.text}
           />
           <AppText
-            text={`${offer.provider?.name} app`}
+            text={`${showing.provider?.name} app`}
             fontStyle="bold"
             numberOfLines={1}
             style={styles.text}

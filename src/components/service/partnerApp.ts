@@ -17,10 +17,10 @@ const STORE_PAGES: Record<string, string | undefined> = {
   'sun nxt': config.SUN_NXT_STORE_URL,
 };
 
-const nameOf = (offer?: WhereToWatchEntry | null) => offer?.provider?.name?.toLowerCase() ?? '';
+const nameOf = (showing?: WhereToWatchEntry | null) => showing?.provider?.name?.toLowerCase() ?? '';
 
-export const hasOwnApp = (offer?: WhereToWatchEntry | null): boolean =>
-  Object.hasOwn(STORE_PAGES, nameOf(offer));
+export const hasOwnApp = (showing?: WhereToWatchEntry | null): boolean =>
+  Object.hasOwn(STORE_PAGES, nameOf(showing));
 
 async function dismissedServices(): Promise<string[]> {
   try {
@@ -32,15 +32,15 @@ async function dismissedServices(): Promise<string[]> {
 }
 
 /** Without a list, an old dismissal counts for every service. */
-export async function isPartnerAppDismissed(offer: WhereToWatchEntry): Promise<boolean> {
+export async function isPartnerAppDismissed(showing: WhereToWatchEntry): Promise<boolean> {
   const wasDismissed = await storage.get(WAS_DISMISSED).catch(() => null);
   if (wasDismissed !== 'true') return false;
   const names = await dismissedServices();
-  return names.length === 0 || names.includes(nameOf(offer));
+  return names.length === 0 || names.includes(nameOf(showing));
 }
 
-export async function dismissPartnerApp(offer: WhereToWatchEntry): Promise<void> {
-  const names = [...(await dismissedServices()), nameOf(offer)];
+export async function dismissPartnerApp(showing: WhereToWatchEntry): Promise<void> {
+  const names = [...(await dismissedServices()), nameOf(showing)];
   await storeTexts([
     [DISMISSED_FOR, JSON.stringify(names)],
     [WAS_DISMISSED, 'true'],
@@ -49,13 +49,13 @@ export async function dismissPartnerApp(offer: WhereToWatchEntry): Promise<void>
 
 /** Leads to where the app can be had. False when the phone has it already. */
 export async function getPartnerApp(
-  offer: WhereToWatchEntry,
+  showing: WhereToWatchEntry,
   links?: PlaybackSource[] | null,
 ): Promise<boolean> {
   const [app] = links ?? [];
   try {
     if (app?.playback_url && (await canOpenLink(app.playback_url))) return false;
-    const storePage = platformName() === 'ios' ? app?.appStoreLink : STORE_PAGES[nameOf(offer)];
+    const storePage = platformName() === 'ios' ? app?.appStoreLink : STORE_PAGES[nameOf(showing)];
     if (storePage) await openLink(storePage);
   } catch {
     showErrorMessage('Unable to Open the link');

@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { isFreeOnYouTube } from '@/utils/title/showings';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { AddToWatchlistButton } from './watchlist/AddToWatchlistButton';

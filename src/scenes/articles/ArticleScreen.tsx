@@ -12,7 +12,7 @@ import { PageAd } from '@/components/ad/PageAd';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
-import { useOffers } from '@/components/title/watch/useOffers';
+import { useShowings } from '@/components/title/watch/useShowings';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/picture/GradientView';
@@ -69,7 +69,7 @@ function ArticlePage() {
             {kind === 'review' && title && (
               <>
                 <ArticleTitleRow title={title} />
-                <ReviewOffers title={title} />
+                <ReviewShowings title={title} />
               </>
             )}
             {article.list && <ListEntries list={article.list} />}
@@ -97,12 +97,12 @@ const Score = ({ score }: { score: number }) => (
   </View>
 );
 
-function ReviewOffers({ title }: { title: TitleRecord }) {
-  const offers = useOffers(title);
-  if (offers.length === 0) return null;
+function ReviewShowings({ title }: { title: TitleRecord }) {
+  const showings = useShowings(title);
+  if (showings.length === 0) return null;
   return (
-    <View style={styles.offers}>
-      <WhereToWatchSection movieData={title} providers={offers} />
+    <View style={styles.showings}>
+      <WhereToWatchSection movieData={title} providers={showings} />
     </View>
   );
 }
@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
   scoreText: { color: color.white, fontSize: moderateScale(20) },
   scoreOf: { color: color.mutedText, fontSize: moderateScale(14) },
   /** As wide as the screen. */
-  offers: { marginHorizontal: -moderateScale(16), marginBottom: moderateScale(16) },
+  showings: { marginHorizontal: -moderateScale(16), marginBottom: moderateScale(16) },
   lines: { gap: moderateScale(12) },
   line: { height: moderateScale(14), borderRadius: 3 },
 });

@@ -17,7 +17,7 @@ const NOT_A_TITLE: TitleRecord = {};
 /** The titles or people of a list article. Each title can be saved and watched from here. */
 export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['list']> }) {
   const { name: source } = useRoute();
-  const offers = useRef<WatchOptionsSheetHandle>(null);
+  const watchOptions = useRef<WatchOptionsSheetHandle>(null);
   const titles = usePageTitles(
     useMemo(() => list.map(({ movie, show }) => movie ?? show ?? NOT_A_TITLE), [list]),
   );
@@ -35,7 +35,7 @@ export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['lis
                     cardIndex={place}
                     pageTitle="listicleDetail"
                     source={source}
-                    openWatchOptionSheet={(providers) => offers.current?.show({ providers })}
+                    openWatchOptionSheet={(providers) => watchOptions.current?.show({ providers })}
                   />
                 </View>
               )}
@@ -45,7 +45,7 @@ export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['lis
           <ArticlePersonRow key={place} entry={list[place]} place={place + 1} />
         ),
       )}
-      <WatchOptionsSheet ref={offers} />
+      <WatchOptionsSheet ref={watchOptions} />
     </>
   );
 }

@@ -123,9 +123,9 @@ function stopPlayer(page: TitlePage): void {
 }
 
 function RecommendedApp() {
-  const offer = usePageState((state) => state.isDataLoaded && showingOn(state));
+  const showing = usePageState((state) => state.isDataLoaded && showingOn(state));
   const links = usePageState(({ partnerLinks }) => partnerLinks);
-  return offer && <PartnerAppBanner offer={offer} links={links} />;
+  return showing && <PartnerAppBanner showing={showing} links={links} />;
 }
 
 /** The good news after a purchase, on whichever page it finds the person. */

@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
-import { firstServiceName } from '@/utils/title/titleOffers';
+import { firstServiceName } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 

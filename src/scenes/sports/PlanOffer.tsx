@@ -5,7 +5,7 @@ import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord, SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { providerNames } from '@/utils/title/titleOffers';
+import { providerNames } from '@/utils/title/showings';
 import type { EventOffer } from './watchOffer';
 
 type PlanOfferProps = { event: SportsRecord; kind: EventOffer; plans: SubscriptionPlan[] };

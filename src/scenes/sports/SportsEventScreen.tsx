@@ -18,7 +18,7 @@ import type { PlanMark } from '@/components/title/card/WideTitleCard';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
-import { getProviders, isPartnerTitle } from '@/utils/title/titleOffers';
+import { getProviders, isPartnerTitle } from '@/utils/title/showings';
 import { renderDate, startNotice } from './eventDates';
 import { LiveBadge } from './LiveBadge';
 import { SportsRails } from './SportsRails';

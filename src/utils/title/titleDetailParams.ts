@@ -1,19 +1,19 @@
 import type { TitleRecord } from '@/constants/records';
 import { titleId } from './titleFacts';
-import { isFreeOnYouTube } from './titleOffers';
+import { isFreeOnYouTube } from './showings';
 
 /** What the page "MovieDetail" is opened with. `source` names the page or list that opens it. */
 export function titleDetailParams(title: TitleRecord, source: string) {
-  const offer = title.where_to_watch?.[0];
+  const showing = title.where_to_watch?.[0];
   return {
     id: titleId(title),
     seoKey: title.seo_url || '',
     contentType: title.content_type || 'movie',
     name: title.name || '',
     source,
-    /** The whole offer, in spite of its name. */
-    providerName: offer ?? null,
-    providerId: offer?.provider?.id || offer?.provider?._id || null,
+    /** The whole showing, in spite of its name. */
+    providerName: showing ?? null,
+    providerId: showing?.provider?.id || showing?.provider?._id || null,
     showMovieAndTrailerButton: isFreeOnYouTube(title) && !!title.videos_trailers?.length,
     item: title,
   };

@@ -3,7 +3,7 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import type { TitleRecord } from '@/constants/records';
 import { asPath } from '../text';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
-import { paidOrFree, providerNames } from './titleOffers';
+import { paidOrFree, providerNames } from './showings';
 
 const SHOW_KINDS: (string | null | undefined)[] = [
   CONTENT_TYPE.WEB_SERIES,

@@ -9,7 +9,7 @@ import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { firstServiceName } from '@/utils/title/titleOffers';
+import { firstServiceName } from '@/utils/title/showings';
 
 const CARD_WIDTH = moderateScale(200);
 

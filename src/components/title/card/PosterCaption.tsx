@@ -9,7 +9,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { hasNewEpisodes } from '@/utils/title/newEpisodes';
 import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
-import { getProviders, isFreeOnYouTube, sortProvidersByUserPreference } from '@/utils/title/titleOffers';
+import { getProviders, isFreeOnYouTube, sortProvidersByUserPreference } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { isWideSection } from './posterLayout';
 import { ProviderText } from '@/components/service/ProviderText';

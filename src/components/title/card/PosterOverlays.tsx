@@ -7,7 +7,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { runTimeText } from '@/utils/title/titleFacts';
-import { isFree, isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { isFree, isFreeOnYouTube } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/picture/GradientView';
 import { isWideSection } from './posterLayout';

@@ -10,7 +10,7 @@ import { useLoad } from '@/platform/useLoad';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { titleId } from '@/utils/title/titleFacts';
-import { isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { isFreeOnYouTube } from '@/utils/title/showings';
 import { openSport } from '../openSport';
 import {
   reportSportClick,

@@ -14,7 +14,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { getProviders, offerLink, sortProvidersByUserPreference } from '@/utils/title/titleOffers';
+import { getProviders, showingLink, sortProvidersByUserPreference } from '@/utils/title/showings';
 import { useSameFunction } from '@/utils/useSameFunction';
 import { isEmptyObject } from '@/utils/values';
 import { openPlans, openUpgrade } from '@/components/plan/openPlan';
@@ -31,8 +31,8 @@ type WatchNowButtonProps = {
   pageTitle?: string;
   /** Name of the calling screen. */
   source?: string;
-  /** Shows the offers in the screen's `WatchOptionsSheet`. */
-  openWatchOptionSheet?: (offers: WhereToWatchEntry[]) => void;
+  /** Lists them in the screen's `WatchOptionsSheet`. */
+  openWatchOptionSheet?: (showings: WhereToWatchEntry[]) => void;
 };
 
 /** Leads to where the title can be watched. The label says what the person needs for that. */
@@ -57,7 +57,7 @@ export const WatchNowButton = memo(function WatchNowButton({
       openPlans(navigation, title);
     },
     atTheService() {
-      const link = offerLink(title.where_to_watch![0]);
+      const link = showingLink(title.where_to_watch![0]);
       if (link) openLink(link).catch(() => {});
       if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportWatchInListArticle(title);
     },

@@ -8,7 +8,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { offerLink } from '@/utils/title/titleOffers';
+import { showingLink } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
@@ -25,17 +25,17 @@ const SPRING = { damping: 22, mass: 0.8, stiffness: 210 };
 /** Lists the services where a title can be watched. A screen holds one for all its titles. */
 export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> }) {
   const sheet = useRef<SpringSheetHandle>(null);
-  const [offers, setOffers] = useState<WhereToWatchEntry[]>([]);
+  const [showings, setShowings] = useState<WhereToWatchEntry[]>([]);
 
   const hide = (then?: () => void) =>
     sheet.current?.hide(() => {
-      setOffers([]);
+      setShowings([]);
       then?.();
     });
 
   useImperativeHandle(ref, () => ({
     show({ providers = [] }) {
-      setOffers(providers);
+      setShowings(providers);
       sheet.current?.show();
     },
     hide,
@@ -45,9 +45,9 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
     <SpringSheet ref={sheet} springConfig={SPRING} onBackKey={() => hide()} onPressClose={() => hide()}>
       <AppText text={UI_TEXT.watchOptions} heading="section" fontStyle="bold" style={styles.heading} />
       <FlatList
-        data={offers}
-        keyExtractor={(_offer, place) => `provider-${place}`}
-        renderItem={({ item }) => <Offer offer={item} />}
+        data={showings}
+        keyExtractor={(_showing, place) => `provider-${place}`}
+        renderItem={({ item }) => <Showing showing={item} />}
         ItemSeparatorComponent={Gap}
         showsVerticalScrollIndicator={false}
       />
@@ -57,19 +57,19 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
 
 const Gap = () => <View style={styles.gap} />;
 
-function Offer({ offer }: { offer: WhereToWatchEntry }) {
-  const link = offerLink(offer);
+function Showing({ showing }: { showing: WhereToWatchEntry }) {
+  const link = showingLink(showing);
   return (
-    <View style={styles.offer}>
+    <View style={styles.showing}>
       <PosterImage
-        source={offer.provider?.logo_url ?? undefined}
+        source={showing.provider?.logo_url ?? undefined}
         width={moderateScale(100)}
         height={moderateScale(56.25)}
         borderRadius={moderateScale(8)}
       />
       <View style={styles.facts}>
-        <AppText text={offer.provider?.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
-        <AppText text={offer.price} fontStyle="bold" numberOfLines={1} style={styles.price} />
+        <AppText text={showing.provider?.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
+        <AppText text={showing.price} fontStyle="bold" numberOfLines={1} style={styles.price} />
       </View>
       <Touchable
         onPress={() => {
@@ -92,7 +92,7 @@ function Offer({ offer }: { offer: WhereToWatchEntry }) {
 const styles = StyleSheet.create({
   heading: { marginBottom: moderateScale(12), color: color.ink, fontSize: moderateScale(20) },
   gap: { height: moderateScale(10) },
-  offer: {
+  showing: {
     flexDirection: 'row',
     alignItems: 'center',
     padding: moderateScale(8),

@@ -11,20 +11,20 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatDateAndWeeks, formatDateDDMMYY } from '@/utils/dates';
 import { isValidURL } from '@/utils/webAddress';
-import { offerLink } from '@/utils/title/titleOffers';
+import { showingLink } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { reportOfferPress } from './offerEvents';
-import { isFreeVideo, isUpcoming, priceLabel } from './offerPages';
+import { reportShowingPress } from './showingEvents';
+import { isFreeVideo, isUpcoming, priceLabel } from './showingPages';
 
 type WhereToWatchCardProps = {
   item: WhereToWatchEntry;
   /** From 0, on its page. */
   index: number;
   movieData: TitleRecord;
-  /** The offer that was tapped last. */
+  /** The showing that was tapped last. */
   selectedId?: string;
-  handleWatchNow?: (offer: WhereToWatchEntry) => void;
+  handleWatchNow?: (showing: WhereToWatchEntry) => void;
   source?: string;
   redirectFromScreen?: string;
   isVisiblePlayer?: boolean;
@@ -32,7 +32,7 @@ type WhereToWatchCardProps = {
 
 /** One service that shows the title. A tap leaves for its page there. */
 export const WhereToWatchCard = memo(function WhereToWatchCard({
-  item: offer,
+  item: showing,
   index,
   movieData: title,
   selectedId,
@@ -42,44 +42,48 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
   isVisiblePlayer = false,
 }: WhereToWatchCardProps) {
   const { name: routeName } = useRoute();
-  const { name = '' } = offer.provider ?? {};
-  const price = priceLabel(offer);
+  const { name = '' } = showing.provider ?? {};
+  const price = priceLabel(showing);
   const logo = (
     <>
-      <ServiceLogo service={offer.provider} contentFit="contain" style={styles.logo} />
+      <ServiceLogo service={showing.provider} contentFit="contain" style={styles.logo} />
       <View style={styles.divider} />
     </>
   );
 
-  if (isUpcoming(offer)) {
+  if (isUpcoming(showing)) {
     return (
       <View aria-label={name} style={[styles.card, styles.upcoming]}>
         {logo}
         <View style={styles.column}>
-          <AppText text={formatDateDDMMYY(offer.available_from)} fontStyle="medium" style={styles.price} />
-          <AppText text={formatDateAndWeeks(offer.available_from)} fontStyle="semiBold" style={styles.wait} />
+          <AppText text={formatDateDDMMYY(showing.available_from)} fontStyle="medium" style={styles.price} />
+          <AppText
+            text={formatDateAndWeeks(showing.available_from)}
+            fontStyle="semiBold"
+            style={styles.wait}
+          />
           {!!price && <AppText text={price} style={styles.price} />}
         </View>
       </View>
     );
   }
-  if (isVisiblePlayer && isFreeVideo(offer)) return null;
+  if (isVisiblePlayer && isFreeVideo(showing)) return null;
 
-  const link = offerLink(offer);
+  const link = showingLink(showing);
   const hasCall = !isVisiblePlayer && isValidURL(link);
   const caption = price || name;
   // A second line would break a single word in the middle.
   const lines = caption.includes(' ') ? 2 : 1;
   const press = () => {
-    reportOfferPress(title, offer, { routeName, index, source, redirectFromScreen });
+    reportShowingPress(title, showing, { routeName, index, source, redirectFromScreen });
     if (link) void openInAppBrowser(link);
-    handleWatchNow?.(offer);
+    handleWatchNow?.(showing);
   };
   return (
     <Touchable
       accessibilityLabel={[UI_TEXT.watchNow, name, price].filter(Boolean).join(', ')}
       onPress={press}
-      style={[styles.card, !!selectedId && selectedId === offer.id && styles.selected]}
+      style={[styles.card, !!selectedId && selectedId === showing.id && styles.selected]}
     >
       {logo}
       <View style={styles.column}>

@@ -8,17 +8,17 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { isPartnerService } from '@/utils/title/titleOffers';
+import { isPartnerService } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
-import { isUpcoming, offerPages } from './offerPages';
+import { isUpcoming, showingPages } from './showingPages';
 import { WhereToWatchCard } from './WhereToWatchCard';
 
 type WhereToWatchSectionProps = {
   movieData: TitleRecord;
-  /** The offers in the order in which they are shown. */
+  /** In the order in which they are listed. */
   providers?: WhereToWatchEntry[];
   sectionTitle?: string;
   /** Nothing else on the page leads to the title, so the list is open at once. */
@@ -31,12 +31,12 @@ type WhereToWatchSectionProps = {
   redirectFromScreen?: string;
 };
 
-const NO_OFFERS: WhereToWatchEntry[] = [];
+const NO_SHOWINGS: WhereToWatchEntry[] = [];
 
 /** The services that show a title. Where one of them plays it in the app, the list waits folded. */
 export function WhereToWatchSection({
   movieData: title,
-  providers: offers = NO_OFFERS,
+  providers: showings = NO_SHOWINGS,
   sectionTitle = 'More options to watch',
   isOnlyWay = false,
   source = '',
@@ -47,14 +47,16 @@ export function WhereToWatchSection({
     () =>
       isOnlyWay ||
       source === 'ForYou' ||
-      !offers.some(({ provider, partner_title_id }) => partner_title_id && isPartnerService(provider?.name)),
+      !showings.some(
+        ({ provider, partner_title_id }) => partner_title_id && isPartnerService(provider?.name),
+      ),
   );
   const [page, setPage] = useState(0);
   const [selectedId, setSelectedId] = useState<string>();
 
-  const pages = offerPages(offers, title, isVisiblePlayer);
-  const onlyOffer = title.where_to_watch?.length === 1 ? title.where_to_watch[0] : undefined;
-  const playsHere = isVisiblePlayer && onlyOffer?.provider?.name === 'YouTube';
+  const pages = showingPages(showings, title, isVisiblePlayer);
+  const onlyShowing = title.where_to_watch?.length === 1 ? title.where_to_watch[0] : undefined;
+  const playsHere = isVisiblePlayer && onlyShowing?.provider?.name === 'YouTube';
   return (
     <View style={styles.section}>
       {!playsHere && (
@@ -71,24 +73,24 @@ export function WhereToWatchSection({
           />
         </Touchable>
       )}
-      {offers.every(isUpcoming) && (
+      {showings.every(isUpcoming) && (
         <View style={styles.soon}>
           <Image source={IMAGES.check_in} contentFit="contain" style={styles.soonIcon} />
           <AppText text={UI_TEXT.comingSoon} fontStyle="bold" style={styles.soonText} />
         </View>
       )}
       {isUnfolded && pages.length > 0 && (
-        <View style={styles.offers}>
+        <View style={styles.showings}>
           <Carousel
             data={pages}
             startIndex={page}
             onChangeIndex={setPage}
             renderItem={(entries) => (
               <View style={styles.page}>
-                {entries.map((offer, index) => (
+                {entries.map((showing, index) => (
                   <WhereToWatchCard
-                    key={offer.id || offer._id || index}
-                    item={offer}
+                    key={showing.id || showing._id || index}
+                    item={showing}
                     index={index}
                     movieData={title}
                     selectedId={selectedId}
@@ -128,7 +130,7 @@ const styles = StyleSheet.create({
   },
   soonIcon: { width: moderateScale(13), height: moderateScale(13) },
   soonText: { color: color.white, fontSize: moderateScale(14) },
-  offers: { paddingBottom: moderateScale(10) },
+  showings: { paddingBottom: moderateScale(10) },
   page: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: PAGE_EDGE - moderateScale(4) },
   dot: { width: 8, height: 8, marginTop: moderateScale(10), marginHorizontal: 4, borderRadius: 4 },
 });

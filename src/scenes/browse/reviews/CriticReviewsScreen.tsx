@@ -49,7 +49,7 @@ export function CriticReviewsScreen() {
 
 function TitleBlock({ title }: { title: TitleRecord }) {
   const { name: source } = useRoute();
-  const offers = useRef<WatchOptionsSheetHandle>(null);
+  const watchOptions = useRef<WatchOptionsSheetHandle>(null);
   return (
     <View style={styles.block}>
       <PosterImage
@@ -71,11 +71,11 @@ function TitleBlock({ title }: { title: TitleRecord }) {
           <WatchNowButton
             item={title}
             source={source}
-            openWatchOptionSheet={(providers) => offers.current?.show({ providers })}
+            openWatchOptionSheet={(providers) => watchOptions.current?.show({ providers })}
           />
         )}
       </View>
-      <WatchOptionsSheet ref={offers} />
+      <WatchOptionsSheet ref={watchOptions} />
     </View>
   );
 }

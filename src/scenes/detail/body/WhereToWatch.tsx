@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
-import { useOffers } from '@/components/title/watch/useOffers';
+import { useShowings } from '@/components/title/watch/useShowings';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -9,7 +9,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { isFreeOnYouTube, isPartnerService, isPartnerTitle } from '@/utils/title/titleOffers';
+import { isFreeOnYouTube, isPartnerService, isPartnerTitle } from '@/utils/title/showings';
 import { playBlockOf } from '../play/playButtonForm';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
@@ -21,12 +21,12 @@ export function WhereToWatch() {
   const hasPlayBlock = usePageState((state) => !!playBlockOf(state));
   const isDataLoaded = usePageState((state) => state.isDataLoaded);
   const isCardOnly = usePageState((state) => state.isCardOnly);
-  const offers = useOffers(title);
+  const showings = useShowings(title);
   if (!title.where_to_watch?.length) return isDataLoaded && !isCardOnly && <NowhereToWatch />;
   // A card may leave out what makes a title playable here.
   const mayBePlayable = !isDataLoaded && isPartnerTitle(title);
   if (hasPlayBlock || mayBePlayable || isOnlyFreeVideo(title)) return null;
-  return <Offers title={title} offers={offers} heading="Where to Watch" />;
+  return <Showings title={title} showings={showings} heading="Where to Watch" />;
 }
 
 const NowhereToWatch = () => (
@@ -42,14 +42,14 @@ const NowhereToWatch = () => (
 export function MoreServices() {
   const title = usePageState(({ titleData }) => titleData);
   const hasPlan = usePageState((state) => !!state.plansToBuy?.length && !!playBlockOf(state));
-  const offers = useOffers(title).filter(({ provider }) => !isPartnerService(provider?.name));
-  if (!hasPlan || !offers.length || !isPartnerTitle(title)) return null;
-  return <Offers title={title} offers={offers} />;
+  const showings = useShowings(title).filter(({ provider }) => !isPartnerService(provider?.name));
+  if (!hasPlan || !showings.length || !isPartnerTitle(title)) return null;
+  return <Showings title={title} showings={showings} />;
 }
 
-type OffersProps = { title: TitleRecord; offers: WhereToWatchEntry[]; heading?: string };
+type ShowingsProps = { title: TitleRecord; showings: WhereToWatchEntry[]; heading?: string };
 
-function Offers({ title, offers, heading }: OffersProps) {
+function Showings({ title, showings, heading }: ShowingsProps) {
   const page = useTitlePage();
   const isVisiblePlayer = usePageState((state) => state.isVisiblePlayer);
   const { source, sourceWidget } = page.params();
@@ -58,7 +58,7 @@ function Offers({ title, offers, heading }: OffersProps) {
       sectionTitle={heading}
       isOnlyWay={!!heading}
       movieData={title}
-      providers={offers}
+      providers={showings}
       source={page.routeName}
       isVisiblePlayer={isVisiblePlayer}
       redirectFromScreen={sourceWidget || source}

@@ -8,7 +8,7 @@ import { EVENT_TYPE } from '@/constants/reactions';
 import { getLocale } from '@/platform/locale';
 import { moderateScale } from '@/theme/scale';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { partnerEntry } from '@/utils/title/titleOffers';
+import { partnerShowing } from '@/utils/title/showings';
 import { audioChoice } from './audioChoice';
 import { isSinglePiece } from './episodes';
 import { leaveFullScreen } from './fullScreen';
@@ -95,7 +95,7 @@ const playerHandlers = (page: TitlePage): VideoPlayerProps => ({
 function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
   const page = useTitlePage();
   const play = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
-  const isPartner = usePageState(({ titleData }) => !!partnerEntry(titleData));
+  const isPartner = usePageState(({ titleData }) => !!partnerShowing(titleData));
   const { videoId, trailer } = source;
 
   useEffect(() => {

@@ -9,7 +9,7 @@ import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
-import { getProviders, offerLink, partnerEntry } from '@/utils/title/titleOffers';
+import { getProviders, showingLink, partnerShowing } from '@/utils/title/showings';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { currentId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { showingOn } from './playability';
@@ -102,7 +102,7 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
-    const link = isPartnerAppProvider(page) && offerLink(showingOf(page) ?? {});
+    const link = isPartnerAppProvider(page) && showingLink(showingOf(page) ?? {});
     if (!link) return refuse(page, UNAVAILABLE);
     page.tell({ type: 'waitEnded' });
     void openInAppBrowser(link);
@@ -132,7 +132,7 @@ async function arePlansAwaited(page: TitlePage): Promise<boolean> {
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
   const { titleData, orderedEpisodes } = page.now();
   if (orderedEpisodes.length === 0) return;
-  if (!partnerEntry(titleData)) return playElsewhere(page, episode);
+  if (!partnerShowing(titleData)) return playElsewhere(page, episode);
   if (!page.decidedFor && !(await arePlansAwaited(page))) return;
 
   const { access, plansToBuy, isBegun } = page.now();
@@ -213,8 +213,8 @@ export function offerNextEpisode(page: TitlePage): void {
 /** An episode that no plan brings: free on YouTube, or on the site of its service. */
 function playElsewhere(page: TitlePage, { where_to_watch = [], watch_url }: EpisodeRecord): void {
   page.tell({ type: 'waitEnded' });
-  const ofSeries = getProviders(page.now().titleData).map(offerLink);
-  const link = [...where_to_watch.map(offerLink), watch_url, ...ofSeries].find(Boolean);
+  const ofSeries = getProviders(page.now().titleData).map(showingLink);
+  const link = [...where_to_watch.map(showingLink), watch_url, ...ofSeries].find(Boolean);
   const videoId = matchYoutubeURL(link);
   if (videoId) {
     page.tell({ type: 'youTubeEpisodeChosen', videoId });

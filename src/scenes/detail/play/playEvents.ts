@@ -5,7 +5,7 @@ import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { playAction, playLabel } from '@/components/player/playPaths';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { getAllGenresNames, titleId } from '@/utils/title/titleFacts';
-import { paidOrFree, providerNames } from '@/utils/title/titleOffers';
+import { paidOrFree, providerNames } from '@/utils/title/showings';
 import type { TitlePage } from '../titlePage';
 
 /** "S2E4" */

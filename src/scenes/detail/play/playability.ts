@@ -1,6 +1,6 @@
 import { goodPlan, waysToWatch } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
-import { partnerEntry } from '@/utils/title/titleOffers';
+import { partnerShowing } from '@/utils/title/showings';
 
 /** Everything about a person that decides what they can play. */
 export type Account = {
@@ -27,7 +27,7 @@ export type Playability = {
 export const showingOn = ({
   showing,
   titleData,
-}: Pick<Playability, 'showing'> & { titleData: TitleRecord }) => showing ?? partnerEntry(titleData);
+}: Pick<Playability, 'showing'> & { titleData: TitleRecord }) => showing ?? partnerShowing(titleData);
 
 /** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
 export const isEntitled = ({ isGuestAccount, plans }: Account, title: TitleRecord): boolean =>
@@ -38,7 +38,7 @@ export function resolvePlayability(
   { plans, catalogue }: Account,
   now?: number,
 ): Playability {
-  if (!partnerEntry(title)) return { access: null, plansToBuy: null, needsSignIn: null };
+  if (!partnerShowing(title)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { showing, isInPlan, plansToBuy, isUpgrade } = waysToWatch(title, plans, catalogue, now);
   if (isInPlan) return { showing, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { showing, access: isUpgrade ? 'needsBiggerPlan' : 'needsPlan', plansToBuy, needsSignIn: false };

@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import { NO_PICTURE } from '@/utils/pictures';
-import { partnerEntry } from '@/utils/title/titleOffers';
+import { partnerShowing } from '@/utils/title/showings';
 import { trailersInOrder } from '@/utils/title/trailers';
 
 /** Sends its trailers with the stream, and only there. */
@@ -19,7 +19,7 @@ const getPlayerPoster = (title: TitleRecord): string =>
 export const getStill = (title: TitleRecord): string => title.s3_backdrop?.[0] || firstPicture(title);
 
 const getPlayerTrailer = (title: TitleRecord): string | undefined =>
-  partnerEntry(title)?.provider?._id === SENDS_OWN_TRAILERS ? undefined : firstTrailer(title)?.video_url;
+  partnerShowing(title)?.provider?._id === SENDS_OWN_TRAILERS ? undefined : firstTrailer(title)?.video_url;
 
 /** What the player draws before anybody has asked for the title itself. */
 export const playerPictures = (title: TitleRecord) => ({

@@ -10,19 +10,19 @@ const FILM: TitleRecord = {
     { order: 1, video_url: youTube('firsttraile') },
   ],
 };
-const offer = (changes: object) => ({ ...FILM, where_to_watch: [changes] }) as TitleRecord;
+const showing = (changes: object) => ({ ...FILM, where_to_watch: [changes] }) as TitleRecord;
 
 test.each<[string, TitleRecord, string | undefined, string | undefined]>([
   ['a film', FILM, undefined, youTube('firsttraile')],
   [
     'a free film',
-    offer({ provider: { name: 'YouTube' }, movie_url: youTube('wholefilm00') }),
+    showing({ provider: { name: 'YouTube' }, movie_url: youTube('wholefilm00') }),
     undefined,
     undefined,
   ],
   [
     "a partner's film",
-    offer({ partner_title_id: 'p1' }),
+    showing({ partner_title_id: 'p1' }),
     'https://cdn.example/t.mp4',
     'https://cdn.example/t.mp4',
   ],

@@ -1,6 +1,6 @@
 import type { TrailerRecord } from '@/constants/records';
 import { matchYoutubeURL } from '@/utils/webAddress';
-import { partnerEntry } from '@/utils/title/titleOffers';
+import { partnerShowing } from '@/utils/title/showings';
 import { trailersInOrder } from '@/utils/title/trailers';
 import type { TitlePageState } from '../titlePageState';
 
@@ -23,9 +23,11 @@ export function playerSourceOf({
   if (isFullScreen) return { kind: 'video' };
   if (episodeYoutubeId) return { kind: 'youTube', videoId: episodeYoutubeId };
 
-  const isPartner = !!partnerEntry(titleData);
-  const offer = titleData.where_to_watch?.find(({ provider }) => provider?.name === 'YouTube');
-  const ownVideo = matchYoutubeURL(titleData.content_type === 'show' ? offer?.show_url : offer?.movie_url);
+  const isPartner = !!partnerShowing(titleData);
+  const showing = titleData.where_to_watch?.find(({ provider }) => provider?.name === 'YouTube');
+  const ownVideo = matchYoutubeURL(
+    titleData.content_type === 'show' ? showing?.show_url : showing?.movie_url,
+  );
   if (ownVideo && !isPartner) return { kind: 'youTube', videoId: ownVideo };
 
   if (trailerUrl && !matchYoutubeURL(trailerUrl)) return { kind: 'video' };

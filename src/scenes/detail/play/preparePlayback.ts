@@ -5,7 +5,7 @@ import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
-import { partnerEntry } from '@/utils/title/titleOffers';
+import { partnerShowing } from '@/utils/title/showings';
 import { isSinglePiece } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
 import { isEntitled, resolvePlayability, type Account } from './playability';
@@ -58,7 +58,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
 /** Answers whether the partner is asked for the stream. */
 async function decidePlayability(page: TitlePage, isNewest: () => boolean): Promise<boolean> {
   const { titleData } = page.now();
-  const isPlayable = !!partnerEntry(titleData);
+  const isPlayable = !!partnerShowing(titleData);
   if (isPlayable) await loadMissingPlans();
   // Whoever may watch needs no offer, and does not wait for one.
   if (isPlayable && !isEntitled(accountNow(), titleData)) await loadMissingPlansOnSale();

@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
-import { getProviders, getProvidersLogoUrl } from '@/utils/title/titleOffers';
+import { getProviders, getProvidersLogoUrl } from '@/utils/title/showings';
 import { useServiceOrder } from '@/components/feed/useServiceOrder';
 import { ProviderText } from '@/components/service/ProviderText';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';

@@ -5,7 +5,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { QuickViewBody } from './QuickViewBody';
-import { QuickViewOffers, WideButton } from './QuickViewOffers';
+import { QuickViewShowings, WideButton } from './QuickViewShowings';
 import { useQuickView } from './useQuickView';
 
 /** A title at a glance, over the page on which it was tapped. */
@@ -37,7 +37,7 @@ export function TitleQuickViewSheet() {
       {isCalendar ? (
         <WideButton title={UI_TEXT.knowMore} icon="At75m9" onPress={() => watch()} />
       ) : (
-        <QuickViewOffers title={params.clickedData} onWatch={watch} />
+        <QuickViewShowings title={params.clickedData} onWatch={watch} />
       )}
     </BottomSheet>
   );

@@ -12,7 +12,7 @@ import {
   scoreText,
   titleId,
 } from '@/utils/title/titleFacts';
-import { getProviders } from '@/utils/title/titleOffers';
+import { getProviders } from '@/utils/title/showings';
 
 const ROUTE = 'IntermediateScreen';
 

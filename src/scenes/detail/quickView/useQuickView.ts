@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { offerLink } from '@/utils/title/titleOffers';
+import { showingLink } from '@/utils/title/showings';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
 import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
@@ -85,13 +85,13 @@ export function useQuickView() {
       reportLike(title);
       void toggleLike(title, { isSureOfUnlike: true });
     },
-    /** Goes to the service of the offer, or to the title's own page. */
-    watch: (offer?: WhereToWatchEntry) => {
+    /** Goes to the service of the showing, or to the title's own page. */
+    watch: (showing?: WhereToWatchEntry) => {
       close();
       reportWatch(title, params);
-      const isOnYouTube = offer?.provider?.name === 'YouTube' && offer.subscription_type === 'free';
-      if (offer && !isOnYouTube) {
-        openService.current = () => void openInAppBrowser(offerLink(offer));
+      const isOnYouTube = showing?.provider?.name === 'YouTube' && showing.subscription_type === 'free';
+      if (showing && !isOnYouTube) {
+        openService.current = () => void openInAppBrowser(showingLink(showing));
         return;
       }
       navigation.navigate('MovieDetail', {

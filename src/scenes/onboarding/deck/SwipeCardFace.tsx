@@ -13,7 +13,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_PICTURE } from '@/utils/pictures';
 import { getAllGenresNames, getPosterURL, kindText } from '@/utils/title/titleFacts';
-import { getProviders } from '@/utils/title/titleOffers';
+import { getProviders } from '@/utils/title/showings';
 
 /** A name that needs a second line gets more room above it. */
 const LONG_NAME = 16;

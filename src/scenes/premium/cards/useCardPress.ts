@@ -3,7 +3,7 @@ import { countTitleClick } from '@/account/engagementCounter';
 import { openSport, reportSport } from '@/components/title/openSport';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { isFreeOnYouTube } from '@/utils/title/showings';
 import { reportPartner, reportTitle } from './cardEvents';
 import type { CardRecord } from './widgetCards';
 

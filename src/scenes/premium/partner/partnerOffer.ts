@@ -1,6 +1,6 @@
 import { plansWith } from '@/account/plans/watching';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
-import { isPartnerService } from '@/utils/title/titleOffers';
+import { isPartnerService } from '@/utils/title/showings';
 
 /** Links name the service by the fifth part of their address, "https://site/subscriptions/zee5/". */
 const SERVICE_IN_LINK = 4;

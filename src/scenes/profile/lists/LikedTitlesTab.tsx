@@ -30,11 +30,11 @@ type LikedTitlesTabProps = { list: OwnListState; openTitle: (title: TitleRecord)
 export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   const navigation = useAppNavigation();
   const { place, show, close } = useDislikePrompt(reportDislike);
-  const offers = useRef<WatchOptionsSheetHandle>(null);
+  const watchOptions = useRef<WatchOptionsSheetHandle>(null);
   const buttons = {
     pageName: SCREENS.PROFILE_LIKED_MOVIES,
     showWatchListButton: true,
-    showOffers: (providers: WhereToWatchEntry[]) => offers.current?.show({ providers }),
+    showWatchOptions: (providers: WhereToWatchEntry[]) => watchOptions.current?.show({ providers }),
   };
   const entries: (TitleRecord | typeof PROMPT)[] = [...list.titles];
   // The disliked title has left the list; the prompt stands where it was.
@@ -90,7 +90,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
           )
         }
       />
-      <WatchOptionsSheet ref={offers} />
+      <WatchOptionsSheet ref={watchOptions} />
     </>
   );
 }

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { firstServiceName } from '@/utils/title/titleOffers';
+import { firstServiceName } from '@/utils/title/showings';
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'June', 'July', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 const STORIES = ['news', 'listicle', 'review', 'interview', 'quiz', 'podcast'];

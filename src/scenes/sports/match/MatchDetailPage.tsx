@@ -30,7 +30,7 @@ export function MatchDetailPage() {
       >
         {offer && <MatchButton {...{ match, showing, offer }} plans={standing.plansToBuy} />}
       </SportsEventScreen>
-      <PartnerAppBanner offer={showing} links={playback.links} />
+      <PartnerAppBanner showing={showing} links={playback.links} />
     </>
   );
 }

@@ -37,10 +37,10 @@ const playbackNow = (match: SportsRecord): MatchPlayback | undefined =>
 const requests = newestRun();
 
 /** Asks the partner for the way to the match, and tells whether there was an answer. A refusal is one, too. */
-async function requestMatchPlayerData(match: SportsRecord, offer?: WhereToWatchEntry): Promise<boolean> {
-  if (!offer) return true;
+async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatchEntry): Promise<boolean> {
+  if (!showing) return true;
   const isNewest = requests.begin();
-  const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(offer, match)).catch(
+  const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(showing, match)).catch(
     () => undefined,
   );
   const known = answer ?? playbackNow(match)?.answer;
@@ -49,15 +49,15 @@ async function requestMatchPlayerData(match: SportsRecord, offer?: WhereToWatchE
   return !!answer;
 }
 
-/** Whether the match can be played on the service of the offer, and whether the person has begun to watch it. */
+/** Whether the match can be played on the service that shows it, and whether the person has begun to watch it. */
 export function useMatchPlayback(
   match: SportsRecord | undefined,
-  offer: WhereToWatchEntry | undefined,
+  showing: WhereToWatchEntry | undefined,
   isInPlan: boolean,
 ) {
   const id = match?.strimzo_id ?? '';
   // What a card knows of its match may leave out who shows it.
-  const partner = offer?.provider;
+  const partner = showing?.provider;
   const playback = useSelector((state: RootState) => playbackOf(state.sportsTournamentDetailsReducer, match));
   /** By match. */
   const [begun, setBegun] = useState<Record<string, boolean>>({});
@@ -65,7 +65,7 @@ export function useMatchPlayback(
   // Another match may have been opened over this one, and have left its own answer.
   const isFocused = useIsFocused();
   useLoad(
-    async () => !match || !isInPlan || !isFocused || requestMatchPlayerData(match, offer),
+    async () => !match || !isInPlan || !isFocused || requestMatchPlayerData(match, showing),
     [id, partner?._id ?? partner?.name, isInPlan, isFocused].join(),
   );
   useLoad(async () => {
@@ -85,21 +85,21 @@ export function useMatchPlayback(
 /** What the server is told of a match that plays where nobody counts the seconds. */
 const BEGUN = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
-export async function playOnPartnerApp(match: SportsRecord, offer?: WhereToWatchEntry): Promise<void> {
-  const links = await linksAfterPress(match, offer);
+export async function playOnPartnerApp(match: SportsRecord, showing?: WhereToWatchEntry): Promise<void> {
+  const links = await linksAfterPress(match, showing);
   if (!links) return;
   await mediaProgressRuntime({
     ...BEGUN,
     strimzo_id: match.strimzo_id ?? '',
-    provider: offer?.provider?._id,
+    provider: showing?.provider?._id,
     is_partner_content: true,
     content_type: match.content_type,
   });
   openMatch(match, links, 'title_play');
 }
 
-export async function resumeOnPartnerApp(match: SportsRecord, offer?: WhereToWatchEntry): Promise<void> {
-  const links = await linksAfterPress(match, offer);
+export async function resumeOnPartnerApp(match: SportsRecord, showing?: WhereToWatchEntry): Promise<void> {
+  const links = await linksAfterPress(match, showing);
   if (links) openMatch(match, links, 'title_resume');
 }
 
@@ -115,14 +115,14 @@ function linksTo(match: SportsRecord): PlaybackSource[] | undefined {
  */
 async function linksAfterPress(
   match: SportsRecord,
-  offer?: WhereToWatchEntry,
+  showing?: WhereToWatchEntry,
 ): Promise<PlaybackSource[] | undefined> {
   const isWanted = notePress();
   const pressedAt = Date.now();
   const { at = 0 } = playbackNow(match) ?? {};
   const about = match.strimzo_id;
   if (!isFresh({ about, at, isRefusal: !linksTo(match) }, { about, pressedAt }))
-    await requestMatchPlayerData(match, offer);
+    await requestMatchPlayerData(match, showing);
   if (!isWanted()) return undefined;
   const links = linksTo(match);
   if (!links) showErrorMessage(playbackNow(match)?.answer?.message || UNAVAILABLE);

@@ -7,35 +7,39 @@ import { store } from '@/store/store';
 import { getContentType, titleClickParams, titleLabel } from '@/utils/title/titleEvents';
 import { scoreText, titleId } from '@/utils/title/titleFacts';
 
-type OfferPlace = {
+type ShowingPlace = {
   routeName: string;
-  /** From 0, on its page of offers. */
+  /** From 0, on its page of the list. */
   index: number;
-  /** The page that shows the offers, and the one that led there. */
+  /** The page that lists the services, and the one that led there. */
   source: string;
   redirectFromScreen?: string;
 };
 
 /** Reports that somebody leaves for a streaming service. */
-export function reportOfferPress(title: TitleRecord, offer: WhereToWatchEntry, place: OfferPlace): void {
+export function reportShowingPress(
+  title: TitleRecord,
+  showing: WhereToWatchEntry,
+  place: ShowingPlace,
+): void {
   const event = `${getContentType(title.content_type)}_watchnow`;
   if (title.where_to_watch?.length !== 0) {
-    reportRecommended(`${event}_cta`, title, offer, place);
+    reportRecommended(`${event}_cta`, title, showing, place);
     analyticsTracker.track(event, {
-      eventAction: [offer.provider?.name ?? '', offer.price ?? '', place.index || ''].join('/'),
+      eventAction: [showing.provider?.name ?? '', showing.price ?? '', place.index || ''].join('/'),
       eventLabel: titleLabel(title, title.strimzo_id),
       eventValue: scoreText(title.match_score),
     });
   }
-  tellEngine(event, title, offer, place);
+  tellEngine(event, title, showing, place);
 }
 
 /** Titles that we have recommended are reported once more, as a success of the recommendation. */
 function reportRecommended(
   event: string,
   title: TitleRecord,
-  offer: WhereToWatchEntry,
-  place: OfferPlace,
+  showing: WhereToWatchEntry,
+  place: ShowingPlace,
 ): void {
   const isForYou = place.redirectFromScreen === 'ForYou';
   if (!isForYou && place.redirectFromScreen !== 'Recommended For You') return;
@@ -49,12 +53,12 @@ function reportRecommended(
       ? `recommendationsforyou/${title.content_type}/${onBoardingType}`
       : `${place.routeName}/${title.content_type}`,
   });
-  tellEngine(event, title, offer, place);
+  tellEngine(event, title, showing, place);
 }
 
-const tellEngine = (event: string, title: TitleRecord, offer: WhereToWatchEntry, place: OfferPlace) =>
+const tellEngine = (event: string, title: TitleRecord, showing: WhereToWatchEntry, place: ShowingPlace) =>
   logEngineEvent(event, {
-    ott_provider: offer.provider?.name,
+    ott_provider: showing.provider?.name,
     formatted_id: getFormattedMovieId(title),
     page_name: place.routeName,
     content_type: title.content_type,

@@ -3,19 +3,19 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import type { TitleRecord } from '@/constants/records';
-import { reportOfferPress } from './offerEvents';
+import { reportShowingPress } from './showingEvents';
 
 const track = vi.spyOn(analyticsTracker, 'track').mockReturnValue();
 const view = vi.spyOn(analyticsTracker, 'screenView').mockResolvedValue();
 const engine = vi.spyOn(corvidApi, 'logREAnalytics').mockResolvedValue({} as ApiResult<unknown>);
 beforeEach(() => vi.clearAllMocks());
 
-const offer = { provider: { name: 'Tarang', status: true }, subscription_type: 'rent', price: '₹49' };
+const showing = { provider: { name: 'Tarang', status: true }, subscription_type: 'rent', price: '₹49' };
 const film: TitleRecord = {
   ...{ _id: 'a1', strimzo_id: 's1', name: 'Kadal', content_type: 'movie', match_score: 87.5 },
   primary_language: { name: 'Tamil' },
   genres: [{ name: 'Drama' }],
-  where_to_watch: [offer],
+  where_to_watch: [showing],
 };
 const place = { routeName: 'MovieDetail', source: 'MovieDetail', index: 0 };
 
@@ -27,14 +27,14 @@ test.each([
   ['Recommended For You', 0, ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/']],
   ['Home', 0, ['movie_watchnow Tarang/₹49/']],
 ])('leaving for a service after %s', (redirectFromScreen, views, names) => {
-  reportOfferPress(film, offer, { ...place, redirectFromScreen });
+  reportShowingPress(film, showing, { ...place, redirectFromScreen });
   expect(events()).toEqual(names);
   expect(told()).toEqual(names.map((name) => name.split(' ')[0]));
   expect(view).toHaveBeenCalledTimes(views);
 });
 
-test('a series is reported as a show, with the place of its offer', () => {
-  reportOfferPress({ ...film, content_type: 'web-series' }, offer, { ...place, index: 2 });
+test('a series is reported as a show, with the place of the service', () => {
+  reportShowingPress({ ...film, content_type: 'web-series' }, showing, { ...place, index: 2 });
   expect(events()).toEqual(['show_watchnow Tarang/₹49/2']);
   expect(track.mock.lastCall![1]).toMatchObject({ eventLabel: 'Kadal/Tamil/Drama/s1', eventValue: '88' });
 });

@@ -5,21 +5,21 @@ type Title = Pick<TitleRecord, 'where_to_watch'> | null | undefined;
 /** A service that the person has chosen; its name is in `provider`. */
 type ChosenService = { provider?: string };
 
-const offersOf = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
+const showingsOf = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
 const lowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
-const activeOffersWith =
+const activeShowingsWith =
   (field: 'name' | 'logo_url') =>
   (title: Title): WhereToWatchEntry[] =>
-    offersOf(title).filter(({ provider }) => provider?.status && provider[field]);
+    showingsOf(title).filter(({ provider }) => provider?.status && provider[field]);
 
-/** The offers of services that are active, and that can be named or shown by their logo. */
-export const getProviders = activeOffersWith('name');
-export const getProvidersLogoUrl = activeOffersWith('logo_url');
+/** The showings of services that are active, and that can be named or shown by their logo. */
+export const getProviders = activeShowingsWith('name');
+export const getProvidersLogoUrl = activeShowingsWith('logo_url');
 
 /** The one service that a line of facts has room for. Some records do not tell which are active. */
 export const firstServiceName = (title: Title): string | undefined =>
-  (getProviders(title)[0] ?? offersOf(title)[0])?.provider?.name;
+  (getProviders(title)[0] ?? showingsOf(title)[0])?.provider?.name;
 
 /** "ZEE5,SonyLIV", as events name the services of a title. */
 export const providerNames = (title: Title): string =>
@@ -27,38 +27,39 @@ export const providerNames = (title: Title): string =>
     .map(({ provider }) => provider?.name)
     .join(',');
 
-/** Puts the offers of the person's own services first, the last of them at the very front. */
+/** Puts the showings of the person's own services first, the last of them at the very front. */
 export function sortProvidersByUserPreference(
-  offers: readonly WhereToWatchEntry[],
+  showings: readonly WhereToWatchEntry[],
   chosen: readonly ChosenService[],
 ): WhereToWatchEntry[] {
   const names = new Set(chosen.map(({ provider }) => provider && lowerCase(provider)));
   const isChosen = ({ provider }: WhereToWatchEntry) =>
     !!provider?.name && names.has(lowerCase(provider.name));
-  return [...offers.filter(isChosen).reverse(), ...offers.filter((offer) => !isChosen(offer))];
+  return [...showings.filter(isChosen).reverse(), ...showings.filter((showing) => !isChosen(showing))];
 }
 
-export const offerLink = ({ movie_url, show_url }: WhereToWatchEntry): string => movie_url || show_url || '';
+export const showingLink = ({ movie_url, show_url }: WhereToWatchEntry): string =>
+  movie_url || show_url || '';
 
-/** Goes by the first offer. */
+/** Goes by the first showing. */
 export const paidOrFree = (title: Title): 'paid' | 'free' =>
-  offersOf(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
+  showingsOf(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
 
 export const isFree = (title: Title): boolean =>
-  offersOf(title).some(({ subscription_type }) => subscription_type === 'free');
+  showingsOf(title).some(({ subscription_type }) => subscription_type === 'free');
 
 export const isFreeOnYouTube = (title: Title): boolean =>
-  offersOf(title).some(
+  showingsOf(title).some(
     ({ provider, subscription_type }) => provider?.name === 'YouTube' && subscription_type === 'free',
   );
 
-/** The offer that can be played inside the app. */
-export const partnerEntry = (title: Title): WhereToWatchEntry | undefined =>
-  offersOf(title).find(({ partner_title_id }) => partner_title_id);
+/** The showing that can be played inside the app. */
+export const partnerShowing = (title: Title): WhereToWatchEntry | undefined =>
+  showingsOf(title).find(({ partner_title_id }) => partner_title_id);
 
 const PARTNERS: readonly string[] = Object.values(SUBSCRIPTION_OTTS);
 
 /** Whether the service comes with our plans. */
 export const isPartnerService = (name?: string): boolean => PARTNERS.includes(lowerCase(name));
 export const isPartnerTitle = (title: Title): boolean =>
-  offersOf(title).some(({ provider }) => isPartnerService(provider?.name));
+  showingsOf(title).some(({ provider }) => isPartnerService(provider?.name));

@@ -7,42 +7,42 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { isFreeOnYouTube } from '@/utils/title/titleOffers';
+import { isFreeOnYouTube } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 
 type QuickViewOffersProps = {
   title?: TitleRecord;
-  /** Without an offer, the title is watched on its own page. */
-  onWatch: (offer?: WhereToWatchEntry) => void;
+  /** Without a showing, the title is watched on its own page. */
+  onWatch: (showing?: WhereToWatchEntry) => void;
 };
 
 /** The ways to watch the title, at the foot of the sheet. */
-export function QuickViewOffers({ title, onWatch }: QuickViewOffersProps) {
+export function QuickViewShowings({ title, onWatch }: QuickViewOffersProps) {
   if (isFreeOnYouTube(title)) {
     return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch()} />;
   }
   return (
     <View style={styles.strip}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
-        {title?.where_to_watch?.map((offer, place) => (
-          <Offer key={place} offer={offer} onPress={() => onWatch(offer)} />
+        {title?.where_to_watch?.map((showing, place) => (
+          <Showing key={place} showing={showing} onPress={() => onWatch(showing)} />
         ))}
       </ScrollView>
     </View>
   );
 }
 
-function Offer({ offer, onPress }: { offer: WhereToWatchEntry; onPress: () => void }) {
+function Showing({ showing, onPress }: { showing: WhereToWatchEntry; onPress: () => void }) {
   return (
     <Touchable
-      accessibilityLabel={`${UI_TEXT.playNow}, ${offer.provider?.name}`}
+      accessibilityLabel={`${UI_TEXT.playNow}, ${showing.provider?.name}`}
       onPress={onPress}
       style={styles.tile}
     >
-      <ServiceLogo service={offer.provider} contentFit="contain" style={styles.logo} />
+      <ServiceLogo service={showing.provider} contentFit="contain" style={styles.logo} />
       <View style={styles.texts}>
-        {offer.subscription_type === 'free' && (
+        {showing.subscription_type === 'free' && (
           <View style={styles.free}>
             <AppText text={UI_TEXT.free} fontStyle="medium" style={styles.freeText} />
           </View>

@@ -2,10 +2,10 @@ import { useMemo } from 'react';
 import { useSelector } from 'react-redux';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
-import { getProviders, sortProvidersByUserPreference } from '@/utils/title/titleOffers';
+import { getProviders, sortProvidersByUserPreference } from '@/utils/title/showings';
 
 /** Where the title can be watched, the person's own services first. */
-export function useOffers(title: TitleRecord): WhereToWatchEntry[] {
+export function useShowings(title: TitleRecord): WhereToWatchEntry[] {
   const { selectedProviders } = useSelector(getOnboardingData).ottProviders;
   return useMemo(
     () => sortProvidersByUserPreference(getProviders(title), selectedProviders),

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import type { WhereToWatchEntry } from '@/constants/records';
+import {
+  firstServiceName,
+  getProviders,
+  getProvidersLogoUrl,
+  isFreeOnYouTube,
+  paidOrFree,
+  partnerShowing,
+  sortProvidersByUserPreference,
+} from './showings';
+
+const showing = (name: string, more: WhereToWatchEntry = {}): WhereToWatchEntry => ({
+  provider: { name, status: true },
+  ...more,
+});
+const namesOf = (showings: WhereToWatchEntry[]) => showings.map(({ provider }) => provider?.name).join('');
+
+test('only active services are offered, by name or by logo', () => {
+  const nameless = { provider: { name: '', logo_url: 'logo', status: 1 } };
+  const title = {
+    where_to_watch: [
+      {},
+      showing('Gone', { provider: { name: 'Gone', status: 0 } }),
+      nameless,
+      showing('Tarang'),
+    ],
+  };
+  expect(getProviders(title)).toEqual([showing('Tarang')]);
+  expect(getProvidersLogoUrl(title)).toEqual([nameless]);
+  expect(getProviders(undefined)).toEqual([]);
+  expect(firstServiceName(title)).toBe('Tarang');
+  expect(firstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5');
+});
+
+test.each([
+  ['ACE', 'ECABD'],
+  ['ace', 'ECABD'],
+  ['X', 'ABCDE'],
+  ['', 'ABCDE'],
+])('with %s chosen, the services stand in the order %s', (chosen, order) => {
+  const showings = [...'ABCDE'].map((name) => showing(name));
+  const services = [...chosen].map((provider) => ({ provider }));
+  expect(namesOf(sortProvidersByUserPreference(showings, [{}, ...services]))).toBe(order);
+  expect(namesOf(showings)).toBe('ABCDE');
+});
+
+const free = { subscription_type: 'free' };
+const paid = { subscription_type: 'subscription' };
+
+test.each([
+  ['nothing', [], 'free', false],
+  ['a subscription first', [showing('Tarang', paid), showing('YouTube', free)], 'paid', true],
+  ['a rental on YouTube', [showing('YouTube', { subscription_type: 'rent' })], 'free', false],
+  ['a free showing elsewhere', [{ ...free }, showing('Tarang', free)], 'free', false],
+] as const)('price of a title with %s', (_showings, showings, price, onYouTube) => {
+  const title = { where_to_watch: [...showings] };
+  expect(paidOrFree(title)).toBe(price);
+  expect(isFreeOnYouTube(title)).toBe(onYouTube);
+});
+
+test('the partner showing is the first one with an id of the partner', () => {
+  const playable = showing('ZEE5', { partner_title_id: 'z1' });
+  const where_to_watch = [showing('Dust', { partner_title_id: '' }), playable, showing('DocuBay')];
+  expect(partnerShowing({ where_to_watch })).toBe(playable);
+});
