@@ -15,6 +15,8 @@ type Navigation = {
   getRootState(): { routes: { name: string }[] };
 };
 
+const textOf = ({ props }: View) => String(props.text);
+
 const scripts = new Map<PhoneName, vm.Script>();
 function scriptFor(phone: PhoneName) {
   const known = scripts.get(phone);
@@ -60,7 +62,7 @@ export function startApp(device: Device) {
     __nativeComponentRegistry__hasComponent: (view: string) => view !== 'DebuggingOverlay',
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },
     nativeFabricUIManager: views.uiManager,
-    nativeModuleProxy: createModules(device, views, emit),
+    nativeModuleProxy: createModules(device, views, emit, () => passTime()),
     expo: createExpo(device, requests),
 
     nativeLoggingHook: (text: string, level: number) => void (level > 1 && complaints.push(text)),
@@ -77,6 +79,9 @@ export function startApp(device: Device) {
     cancelAnimationFrame: clearTimeout,
     TextEncoder,
   });
+  /** A minute in which the app does nothing, such as one that somebody spends in another. */
+  const passTime = () =>
+    vm.runInContext('{ const now = Date.now; Date.now = () => now() + 60000; }', world) as void;
   scriptFor(device.name).runInContext(world);
   let windows = 0;
   const openWindow = () =>
@@ -101,7 +106,13 @@ export function startApp(device: Device) {
 
   return {
     complaints,
-    texts: () => allOf('RCTRawText').map(({ props }) => String(props.text)),
+    texts: () => allOf('RCTRawText').map(textOf),
+    /** Everything that the window says, also over the page in front. */
+    allTexts: () =>
+      views
+        .allIn(windows)
+        .filter(({ kind }) => kind === 'RCTRawText')
+        .map(textOf),
     webPages: () => allOf('RNCWebView').map(({ props }) => props.newSource),
     videos: () => allOf('RCTVideo').map(({ props }) => props.src),
 

@@ -1,3 +1,5 @@
+import { Money } from './money';
+
 /** The phone around the app: what it remembers, and how it answers. A second start with the same one is a restart. */
 export class Device {
   /** What AsyncStorage has written. */
@@ -13,12 +15,15 @@ export class Device {
   link: string | null = null;
   /** The link in the push message that starts the app. */
   push: string | null = null;
+  readonly money: Money;
 
   constructor(
     readonly name: 'android' | 'ios',
     /** Where the sample server is. */
     readonly server: string,
-  ) {}
+  ) {
+    this.money = new Money(server);
+  }
 }
 
 export type PhoneName = Device['name'];

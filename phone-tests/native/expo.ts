@@ -75,7 +75,7 @@ export function createExpo(device: Device, underway: Set<{ url: string }>) {
     expires: 'never',
   });
   const answers: Record<string, Record<string, unknown>> = {
-    ...(name === 'ios' && { ExpoAppleAuthentication: {}, ExpoIap: {} }),
+    ...(name === 'ios' && { ExpoAppleAuthentication: {}, ExpoIap: device.money.appStore }),
     ExpoApplication: { androidId: 'a1b2c3d4', nativeApplicationVersion: '1.0.0' },
     ExpoAsset: { downloadAsync: async (url: string) => url },
     ExpoBlur: {},

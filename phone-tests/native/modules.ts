@@ -53,7 +53,7 @@ const SILENT = [
     'RNGoogleSignin',
     'RNShare',
   ],
-  ...['RNRazorpayCheckout', 'RazorpayEventEmitter', 'VideoDecoderInfoModule', 'VideoManager'],
+  ...['RazorpayEventEmitter', 'VideoDecoderInfoModule', 'VideoManager'],
   ...['FBAccessToken', 'FBAppEventsLogger', 'FBAppLink', 'FBAuthenticationToken', 'FBGameRequestDialog'],
   ...['FBGraphRequest', 'FBLoginManager', 'FBMessageDialog', 'FBProfile', 'FBSettings', 'FBShareDialog'],
   ...['RNGCCastContext', 'RNGCCastSession', 'RNGCDiscoveryManager', 'RNGCRemoteMediaClient'],
@@ -64,7 +64,12 @@ const SILENT = [
 ];
 
 /** The modules that React Native and the SDKs find on the phone. One that is not here is not there either. */
-export function createModules(device: Device, views: Views, emit: (event: string, answer: object) => void) {
+export function createModules(
+  device: Device,
+  views: Views,
+  emit: (event: string, answer: object) => void,
+  passTime: () => void,
+) {
   const [major, minor, patch] = reactNativeVersion.split('.').map(Number);
   const links = { getInitialURL: async () => device.link, canOpenURL: async () => true };
   const succeeds = async () => undefined;
@@ -152,6 +157,7 @@ export function createModules(device: Device, views: Views, emit: (event: string
       requestPermission: async () => (device.permission === 'granted' ? 1 : 0),
     },
     RNGestureHandlerModule: { install: () => true },
+    RNRazorpayCheckout: device.money.gateway(emit, passTime),
   };
   const events = { addListener: () => {}, removeListeners: () => {} };
   const modules = Object.entries(answers).map(([name, known]) => [

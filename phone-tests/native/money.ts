@@ -1,0 +1,113 @@
+import { USER } from '../../e2e/signIn';
+
+/** What somebody does in the sheet in which a plan is paid. */
+export type AtTheSheet =
+  | 'pays'
+  | 'cancels'
+  | 'is refused'
+  /** The phone ends the app, and nobody has paid. */
+  | 'loses the app'
+  /** They pay, and the phone has ended the app meanwhile. */
+  | 'pays without the app'
+  /** They pay in their bank's app and come back by the icon, or leave it to a parent, who allows it later. */
+  | 'pays elsewhere';
+
+type Sold = { id: string; productId: string } & Record<string, unknown>;
+
+const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
+
+/** The gateway and the App Store, as their SDKs answer on a phone. What they have taken outlives the app. */
+export class Money {
+  will: AtTheSheet = 'cancels';
+  /** How many sheets have opened. */
+  sheets = 0;
+  /** The plans that money was taken for. */
+  readonly taken: string[] = [];
+  /** What the App Store has sold until the app says that the server knows. */
+  private unfinished: Sold[] = [];
+  private tellPaidLater = (_purchase: Sold) => {};
+
+  constructor(private server: string) {}
+
+  /** Nobody is there any more to hear an answer. */
+  private appHasEnded = () => new Promise<never>(() => {});
+
+  /** The gateway tells the server of a payment, too, and that can be before the app does. */
+  private tellServer = (receipt: object) =>
+    fetch(`${this.server}/content/v4.1/web/plansubscribe/subscribeplancallback`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', client_id: USER },
+      body: JSON.stringify(receipt),
+    });
+
+  gateway = (emit: (event: string, answer: object) => void, passTime: () => void) => ({
+    open: async ({ order_id, description }: { order_id: string; description: string }) => {
+      this.sheets += 1;
+      const receipt = {
+        razorpay_payment_id: `pay_${order_id}`,
+        razorpay_order_id: order_id,
+        razorpay_signature: `sample-signature-${order_id}`,
+      };
+      const refuse = (code: number, error: object) =>
+        emit('Razorpay::PAYMENT_ERROR', { code, description: JSON.stringify({ error }) });
+      const closed = { description: 'Payment processing cancelled by user', reason: 'payment_cancelled' };
+      await pause(50);
+      if (this.will === 'cancels') return refuse(0, closed);
+      if (this.will === 'is refused')
+        return refuse(5, { description: 'Your card was declined', reason: 'card_declined' });
+      if (this.will === 'loses the app') return this.appHasEnded();
+      this.taken.push(description);
+      if (this.will === 'pays') return emit('Razorpay::PAYMENT_SUCCESS', receipt);
+      if (this.will === 'pays without the app') return this.tellServer(receipt);
+      passTime();
+      refuse(0, closed);
+      await pause(2000);
+      return this.tellServer(receipt);
+    },
+  });
+
+  private sell(productId: string) {
+    this.taken.push(productId);
+    const id = `${this.taken.length}7`;
+    const purchase: Sold = {
+      ...{ id, transactionId: id, productId, transactionDate: Date.now(), store: 'apple', quantity: 1 },
+      ...{ purchaseState: 'purchased', isAutoRenewing: true },
+    };
+    this.unfinished.push(purchase);
+    return purchase;
+  }
+
+  appStore = {
+    addListener: (event: string, listener: (purchase: Sold) => void) => {
+      if (event === 'purchase-updated') this.tellPaidLater = listener;
+      return { remove: () => {} };
+    },
+    initConnection: async () => true,
+    fetchProducts: async () => [],
+    getPendingTransactionsIOS: async () => this.unfinished,
+    getAvailableItems: async () => this.unfinished,
+    requestPurchase: async ({ request }: { request: { apple: { sku: string } } }) => {
+      this.sheets += 1;
+      const { sku } = request.apple;
+      const refuse = (code: string) => Promise.reject(Object.assign(new Error(code), { code }));
+      await pause(50);
+      if (this.will === 'cancels') return refuse('user-cancelled');
+      if (this.will === 'is refused') return refuse('purchase-error');
+      if (this.will === 'loses the app') return this.appHasEnded();
+      if (this.will === 'pays elsewhere') {
+        void pause(2000).then(() => this.tellPaidLater(this.sell(sku)));
+        return refuse('deferred-payment');
+      }
+      const purchase = this.sell(sku);
+      return this.will === 'pays' ? purchase : this.appHasEnded();
+    },
+    // The sample server reads the plan and the transaction from it.
+    getReceiptDataIOS: async () => {
+      const { productId, id } = this.unfinished.at(-1)!;
+      return btoa(`${productId}:${id}`);
+    },
+    finishTransaction: async ({ id }: { id: string }) => {
+      this.unfinished = this.unfinished.filter((purchase) => purchase.id !== id);
+    },
+  };
+}

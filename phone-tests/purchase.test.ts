@@ -1,0 +1,155 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
+import { SampleServer } from '../e2e/app';
+import { USER } from '../e2e/signIn';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
+import { startSampleServer } from '../sample-server/server.mjs';
+import { startApp, type App } from './app';
+import { Device } from './native/device';
+import type { AtTheSheet } from './native/money';
+import { signIn } from './signIn';
+
+// Every way in which a payment can end, and what becomes of it: what the person reads, owns and has paid.
+
+let server: Awaited<ReturnType<typeof startSampleServer>>;
+let sample: SampleServer;
+let device: Device;
+let app: App;
+
+beforeAll(async () => {
+  server = await startSampleServer({ quiet: true });
+  sample = new SampleServer(server.url);
+});
+afterAll(() => server.close());
+
+beforeEach(async () => {
+  await sample.control('POST', 'reset');
+  device = new Device(inject('phone'), server.url);
+  signIn(device);
+});
+afterEach(() => app.end());
+
+const isIPhone = inject('phone') === 'ios';
+const PLUS = planWithCode('strimzo_plus');
+const REPORT = `content/v4.1/web/plansubscribe/${isIPhone ? 'applepaysubscribe' : 'subscribeplancallback'}`;
+
+const read = (text: string | RegExp) =>
+  vi.waitFor(() => expect(app.allTexts().join('\n')).toMatch(text), 60_000);
+
+async function start() {
+  app = startApp(device);
+  await vi.waitFor(() => expect(app.texts()).toContain('For You'), 60_000);
+  await app.settle();
+}
+
+async function subscribe(will: AtTheSheet) {
+  device.money.will = will;
+  app.openPage('SubscriptionPlanDetail', { item: PLUS });
+  await vi.waitFor(() => expect(app.texts()).toContain('Subscribe'), 60_000);
+  await app.settle();
+  app.tap('Subscribe');
+}
+
+async function owned(): Promise<string[]> {
+  type Plan = { name: string; status: string };
+  const { plans } = await sample.control<{ plans: Plan[] }>('GET', `people/${USER}`);
+  return plans.filter(({ status }) => status === 'live').map(({ name }) => name);
+}
+
+/** Premium and the message over another page each write it in their way. */
+const BOUGHT = /You have successfully subscribed to\s+Plus Pack/;
+const ONCE = 1;
+
+test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>([
+  ['pays', BOUGHT, ['Plus Pack'], ONCE],
+  ['cancels', 'You have not paid, and nothing was charged.', [], 0],
+  ['is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', [], 0],
+  ['pays elsewhere', isIPhone ? 'Waiting for approval' : 'Have you paid?', ['Plus Pack'], ONCE],
+])(
+  'whoever %s at the sheet reads so, and owns what they have paid',
+  async ([will, news, plans, payments]) => {
+    await start();
+    await subscribe(will);
+    await read(news);
+    if (will === 'pays elsewhere') await read(BOUGHT);
+    await app.settle();
+    expect(await owned()).toEqual(plans);
+    expect(device.money.taken).toHaveLength(payments);
+    // The App Store can take the money after a failure, and the app must know whose it is then.
+    const isKept = device.storage.has(`unreportedPayment_${USER}`);
+    expect(isKept).toBe(isIPhone && will === 'is refused');
+  },
+);
+
+/** The phone ends the app when this has happened. */
+async function restartAfter(happened: () => unknown) {
+  await vi.waitFor(async () => expect(await happened()).toBeTruthy(), 60_000);
+  await new Promise((done) => setTimeout(done, 500));
+  app.end();
+  await start();
+}
+
+test('an app that ends under the sheet says that nobody has paid only when that is known', async () => {
+  await start();
+  await subscribe('loses the app');
+  await restartAfter(() => device.money.sheets);
+  await subscribe('pays');
+  if (!isIPhone) {
+    await read('Have you paid?');
+    app.tap('I Have Not Paid');
+    await vi.waitFor(() => expect(app.texts()).toContain('Subscribe'), 60_000);
+    app.tap('Subscribe');
+  }
+  await read(BOUGHT);
+  expect(await owned()).toEqual(['Plus Pack']);
+  expect(device.money.taken).toHaveLength(ONCE);
+});
+
+test('what was paid while the app had ended is there at the next start', async () => {
+  await start();
+  await subscribe('pays without the app');
+  await restartAfter(() => device.money.taken.length);
+  await read(BOUGHT);
+  expect(await owned()).toEqual(['Plus Pack']);
+  expect(device.money.taken).toHaveLength(ONCE);
+});
+
+test('a payment whose report is lost with the app is reported at the next start', async () => {
+  await start();
+  const outage = await sample.override({ path: REPORT, status: 503 });
+  await subscribe('pays');
+  await read('Your payment is safe');
+  await read(/help@strimzo\.example about the payment/);
+  await outage.undo();
+  await restartAfter(() => true);
+  await read(BOUGHT);
+  expect(await owned()).toEqual(['Plus Pack']);
+  expect(device.money.taken).toHaveLength(ONCE);
+});
+
+test('a payment that the server refuses is named, with the address of those who can help', async () => {
+  await start();
+  await sample.override({ path: REPORT, status: 402, body: { message: 'No such payment' } });
+  await subscribe('pays');
+  await read(/^The payment \w+ could not be confirmed\..*help@strimzo\.example/m);
+  expect(await owned()).toEqual([]);
+});
+
+test('nobody is congratulated on a plan that has ended before its payment was reported', async () => {
+  await start();
+  const outage = await sample.override({ path: REPORT, status: 503 });
+  await subscribe('pays');
+  await read('Your payment is safe');
+  app.end();
+  const ended = {
+    plan_code: 'strimzo_plus',
+    name: 'Plus Pack',
+    subscription_id: 'sub_1',
+    status: 'cancelled',
+  };
+  await sample.control('PUT', `people/${USER}`, { plans: [ended] });
+  await start();
+  await vi.waitFor(() => expect(device.storage.get(`unreportedPayment_${USER}`)).toBeUndefined(), 60_000);
+  expect(app.allTexts().join()).not.toContain('successfully');
+  await outage.undo();
+  expect(device.money.taken).toHaveLength(ONCE);
+});
