@@ -14,6 +14,7 @@ import { askUntilThere } from '@/platform/askAgain';
 import { platformName } from '@/platform/platformName';
 import { currentPlanExpired } from '@/store/actions/titles';
 import {
+  setFreeTrialModelStatus,
   setPremiumUser,
   setSyncSubscriptionScreen,
   setuserHasPurchasedSubscription,
@@ -122,6 +123,11 @@ export function takeOverPlans(plans: UserSubscription[] = []): void {
     showHeaderTag: isSubscribed || !plan,
     isUserSubscribed: isSubscribed,
   });
+  // What was said of the plan before is no longer true.
+  if (plan?.status === 'live')
+    actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
+  if (plan && !(isSubscribed && plan.plan_code === FREE_PACK))
+    store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   measureUser(plan);
 }
 

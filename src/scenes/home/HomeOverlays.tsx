@@ -5,6 +5,7 @@ import { UpButton } from '@/components/ui/button/UpButton';
 import { getStoreData, storeData } from '@/context-store/homeSync';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { moderateScale } from '@/theme/scale';
+import { PLAN_CANCEL_BANNER_HEIGHT } from './plans/PlanCancelBanner';
 
 type HomeOverlaysProps = {
   /** How far down the list is. */
@@ -31,6 +32,7 @@ export const HomeOverlays = memo(function HomeOverlays({
 }: HomeOverlaysProps) {
   const cheapestPlan = useContextStore((state) => state.lowestPriceArr);
   const hasOffer = 'currency_symbol' in cheapestPlan && !!cheapestPlan.currency_symbol;
+  const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const [isDismissed, setIsDismissed] = useState(false);
   const [isBannerUp, setIsBannerUp] = useState(false);
   const isDismissing = useRef(false);
@@ -87,7 +89,11 @@ export const HomeOverlays = memo(function HomeOverlays({
       </Animated.View>
       <Animated.View
         aria-hidden={!showBackToTopButton}
-        style={[styles.buttonPlace, { transform: [{ translateY: buttonShift }] }]}
+        style={[
+          styles.buttonPlace,
+          hasCancelledPlan && styles.aboveNews,
+          { transform: [{ translateY: buttonShift }] },
+        ]}
       >
         <UpButton onPress={onBackToTop} />
       </Animated.View>
@@ -98,4 +104,5 @@ export const HomeOverlays = memo(function HomeOverlays({
 const styles = StyleSheet.create({
   banner: { position: 'absolute', left: 0, right: 0, bottom: moderateScale(4) },
   buttonPlace: { position: 'absolute', right: moderateScale(14), bottom: 10 },
+  aboveNews: { bottom: 10 + PLAN_CANCEL_BANNER_HEIGHT },
 });

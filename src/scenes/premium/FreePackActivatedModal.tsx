@@ -4,6 +4,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
+import { refreshPlans } from '@/account/plans/ownPlans';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -27,8 +28,13 @@ export function FreePackActivatedModal() {
   // A link may open its page before somebody has read this. They see it when they are back.
   useFocusEffect(
     useCallback(() => {
-      setIsOpen(isDue());
-      return () => setIsOpen(false);
+      let isHere = true;
+      // The pack can have ended since.
+      if (isDue()) void refreshPlans().then(() => isHere && setIsOpen(isDue()));
+      return () => {
+        isHere = false;
+        setIsOpen(false);
+      };
     }, []),
   );
 

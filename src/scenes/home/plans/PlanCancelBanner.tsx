@@ -8,6 +8,8 @@ import { color } from '@/theme/colors';
 
 const COLORS = ['#392121', '#39212199', '#121010'] as const;
 
+export const PLAN_CANCEL_BANNER_HEIGHT = 60;
+
 /** Confirms that a plan was cancelled. */
 export function PlanCancelBanner() {
   const { description } = useContextStore((state) => state.planCancelSuccessBanner);
@@ -27,7 +29,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 14,
-    height: 60,
+    height: PLAN_CANCEL_BANNER_HEIGHT,
     paddingHorizontal: 14,
   },
   text: { flexShrink: 1, color: color.white, fontSize: 12.5 },

@@ -1,7 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { showIfSignInExpired } from '@/account/loginRequired';
-import { refreshPlans } from '@/account/plans/ownPlans';
+import { bringPlans, refreshPlans } from '@/account/plans/ownPlans';
 import { useLogout } from '@/account/useLogout';
 import { noteAsker } from '@/api/authStorage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -21,7 +21,8 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { WhitePage } from '../WhitePage';
-import { cancelPlan } from './cancelPlan';
+import { AppleNote, leadToAppleAccount } from './AppleNote';
+import { cancelPlan, isBeingCancelled } from './cancelPlan';
 import { planDay } from './planDay';
 
 const GOODBYE = 'Your membership has been cancelled. We hope to have you back soon.';
@@ -36,7 +37,7 @@ export function CancelSubscriptionScreen() {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
   const { plan = {} } = usePageParams<'CancelSubscription'>();
-  const [isCancelling, setIsCancelling] = useState(false);
+  const [isCancelling, setIsCancelling] = useState(() => isBeingCancelled(plan));
   const ask = useQuestion();
 
   const track = (event: string, eventAction: string) =>
@@ -54,16 +55,26 @@ export function CancelSubscriptionScreen() {
     } catch (error) {
       const isExpired = await showIfSignInExpired(error, endSession);
       setIsCancelling(false);
-      if (!isExpired) navigation.whenInFront(() => showErrorMessage(TRY_AGAIN));
-      return;
+      if (isExpired) return;
+      navigation.whenInFront(() => showErrorMessage(TRY_AGAIN));
+      // Without a connection nobody knows yet what has become of it.
+      return void bringPlans();
     }
     if (!isStillHere()) return;
     void refreshPlans();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: GOODBYE });
-    navigation.whenInFront(() => navigation.navigate('HomeScreen'));
+    navigation.whenInFront(() => {
+      navigation.navigate('HomeScreen');
+      leadToAppleAccount(plan.name);
+    });
   };
+  const waitForEnd = useEffectEvent(() => {
+    if (isCancelling) void cancel();
+  });
+  useEffect(() => waitForEnd(), []);
+
   const askOnceMore = () => {
     ask({ message: 'Are you sure you want to cancel?', no: 'No', yes: 'Yes' }, cancel);
     track('subscription_cancellation_complete', 'initial_cancel_cta_click');
@@ -97,6 +108,7 @@ export function CancelSubscriptionScreen() {
             </>
           )}
         </AppText>
+        <AppleNote style={styles.text} />
         <AppText text={UI_TEXT.subsCanceltext3} style={styles.text} />
         <AppText text={UI_TEXT.subsCanceltext4} style={styles.text}>
           <AppText text={UI_TEXT.subsCanceltext5} fontStyle="medium" style={null} />

@@ -21,14 +21,17 @@ const BENEFITS = [
 export function SubscriptionManageScreen() {
   const navigation = useAppNavigation();
   const { plan: opened = {} } = usePageParams<'SubscriptionManage'>();
-  // It can have been given up since: on another device, or by somebody who went back before the answer came.
+  // It can have been given up since: on another device, or by somebody who went back before the answer came. And a free
+  // pack that has just been switched on is shown as the catalogue has it.
   const plan =
     useOwnPlans().find(
       ({ plan_code, subscription_id }) =>
-        plan_code === opened.plan_code && subscription_id === opened.subscription_id,
+        plan_code === opened.plan_code &&
+        (!opened.subscription_id || subscription_id === opened.subscription_id),
     ) ?? opened;
   const { name = '', plan_code, providers = [], purchase_date, expiry, free_plan, status = 'live' } = plan;
   const isRenewed = status === 'live' && !free_plan;
+  const isRunningOut = status !== 'cancelled' && !isRenewed;
 
   const giveUp = () => {
     analyticsTracker.track('cancel_membership_page_activity', {
@@ -73,7 +76,7 @@ export function SubscriptionManageScreen() {
             style={[styles.text, styles.dates]}
           />
         )}
-        {status === 'non_renewing' && !!expiry && (
+        {isRunningOut && !!expiry && (
           <AppText text={`You can watch until ${planDay(expiry)}.`} style={[styles.text, styles.dates]} />
         )}
       </View>

@@ -1,0 +1,33 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { AppText } from '@/components/ui/text/AppText';
+import { showAlert } from '@/platform/alert';
+import { openLink } from '@/platform/links';
+import { platformName } from '@/platform/platformName';
+
+// Only the person can end a subscription of the App Store. A plan does not say where it was bought.
+
+const openAppleAccount = () => void openLink('https://apps.apple.com/account/subscriptions');
+
+const LINK = { accessibilityRole: 'link', onPress: openAppleAccount } as const;
+
+export const AppleNote = ({ style }: { style: StyleProp<TextStyle> }) => (
+  <AppText
+    text="If you bought it on an iPhone, Apple goes on charging you until you end it in "
+    style={style}
+  >
+    <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK} />, too.
+  </AppText>
+);
+
+/** Leads those on who have cancelled a plan on an iPhone. */
+export function leadToAppleAccount(planName = 'your plan'): void {
+  if (platformName() !== 'ios') return;
+  showAlert({
+    title: 'One more step',
+    message: `If you bought ${planName} on an iPhone, Apple goes on charging you until you end it in your Apple account, too.`,
+    buttons: [
+      { text: 'Not Now', style: 'cancel' },
+      { text: 'Open Apple Account', onPress: openAppleAccount },
+    ],
+  });
+}
