@@ -91,14 +91,14 @@ test('a carousel that cannot load is asked for again, and takes no room meanwhil
   consoleErrors.length = 0;
 });
 
-test('the button of a service leads to the plans that include it', async ({ page, server, device }) => {
+test('the button of a service leads to the plans that play its title', async ({ page, server, device }) => {
   await showOnly(server, ['Featured', 'mix_search']);
   await fill(server, 'Featured', [{ content_type: 'movie', movie: title }]);
   await page.goto('/');
   await page.getByText('SUBSCRIBE').click();
   expect(await arrival(page)).toMatchObject({
     name: 'SubscriptionPlanPage',
-    params: { filter: true, filterProviderId: 'p1' },
+    params: { filter: true, movieOrShowData: { name: title.name } },
   });
   const events = await device((phone) => phone.analytics.appsFlyer.map(({ name }) => name));
   expect(events).toEqual(['subscription_journey_started_home_page_carousel_banner']);

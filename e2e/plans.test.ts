@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { matches } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, forgetRefusals, openHome, SITE, startWithLink, test, type SampleServer } from './app';
 import { heading, openMe, openTab, scrollTo, tab, text } from './screen';
@@ -68,6 +69,8 @@ test('whoever buys a plan for a title is back at the title and its service, and 
   const service = where_to_watch[1].provider._id;
   await page.goto(`/?push=strimzo://movie/${service}/${seo_url}`);
   await button(page, /Subscribe to Watch/).click();
+  await button(page, 'View All Plans').click();
+  await button(page, /Plus Pack/).click();
   await button(page, /^Subscribe.*799/).click();
   await button(page, 'Pay with UPI').click();
   await expect(bought(page)).toBeVisible();
@@ -177,8 +180,32 @@ test('another price than the one shown is charged only when somebody agrees', as
   await button(page, /^Subscribe/).click();
   await expect(page.getByText('Plus Pack now costs ₹899. Nothing has been charged yet.')).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
-  await button(page, 'Pay ₹899').click();
+  await button(page, 'Not Now').click();
+  await button(page, /^Subscribe.*899/).click();
   await expect(sheet(page)).toContainText('₹899.00');
+});
+
+test('a coupon that the order does not take is gone after "Not Now"', async ({ page, server }) => {
+  await signIn(page, server);
+  await openPlan(page, 'strimzo_plus/BARISH');
+  await server.override({
+    path: ORDER,
+    body: { data: { order_id: 'no-coupon', amount: 79900, currency: 'INR' } },
+  });
+  await button(page, /^Subscribe.*639/).click();
+  await button(page, 'Not Now').click();
+  await expect(button(page, /^Subscribe.*799/)).toBeVisible();
+  await expect(button(page, 'Apply Coupon')).toBeVisible();
+});
+
+test('nobody pays without the coupon of the link that is still being checked', async ({ page, server }) => {
+  await signIn(page, server);
+  const check = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
+  await openPlan(page, 'strimzo_plus/BARISH');
+  await expect(button(page, /^Subscribe/)).toBeDisabled();
+  await check.release();
+  await button(page, /^Subscribe/).click();
+  await expect(sheet(page)).toContainText('₹639.00');
 });
 
 test('a payment that the server does not know buys nothing', async ({ page, server, consoleErrors }) => {
@@ -320,6 +347,66 @@ test('somebody with a plan takes a bigger one, and gives it up', async ({ page, 
   ]);
 });
 
+for (const phone of ['android', 'ios'])
+  test(`somebody with a small plan takes one that plays a film, and watches it (${phone})`, async ({
+    page,
+    server,
+  }) => {
+    await signIn(page, server, { plan: 'strimzo_mini' });
+    const film = titles.find(({ name }) => name === 'Jugni Express')!;
+    await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${phone}`);
+    await button(page, 'Upgrade the Plan to Watch').click();
+
+    await expect(text(page, 'Plans that play Jugni Express')).toBeVisible();
+    await expect(text(page, /Stadium Pack replaces.*You will no longer have ZEE5 and Dust/)).toBeVisible();
+    await expect(text(page, '₹999 per yr')).toBeVisible();
+    await expect(text(page, 'Plus Pack')).toHaveCount(0);
+    // Max Pack has everything of the present plan, so it comes first.
+    await button(page, 'Upgrade Now').first().click();
+    if (phone === 'ios') {
+      await button(page, 'Go On').click();
+      await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+    } else {
+      await button(page, /^Subscribe.*1799/).click();
+      await button(page, 'Pay ₹1799').click();
+      await button(page, 'Pay with UPI').click();
+    }
+    await expect(heading(page, 'Jugni Express')).toBeVisible();
+    // The service plays its titles on pages of its own.
+    await button(page, 'Play Jugni Express').click();
+    await expect(page.getByText(/partner\/sonyliv/)).toBeVisible();
+  });
+
+test('somebody with a small plan takes a bigger one for a match, and is back at it', async ({
+  page,
+  server,
+}) => {
+  const [, , live] = matches;
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await startWithLink(page, `sports/cricket/match/${live.strimzo_id}`);
+  await button(page, /^Upgrade the Plan to Watch/).click();
+  await expect(text(page, `Plans that play ${live.name}`)).toBeVisible();
+  await button(page, 'View All Plans').click();
+  await button(page, /Stadium Pack/).click();
+  await button(page, /^Subscribe.*999/).click();
+  await button(page, 'Pay ₹999').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(heading(page, live.name)).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible();
+});
+
+test('nobody is sold the plan that they have', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await button(page, 'View All Plans').click();
+  await expect(text(page, 'Your plan')).toHaveCount(1);
+  await button(page, /Plus Pack.*Your plan/).click();
+  await expect(text(page, 'You have Plus Pack already.')).toBeVisible();
+  await expect(button(page, /^Subscribe/)).toHaveCount(0);
+  await button(page, 'Manage Subscription').click();
+  await expect(text(page, /will be auto-renewed on/)).toBeVisible();
+});
+
 test('a bigger plan is offered to those alone who can have one', async ({ page, server, device }) => {
   const offer = text(page, 'Upgrade your plan and start watching from more OTTs');
   const returnWith = async (plan: string, name: string) => {
@@ -357,6 +444,51 @@ test('a cancellation that the server has not carried out is not told as done', a
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
 });
 
+test('a plan counts as given up when only the answer was lost', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await page.route(`**/${CANCELLATION}*`, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await cancelMembership(page);
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
+  consoleErrors.length = 0;
+
+  // Whoever has a new plan is not told any more that the last one has ended.
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await button(page, 'Upgrade Now').first().click();
+  await button(page, /^Subscribe.*799/).click();
+  await button(page, 'Pay ₹799').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
+  await tab(page, 'Home').click();
+  await expect(text(page, 'Plus Pack').first()).toBeVisible();
+  await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
+});
+
+test('a plan is given up once, also by somebody who goes back and presses again', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await cancelMembership(page);
+  await server.requestTo(CANCELLATION, 'DELETE');
+  await device((phone) => phone.backKey.press());
+  await button(page, 'Cancel Membership').click();
+  await answer.release();
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
+  expect(await server.requests(CANCELLATION, 'DELETE')).toHaveLength(1);
+});
+
 test('whoever goes back while a plan is given up finds it given up', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const answer = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
@@ -388,6 +520,11 @@ test('a guest with a plan finds their devices on an iPhone, and can give the pla
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
   const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${BUYING_GUEST}`);
   expect(plans[0].status).toBe('non_renewing');
+  // Apple charges until the person themselves has ended the subscription there.
+  await button(page, 'Open Apple Account').click();
+  await expect
+    .poll(() => page.evaluate(() => window.device.links.opened.at(-1)))
+    .toBe('https://apps.apple.com/account/subscriptions');
 });
 
 /** On the way to a payment. */
@@ -488,7 +625,8 @@ test('the free pack is there at once, and only once, also when the answer is los
   await button(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
-  await expect(page.getByText(/^You can watch until/)).toBeVisible();
+  await button(page, 'Manage Subscription').click();
+  await expect(text(page, /^You can watch until/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
   await button(page, 'View All Plans').click();
   await expect(button(page, /Mini Pack/)).toBeVisible();

@@ -267,9 +267,8 @@ export interface PageParams {
   SubscriptionSeeAll: DeepLinkParams & { item?: SeeAllItem };
   SubscriptionPlanPage: DeepLinkParams &
     WantedTitle & {
-      /** Only the plans with the service `filterProviderId`. */
+      /** Only the plans that play the title. */
       filter?: boolean;
-      filterProviderId?: string;
       source?: string;
       params?: { seoUrl?: string };
     };

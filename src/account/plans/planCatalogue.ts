@@ -5,7 +5,6 @@ import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
-import { platformName } from '@/platform/platformName';
 import { useLoad } from '@/platform/useLoad';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { getPlansOnSale } from '@/store/selectors';
@@ -14,10 +13,8 @@ import { priceOf } from './watching';
 
 const planCatalogue = record({ subscriptionplans: listOf(subscriptionPlan) });
 
-/** The plans that can be bought, or those of them that carry the service with this id. */
-export async function fetchPlans(service?: string): Promise<SubscriptionPlan[]> {
-  const params = service ? { provider: service, platform: platformName() } : undefined;
-  const answer = await plainRequest.get(constUrls.getPlans(), { params });
+async function fetchPlans(): Promise<SubscriptionPlan[]> {
+  const answer = await plainRequest.get(constUrls.getPlans());
   return bodyInShape(planCatalogue, answer).subscriptionplans ?? [];
 }
 
@@ -58,13 +55,28 @@ export function usePlansOnSale(): SubscriptionPlan[] {
   return useSelector(getPlansOnSale);
 }
 
+function takeOver(plans: SubscriptionPlan[]): void {
+  store.dispatch(subscriptionPlanCarsuelData(plans));
+  actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
+}
+
+/** The server asks for another price than the catalogue has told. All pages show what would be charged. */
+export function correctPrice(planCode: string, price: number): void {
+  const correct = (plan: SubscriptionPlan): SubscriptionPlan => {
+    if (plan.plan_code !== planCode) return plan;
+    const { actual_price = price } = plan.plan_discount ?? {};
+    const saving = Math.max(actual_price - price, 0);
+    const plan_discount = { actual_price, price_after_discount: price };
+    return { ...plan, plan_discount: { ...plan_discount, discount_value: saving, promo_discount: saving } };
+  };
+  takeOver(getPlansOnSale(store.getState()).map(correct));
+}
+
 async function load(): Promise<boolean> {
   const answer = plansOfStart ?? fetchPlans();
   plansOfStart = undefined;
   try {
-    const plans = await answer;
-    store.dispatch(subscriptionPlanCarsuelData(plans));
-    actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, cheapestPlan(plans) ?? []);
+    takeOver(await answer);
     return true;
   } catch {
     // The stores keep what they had.

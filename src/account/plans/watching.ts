@@ -5,6 +5,7 @@ import type {
   UserSubscription,
   WhereToWatchEntry,
 } from '@/constants/records';
+import { platformName } from '@/platform/platformName';
 import { isPartnerService } from '@/utils/title/showings';
 import { isLive } from './isLive';
 
@@ -61,6 +62,10 @@ const plansOnSale = (catalogue: readonly SubscriptionPlan[], brings: (plan: Subs
 export const plansWith = (service: ProviderRecord, catalogue: readonly SubscriptionPlan[]) =>
   plansOnSale(catalogue, (plan) => carries(plan, service));
 
+/** The App Store starts a cheaper plan only when the present one has run out. */
+export const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
+  platformName() === 'android' || priceOf(plan) > (present?.price ?? 0);
+
 export type WaysToWatch = {
   /** With which service it is played: one in the person's plan, or else one that can be bought. */
   showing?: WhereToWatchEntry;
@@ -83,7 +88,10 @@ export function waysToWatch(
   const shownIn = (plan: Plan) => showings.find((showing) => plays(plan, event, showing));
   const inPlan = own && shownIn(own);
   const isOwn = ({ plan_code }: SubscriptionPlan) => !!own && own.plan_code === plan_code;
-  const plansToBuy = plansOnSale(catalogue, (plan) => !isOwn(plan) && !!shownIn(plan));
+  const plansToBuy = plansOnSale(
+    catalogue,
+    (plan) => !isOwn(plan) && startsAtOnce(plan, own) && !!shownIn(plan),
+  );
   const toBuy = showings.find((showing) => plansToBuy.some((plan) => plays(plan, event, showing)));
   return {
     showing: inPlan ?? toBuy ?? showings[0],

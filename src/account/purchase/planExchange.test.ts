@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
-import { biggerPlans, exchangeText } from './planExchange';
+import { biggerPlans, exchangeText, leastLossFirst } from './planExchange';
 
 const services = (...names: string[]) => names.map((name) => ({ name }));
 const onSale = (plan_code: string, price: number, ...names: string[]): SubscriptionPlan => ({
@@ -29,6 +29,15 @@ test.each([
 ])('bigger than %s', (_case, present, bigger) =>
   expect(biggerPlans(CATALOGUE, present).map(({ plan_code }) => plan_code)).toEqual(bigger),
 );
+
+test.each([
+  ['a small plan', owned('mini', 349, 'ZEE5', 'Dust'), ['max', 'sports']],
+  ['the free pack', owned('free', 0, 'ShortsTV'), ['sports', 'max']],
+  ['no plan', undefined, ['sports', 'max']],
+])('plans for a film on SonyLIV, for somebody with %s', (_case, present, order) => {
+  const [max, , , sports] = CATALOGUE;
+  expect(leastLossFirst([sports, max], present).map(({ plan_code }) => plan_code)).toEqual(order);
+});
 
 test('whoever takes another plan hears which services they lose', () => {
   const [max, mini] = [owned('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'), owned('mini', 349, 'ZEE5')];

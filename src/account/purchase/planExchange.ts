@@ -1,6 +1,7 @@
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { isLive } from '../plans/isLive';
+import { carries, priceOf } from '../plans/watching';
 
 // Somebody has one plan at a time: with the next one, the present one ends.
 
@@ -8,33 +9,35 @@ type Plan = Pick<SubscriptionPlan & UserSubscription, 'plan_code' | 'name' | 'pr
 
 const isSamePlan = (one: Plan, other: Plan) => one.plan_code === other.plan_code;
 
-/**
- * The plan that ends when this person buys the other one. That can be the same one, when they have cancelled it. While
- * it goes on, the server does not sell it again.
- */
+/** The plan itself, while it goes on: the server does not sell it again. */
+export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscription | undefined =>
+  own.find((plan) => plan.status === 'live' && isSamePlan(plan, wanted));
+
+/** The plan that ends when this person buys the other one. That can be the same one, when they have cancelled it. */
 export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {
   const [present] = own;
-  return isLive(present) && !(present.status === 'live' && isSamePlan(present, wanted)) ? present : undefined;
+  return isLive(present) && !planInUse([present], wanted) ? present : undefined;
 }
 
-const servicesOf = ({ providers = [] }: Plan) => providers.flatMap(({ name }) => name ?? []);
+const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =>
+  providers.filter((service) => !carries(wanted, service)).flatMap(({ name }) => name ?? []);
 
-function servicesLost(present: Plan, wanted: Plan): string[] {
-  const kept = servicesOf(wanted).map((name) => name.toLowerCase());
-  return servicesOf(present).filter((name) => !kept.includes(name.toLowerCase()));
+/** With a free pack nobody loses what they have paid for. */
+const keepsAllOf = (present: UserSubscription | undefined) => (wanted: Plan) =>
+  !present || present.free_plan || servicesLost(present, wanted).length === 0;
+
+/** First the plans that have everything of the present one, then those with which something would be lost. */
+export function leastLossFirst(plans: SubscriptionPlan[], present?: UserSubscription): SubscriptionPlan[] {
+  const keepsAll = keepsAllOf(present);
+  return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
-const priceOf = ({ plan_discount }: SubscriptionPlan) => plan_discount?.price_after_discount ?? 0;
-
-/**
- * The plans that have everything of the present one and cost more, the cheapest first. With a free pack nobody loses
- * what they have paid for.
- */
+/** The plans that have everything of the present one and cost more, the cheapest first. */
 export const biggerPlans = (catalogue: SubscriptionPlan[], present: UserSubscription): SubscriptionPlan[] =>
   catalogue
     .filter((plan) => !plan.free_plan && !isSamePlan(plan, present))
-    .filter((plan) => priceOf(plan) > (present.price ?? 0))
-    .filter((plan) => present.free_plan || servicesLost(present, plan).length === 0)
+    .filter((plan) => priceOf(plan) > (present.price ?? 0) && priceOf(plan) < Infinity)
+    .filter(keepsAllOf(present))
     .sort((one, other) => priceOf(one) - priceOf(other));
 
 const inWords = (names: string[]) =>

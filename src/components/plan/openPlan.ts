@@ -1,26 +1,35 @@
+import type { WantedTitle } from '@/constants/pageParams';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { partnerShowing } from '@/utils/title/showings';
 
 type Navigation = Pick<AppNavigation, 'push'>;
 
 /** Whoever buys a plan for a title or match comes back to it. */
-const wanted = (title: TitleRecord) => ({
+export const wanted = (title: TitleRecord): WantedTitle => ({
   movieOrShowData: title,
   movieORShowSeoURL: title.seo_url,
   navigateBackToDetails: true,
 });
 
-/** All plans, or those that somebody can watch the title with. */
+/** What somebody wants to watch, out of the parameters of a page on the way there. */
+export const wantedIn = ({
+  movieOrShowData,
+  movieORShowSeoURL,
+  navigateBackToDetails,
+}: WantedTitle): WantedTitle => ({ movieOrShowData, movieORShowSeoURL, navigateBackToDetails });
+
+/** All plans, or those that somebody can watch the title or match with. */
 export const openPlans = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push(
     'SubscriptionPlanPage',
-    title && {
-      source: 'MovieDetailsPage',
-      filter: true,
-      filterProviderId: partnerShowing(title)?.provider?._id,
-      ...wanted(title),
-    },
+    title && { source: 'MovieDetailsPage', filter: true, ...wanted(title) },
+  );
+
+/** All plans, for somebody who has seen some of them. Where the list is open already, this leads back to it. */
+export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, way: WantedTitle): void =>
+  navigation.navigate(
+    'SubscriptionPlanPage',
+    way.movieOrShowData && { source: 'MovieDetailsPage', ...wantedIn(way) },
   );
 
 /** Opens the page of a plan. Without one to show, that page would be empty, and all plans have to do. */

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { currentClientId } from '@/account/currentUser';
+import { correctPrice } from '@/account/plans/planCatalogue';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
@@ -35,6 +36,21 @@ function setCoupon({ plan_code = '' }: PlanWithCode, coupon?: CouponDetails): vo
   actionDispatch('GET_APPLIED_COUPON_DETAILS', coupon ? { ...others, [plan_code]: coupon } : others);
 }
 export const removeCoupon = (plan: PlanWithCode) => setCoupon(plan);
+
+/** The server has named another price than the page: the plan or its coupon has changed, or the coupon does not count. */
+export function takeNamedPrice(plan: SubscriptionPlan, price: number): void {
+  const { price_after_discount: listed = 0, actual_price = 0 } = plan.plan_discount ?? {};
+  const coupon = couponOf(plan);
+  if (coupon && price < listed)
+    return setCoupon(plan, {
+      couponName: coupon.couponName,
+      priceDeducted: listed - price,
+      priceAfterDiscount: price,
+      saveUpto: actual_price - price,
+    });
+  removeCoupon(plan);
+  if (price !== listed) correctPrice(plan.plan_code ?? '', price);
+}
 
 /** The plan of each open page that sells one. The same plan can be open twice, with other pages between. */
 const onSale: PlanWithCode[] = [];

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { openAllPlans } from '@/components/plan/openPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
@@ -7,22 +8,19 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { useAppNavigation } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sharePlans } from '../sharePlans';
 import { CloseCross } from '../WhitePage';
 
 export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
   const navigation = useAppNavigation();
+  const visit = usePageParams<'SubscriptionPlanDetail'>();
   const share = () =>
     void sharePlans('Watch More. Pay Less. Check our bundled subscription plan on Strimzo.', plan.plan_code);
   return (
     <View style={styles.row}>
       <AppText text={plan.name} fontStyle="bold" numberOfLines={2} heading="page" style={styles.name} />
-      <Touchable
-        hitSlop={8}
-        onPress={() => navigation.navigate('SubscriptionPlanPage')}
-        style={styles.allPlans}
-      >
+      <Touchable hitSlop={8} onPress={() => openAllPlans(navigation, visit)} style={styles.allPlans}>
         <AppText text={UI_TEXT.viewAllPlans} fontStyle="medium" style={styles.allPlansText} />
       </Touchable>
       <Touchable accessibilityLabel="Share" hitSlop={16} onPress={share}>

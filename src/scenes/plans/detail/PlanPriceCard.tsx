@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { Touchable } from '@/components/ui/button/Touchable';
+import { Loader } from '@/components/ui/loading/Loader';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { color } from '@/theme/colors';
@@ -11,6 +12,8 @@ import { useFreePack } from './useFreePack';
 
 type PlanPriceCardProps = {
   item: SubscriptionPlan;
+  /** A coupon can still change it. Nobody is to pay more than they will read here. */
+  isPriceKnown: boolean;
   /** Starts the purchase. The free pack of a signed-in user needs none. */
   onPress: () => void;
   isBusy: boolean;
@@ -18,16 +21,12 @@ type PlanPriceCardProps = {
 };
 
 /** What the plan costs, and the button that buys it. */
-export function PlanPriceCard({ item: plan, onPress, isBusy, setIsBusy }: PlanPriceCardProps) {
+export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIsBusy }: PlanPriceCardProps) {
   const isSignedIn = useIsSignedIn();
-  const coupon = useCouponOf(plan);
   const takeFreePack = useFreePack(setIsBusy);
-  const { currency_symbol = '', plan_discount = {} } = plan;
-  const saving = coupon?.saveUpto ?? plan_discount.promo_discount ?? 0;
-
   return (
     <Touchable
-      disabled={isBusy}
+      disabled={isBusy || !isPriceKnown}
       onPress={plan.free_plan && isSignedIn ? takeFreePack : onPress}
       style={styles.card}
     >
@@ -36,29 +35,38 @@ export function PlanPriceCard({ item: plan, onPress, isBusy, setIsBusy }: PlanPr
       ) : (
         <>
           <AppText text={UI_TEXT.Subscribe} fontStyle="bold" style={styles.action} />
-          <View style={styles.cost}>
-            <View style={styles.priceLine}>
-              <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
-              <AppText
-                text={coupon?.priceAfterDiscount ?? plan_discount.price_after_discount}
-                fontStyle="bold"
-                style={styles.price}
-              />
-              <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" style={styles.period} />
-            </View>
-            {saving > 0 && (
-              <View style={styles.chip}>
-                <AppText
-                  text={`${UI_TEXT.saveUpto} ${currency_symbol}${saving}`}
-                  fontStyle="bold"
-                  style={styles.saving}
-                />
-              </View>
-            )}
-          </View>
+          {isPriceKnown ? <Cost plan={plan} /> : <Loader size={24} color={color.ink} />}
         </>
       )}
     </Touchable>
+  );
+}
+
+function Cost({ plan }: { plan: SubscriptionPlan }) {
+  const coupon = useCouponOf(plan);
+  const { currency_symbol = '', plan_discount = {} } = plan;
+  const saving = coupon?.saveUpto ?? plan_discount.promo_discount ?? 0;
+  return (
+    <View style={styles.cost}>
+      <View style={styles.priceLine}>
+        <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
+        <AppText
+          text={coupon?.priceAfterDiscount ?? plan_discount.price_after_discount}
+          fontStyle="bold"
+          style={styles.price}
+        />
+        <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" style={styles.period} />
+      </View>
+      {saving > 0 && (
+        <View style={styles.chip}>
+          <AppText
+            text={`${UI_TEXT.saveUpto} ${currency_symbol}${saving}`}
+            fontStyle="bold"
+            style={styles.saving}
+          />
+        </View>
+      )}
+    </View>
   );
 }
 

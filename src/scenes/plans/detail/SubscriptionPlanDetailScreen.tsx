@@ -1,16 +1,19 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { exchangeText, planToGiveUp } from '@/account/purchase/planExchange';
+import { useOwnPlans } from '@/account/plans/ownPlans';
+import { startsAtOnce } from '@/account/plans/watching';
+import { exchangeText, planInUse, planToGiveUp } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { MainButton } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
-import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
+import type { ProviderRecord, SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { platformName } from '@/platform/platformName';
-import type { RootState } from '@/store/rootReducers';
+import { getPlansOnSale } from '@/store/selectors';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -32,7 +35,10 @@ const NO_PLAN: SubscriptionPlan = {};
 
 /** One plan, and the way to buy it. */
 export function SubscriptionPlanDetailScreen() {
-  const { item: plan = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
+  const { item: opened = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
+  // What it costs can have changed since.
+  const onSale = useSelector(getPlansOnSale).find(({ plan_code }) => plan_code === opened.plan_code);
+  const plan = (opened.plan_code && onSale) || opened;
   // A page that is opened again for another plan starts anew.
   return <PlanDetail key={plan.plan_code} plan={plan} />;
 }
@@ -41,9 +47,10 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const [isBusy, setIsBusy] = useState(false);
   const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
   const isSubscribed = useContextStore((state) => state.isUserSubscribed);
+  const inUse = planInUse(useOwnPlans(), plan);
   const coupon = useCouponOf(plan);
   useCouponWhileOpen(plan);
-  useCouponOfLink(plan);
+  const isPriceKnown = !useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
 
   // The App Store asks for its own price, so a coupon would promise too much there.
@@ -64,11 +71,23 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <PlanFeatureGrid planName={plan.name} item={plan} />
       </ScrollView>
       <View style={styles.footer}>
-        <PresentPlanNote plan={plan} />
-        {/* Whoever turns out to have a plan can still take back the coupon that they came with. */}
-        {takesCoupons && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
-        {!!plan.plan_code && (
-          <PlanPriceCard item={plan} onPress={pressPrice} isBusy={isBusy} setIsBusy={setIsBusy} />
+        {inUse ? (
+          <PlanInUse plan={inUse} />
+        ) : (
+          <>
+            <PresentPlanNote plan={plan} />
+            {/* Whoever turns out to have a plan can still take back the coupon that they came with. */}
+            {takesCoupons && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
+            {!!plan.plan_code && (
+              <PlanPriceCard
+                item={plan}
+                isPriceKnown={isPriceKnown}
+                onPress={pressPrice}
+                isBusy={isBusy}
+                setIsBusy={setIsBusy}
+              />
+            )}
+          </>
         )}
         <PlanSmallPrint plan={plan} />
       </View>
@@ -78,25 +97,48 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   );
 }
 
-/** Applies the coupon that a link has brought. The same link counts again when the coupon has been removed. */
-function useCouponOfLink(plan: SubscriptionPlan) {
+/**
+ * Applies the coupon that a link has brought, and answers whether the server is still asked for it. The same link counts
+ * again when the coupon has been removed.
+ */
+function useCouponOfLink(plan: SubscriptionPlan): boolean {
   const navigation = useAppNavigation();
-  const params = usePageParams<'SubscriptionPlanDetail'>();
-  const apply = useEffectEvent(async () => {
-    const { couponToApplyFromNotif: coupon } = params;
-    if (coupon === undefined || platformName() === 'ios') return;
-    const { isApplied, message } = await applyCoupon(coupon, plan);
+  const visit = usePageParams<'SubscriptionPlanDetail'>();
+  const coupon = platformName() === 'ios' ? undefined : visit.couponToApplyFromNotif;
+  const [answered, setAnswered] = useState<object>();
+  const apply = useEffectEvent(async (code: string) => {
+    const { isApplied, message } = await applyCoupon(code, plan);
     const tell = isApplied ? showSuccessMessage : showErrorMessage;
     navigation.whenInFront(() => tell(message));
   });
-  useEffect(() => void apply(), [params]);
+  useEffect(() => {
+    if (coupon === undefined) return;
+    let isNewest = true;
+    void apply(coupon).then(() => isNewest && setAnswered(visit));
+    return () => {
+      isNewest = false;
+    };
+  }, [visit, coupon]);
+  return coupon !== undefined && answered !== visit;
 }
 
-/** An iPhone exchanges a plan that was paid for on the page of one's own plans only. */
+/** Nobody pays for a plan that runs already. */
+function PlanInUse({ plan }: { plan: UserSubscription }) {
+  const navigation = useAppNavigation();
+  return (
+    <>
+      <AppText text={`You have ${plan.name} already.`} style={styles.note} />
+      <MainButton
+        text={UI_TEXT.manageSubscription}
+        onPress={() => navigation.navigate('SubscriptionManage', { plan })}
+      />
+    </>
+  );
+}
+
 function PresentPlanNote({ plan }: { plan: SubscriptionPlan }) {
-  const own = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
-  const present = planToGiveUp(own, plan);
-  if (!present || plan.free_plan || (platformName() === 'ios' && present.price !== 0)) return null;
+  const present = planToGiveUp(useOwnPlans(), plan);
+  if (!present || plan.free_plan || !startsAtOnce(plan, present)) return null;
   return <AppText text={exchangeText(present, plan)} style={styles.note} />;
 }
 

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { currentClientId, isSignedIn } from '@/account/currentUser';
 import { plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
-import { goodPlan } from '@/account/plans/watching';
+import { goodPlan, startsAtOnce } from '@/account/plans/watching';
+import { planInUse } from '@/account/purchase/planExchange';
 import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
@@ -68,8 +69,10 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     await untilInFront();
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const owned = goodPlan(plans);
-    if (owned && owned.price !== 0) tellAlreadySubscribed(plans);
-    else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
+    if (owned && owned.price !== 0) {
+      if (planInUse(plans, plan) || !startsAtOnce(plan, owned)) tellAlreadySubscribed(plans);
+      else navigation.push('InAppPurchase', payment);
+    } else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
     else askWhoBuys();
   }
 

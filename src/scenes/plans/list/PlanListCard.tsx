@@ -13,10 +13,15 @@ import { UI_TEXT } from '@/theme/uiText';
 
 const MOST_LOGOS = 8;
 
-type PlanListCardProps = { plan: SubscriptionPlan; onPress: (plan: SubscriptionPlan) => void };
+type PlanListCardProps = {
+  plan: SubscriptionPlan;
+  /** Somebody has it, and it goes on. */
+  isInUse: boolean;
+  onPress: (plan: SubscriptionPlan) => void;
+};
 
 /** A plan with its services and its price. */
-export function PlanListCard({ plan, onPress }: PlanListCardProps) {
+export function PlanListCard({ plan, isInUse, onPress }: PlanListCardProps) {
   const services = plan.providers ?? [];
   return (
     <View style={styles.place}>
@@ -41,10 +46,14 @@ export function PlanListCard({ plan, onPress }: PlanListCardProps) {
         <View style={styles.divider} />
         <View style={styles.bottom}>
           <Price plan={plan} />
-          <View style={styles.subscribe}>
-            <AppText text={UI_TEXT.SubscribeNow} fontStyle="bold" style={styles.subscribeText} />
-            <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
-          </View>
+          {isInUse ? (
+            <AppText text="Your plan" fontStyle="bold" style={styles.inUse} />
+          ) : (
+            <View style={styles.subscribe}>
+              <AppText text={UI_TEXT.SubscribeNow} fontStyle="bold" style={styles.subscribeText} />
+              <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
+            </View>
+          )}
         </View>
       </Touchable>
       {plan.recommended_plan && (
@@ -157,6 +166,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.accent,
   },
   subscribeText: { color: color.ink, fontSize: moderateScale(14) },
+  inUse: { color: color.accent, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
 
   ribbon: { position: 'absolute', right: -moderateScale(5), height: moderateScale(26) },

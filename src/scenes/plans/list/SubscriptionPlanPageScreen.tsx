@@ -1,6 +1,8 @@
 import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useOwnPlans } from '@/account/plans/ownPlans';
+import { planInUse } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -23,6 +25,7 @@ import { usePlanPress } from './usePlanPress';
 /** All plans that can be bought, one card each. */
 export function SubscriptionPlanPageScreen() {
   const { plans, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
+  const ownPlans = useOwnPlans();
   const pressPlan = usePlanPress();
   const scrolled = useRef(new Animated.Value(0)).current;
   const { top, bottom } = useSafeAreaInsets();
@@ -56,7 +59,12 @@ export function SubscriptionPlanPageScreen() {
               </View>
             ))}
           {plans.map((plan, index) => (
-            <PlanListCard key={plan.plan_code ?? index} plan={plan} onPress={pressPlan} />
+            <PlanListCard
+              key={plan.plan_code ?? index}
+              plan={plan}
+              isInUse={!!planInUse(ownPlans, plan)}
+              onPress={pressPlan}
+            />
           ))}
           {isFiltered ? (
             <MainButton text={UI_TEXT.viewAllPlans} onPress={showAllPlans} style={styles.allPlans} />

@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
-import { fetchPlans, loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
+import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
+import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { FREE_PACK } from '@/constants/planCodes';
-import type { SubscriptionPlan } from '@/constants/records';
+import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
-import { useLoad } from '@/platform/useLoad';
 import type { RootState } from '@/store/rootReducers';
 import { getPlansOnSale } from '@/store/selectors';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -13,54 +13,43 @@ import { planOfLink } from './planLink';
 /** The page stands by then, so that the plan of a link opens on top of it. */
 const LINK_PAUSE = 500;
 
-/** The plans on the page: all of them, or those with the service that somebody came for. */
+const NO_TITLE: TitleRecord = {};
+
+/** The plans on the page: all of them, or those that play the title that somebody came for. */
 export function usePlanList() {
-  const { filter, filterProviderId } = usePageParams<'SubscriptionPlanPage'>();
-  const service = filter ? filterProviderId : undefined;
+  const { filter, movieOrShowData: title = NO_TITLE } = usePageParams<'SubscriptionPlanPage'>();
   const catalogue = useSelector(getPlansOnSale);
   const ownPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0)?.plan_code);
-  /** The page can be open already when somebody comes for another service. */
-  const [answer, setAnswer] = useState<{ service: string; plans: SubscriptionPlan[] }>();
-  const plansWithService = answer && answer.service === service ? answer.plans : undefined;
-  const [serviceLeft, setServiceLeft] = useState<string>();
-  // When every plan has the service, there are no others to go back to.
+  const { plansToBuy } = useWaysToWatch(title);
+  const isOffered = ({ free_plan }: SubscriptionPlan) =>
+    !free_plan || (platformName() === 'android' && ownPlan !== FREE_PACK);
+  const allPlans = catalogue.filter(isOffered);
+  /** The page can be open already when somebody comes for another title. */
+  const [titleLeft, setTitleLeft] = useState<TitleRecord>();
   const isFiltered =
-    !!service &&
-    serviceLeft !== service &&
-    (catalogue.length === 0 || plansWithService?.length !== catalogue.length);
-  const [isCatalogueLoading, setIsCatalogueLoading] = useState(catalogue.length === 0);
+    !!filter && title !== titleLeft && plansToBuy.length > 0 && plansToBuy.length < allPlans.length;
+  const [isLoading, setIsLoading] = useState(catalogue.length === 0);
   const [hasFailed, setHasFailed] = useState(false);
   useLinkedPlan(catalogue);
-
-  const { state } = useLoad(async (isCurrent) => {
-    const plans = service ? await fetchPlans(service) : [];
-    if (service && isCurrent()) setAnswer({ service, plans });
-    return true;
-  }, service);
 
   // The app may have started without a connection.
   const hasNoPlans = catalogue.length === 0;
   const loadCatalogue = useCallback(async () => {
-    setIsCatalogueLoading(true);
+    setIsLoading(true);
     setHasFailed(!(await loadPlansAndLowestPrice()));
-    setIsCatalogueLoading(false);
+    setIsLoading(false);
   }, []);
   useEffect(() => {
     if (hasNoPlans) void loadCatalogue();
   }, [hasNoPlans, loadCatalogue]);
 
-  const isOffered = ({ free_plan }: SubscriptionPlan) =>
-    !free_plan || (platformName() === 'android' && ownPlan !== FREE_PACK);
-  // Without any plan that has the service, there are the others.
-  const shown = isFiltered && plansWithService?.length ? plansWithService : catalogue;
   return {
-    plans: shown.filter(isOffered),
+    plans: isFiltered ? plansToBuy : allPlans,
     isFiltered,
-    isLoading:
-      (isFiltered && !plansWithService && state !== 'missing') || (shown === catalogue && isCatalogueLoading),
+    isLoading,
     hasFailed,
     tryAgain: () => void loadCatalogue(),
-    showAllPlans: () => setServiceLeft(service),
+    showAllPlans: () => setTitleLeft(title),
   };
 }
 

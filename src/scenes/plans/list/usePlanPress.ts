@@ -1,3 +1,4 @@
+import { wantedIn } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -7,16 +8,13 @@ const CHOICE = { place: 'premium_plans_page', pageName: 'SubscriptionPlanPage', 
 /** Opens the page of a plan. */
 export function usePlanPress() {
   const navigation = useAppNavigation();
-  const { source, movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
-    usePageParams<'SubscriptionPlanPage'>();
+  const visit = usePageParams<'SubscriptionPlanPage'>();
 
   return (plan: SubscriptionPlan) => {
     reportPlanChoice(plan, CHOICE);
-    const title = source === 'MovieDetailsPage' && {
-      movieOrShowData,
-      movieORShowSeoURL,
-      navigateBackToDetails,
-    };
-    navigation.push('SubscriptionPlanDetail', { item: plan, ...title });
+    navigation.push('SubscriptionPlanDetail', {
+      item: plan,
+      ...(visit.source === 'MovieDetailsPage' && wantedIn(visit)),
+    });
   };
 }

@@ -1,48 +1,72 @@
 import { StyleSheet, View } from 'react-native';
 import { planToGiveUp } from '@/account/purchase/planExchange';
+import { openAllPlans } from '@/components/plan/openPlan';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
+import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { useAppNavigation } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { OwnPlanCard } from './OwnPlanCard';
 import { UpgradeCard } from './UpgradeCard';
 import { useMyPlans } from './useMyPlans';
 
-/** What somebody has bought, and the bigger plans. */
+/** What somebody has bought, and the plans that they can have in its place. */
 export function MySubscriptionScreen() {
-  const { load, plans, upgrades, tryAgain } = useMyPlans();
+  const { load, plans, title, offers, tryAgain } = useMyPlans();
+  const own = plans.map((plan, index) => <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} />);
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
       {load === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
-      {load === 'ready' && plans.length === 0 && <NoPlan />}
-      {plans.map((plan, index) => (
-        <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} />
-      ))}
+      {load === 'ready' && plans.length === 0 && !title && <NoPlan />}
+      {!title && own}
       {plans[0]?.free_plan && plans[0].status === 'cancelled' && (
         <AppText text={UI_TEXT.expireDesc} style={styles.trialIsOver} />
       )}
-      {upgrades.length > 0 && (
-        <>
-          <AppText
-            text={`${UI_TEXT.upgradeYourPlanText}${upgrades[0].currency_symbol ?? ''}${upgrades[0].plan_discount?.price_after_discount}`}
-            fontStyle="bold"
-            style={styles.heading}
-          />
-          {upgrades.map((plan, index) => (
-            <UpgradeCard key={plan.plan_code ?? index} plan={plan} present={planToGiveUp(plans, plan)} />
-          ))}
-        </>
-      )}
+      {load === 'ready' && <Offers plans={offers} own={plans} title={title} />}
+      {title && own}
     </PageContainer>
+  );
+}
+
+type OffersProps = { plans: SubscriptionPlan[]; own: UserSubscription[]; title?: TitleRecord };
+
+function Offers({ plans, own, title }: OffersProps) {
+  const navigation = useAppNavigation();
+  const visit = usePageParams<'MySubscription'>();
+  if (plans.length === 0 && own.length === 0) return null;
+  const { currency_symbol = '', plan_discount } = plans[0] ?? {};
+  const heading = title
+    ? `Plans that play ${title.name}`
+    : `${UI_TEXT.upgradeYourPlanText}${currency_symbol}${plan_discount?.price_after_discount}`;
+  return (
+    <>
+      {plans.length > 0 && (
+        <AppText text={heading} heading="section" fontStyle="bold" style={styles.heading} />
+      )}
+      {plans.map((plan, index) => (
+        <UpgradeCard
+          key={plan.plan_code ?? index}
+          plan={plan}
+          present={planToGiveUp(own, plan)}
+          title={title}
+        />
+      ))}
+      <MainButton
+        isQuiet
+        text={UI_TEXT.viewAllPlans}
+        onPress={() => openAllPlans(navigation, visit)}
+        style={styles.allPlans}
+      />
+    </>
   );
 }
 
@@ -78,6 +102,7 @@ const styles = StyleSheet.create({
     color: color.white,
     fontSize: moderateScale(16),
   },
+  allPlans: { alignSelf: 'center', width: moderateScale(200), marginVertical: moderateScale(14) },
   noPlan: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(10) },
   popcorn: { width: moderateScale(120), height: moderateScale(150) },
   noPlanTitle: { color: color.white, fontSize: moderateScale(20) },

@@ -4,14 +4,16 @@ import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { UserSubscription } from '@/constants/records';
-import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { Image } from '@/platform/Image';
+import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { AppleNote } from './AppleNote';
 import { planDay } from './planDay';
+import { PlanServices } from './PlanServices';
 
 type Standing = { badge: string; badgeColor: string; until: string; isManaged?: boolean };
 
@@ -28,7 +30,7 @@ const STANDINGS: Record<string, Standing> = {
 /** A plan that somebody has bought. */
 export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
   const navigation = useAppNavigation();
-  const { plan_code, name, status = 'live', expiry, cancellation_date, free_plan, providers = [] } = plan;
+  const { plan_code, name, status = 'live', expiry, cancellation_date, free_plan, providers } = plan;
   const hasEnded = status === 'cancelled';
   const { badge, badgeColor, until, isManaged } =
     STANDINGS[free_plan && !hasEnded ? 'free' : status] ?? STANDINGS.live;
@@ -44,16 +46,8 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
         </View>
       </View>
       {!!end && <AppText text={`${until} ${planDay(end)}`} style={styles.until} />}
-      <View style={styles.services}>
-        {providers.map((service, index) => (
-          <ServiceLogo
-            key={service._id ?? index}
-            service={service}
-            contentFit="fill"
-            style={styles.service}
-          />
-        ))}
-      </View>
+      <PlanServices services={providers} />
+      {status === 'non_renewing' && platformName() === 'ios' && <AppleNote style={styles.until} />}
       {isManaged && (
         <AppButton
           text={UI_TEXT.manageSubscription}
@@ -88,8 +82,6 @@ const styles = StyleSheet.create({
   badge: { paddingHorizontal: moderateScale(10), borderWidth: 1, borderRadius: moderateScale(12) },
   badgeText: { fontSize: moderateScale(12), lineHeight: moderateScale(20) },
   until: { color: color.softText, fontSize: moderateScale(13) },
-  services: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-  service: { width: 53, height: 30, borderRadius: 4 },
   button: {
     alignSelf: 'flex-start',
     height: moderateScale(40),

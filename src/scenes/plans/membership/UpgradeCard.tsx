@@ -1,45 +1,52 @@
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
-import { openPlan } from '@/components/plan/openPlan';
+import { openPlan, wanted } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
-import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { PlanServices } from './PlanServices';
 
 type UpgradeCardProps = {
   plan: SubscriptionPlan;
-  /** The plan that ends with it. */ present?: UserSubscription;
+  /** The plan that ends with it. */
+  present?: UserSubscription;
+  /** What somebody wants to watch with it. */
+  title?: TitleRecord;
 };
 
-/** A bigger plan than the one that somebody has. */
-export function UpgradeCard({ plan, present }: UpgradeCardProps) {
+/** Another plan than the one that somebody has. */
+export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
   const navigation = useAppNavigation();
-  const upgrade = () => {
-    // The App Store exchanges one plan for the other itself; elsewhere the plan is bought like the first one.
-    if (platformName() === 'ios') navigation.push('InAppPurchase', { plansData: plan });
-    else openPlan(navigation, plan);
+  const { name, description, currency_symbol = '', plan_discount, providers } = plan;
+  const price = plan_discount?.price_after_discount;
+  const isBigger = !!present && (price ?? 0) > (present.price ?? 0);
+  const choose = () => {
+    // The App Store exchanges a paid plan for the other itself; elsewhere the plan is bought like the first one.
+    if (platformName() === 'ios' && present?.price)
+      navigation.push('InAppPurchase', { plansData: plan, ...(title && wanted(title)) });
+    else openPlan(navigation, plan, title);
   };
   return (
     <View style={styles.card}>
-      <View style={styles.words}>
-        <AppText text={plan.name} fontStyle="bold" style={styles.name} />
-        <AppText text={plan.description} numberOfLines={2} style={styles.text} />
-        <AppText
-          text={`${plan.currency_symbol ?? ''}${plan.plan_discount?.price_after_discount}`}
-          fontStyle="bold"
-          style={styles.price}
-        >
-          <AppText text={` ${UI_TEXT.perYear}`} style={styles.text} />
-        </AppText>
-        {present && <AppText text={exchangeText(present, plan)} style={styles.text} />}
+      <View style={styles.top}>
+        <AppText text={name} fontStyle="bold" style={styles.name} />
+        {price !== undefined && (
+          <AppText text={`${currency_symbol}${price}`} fontStyle="bold" style={styles.price}>
+            <AppText text={` ${UI_TEXT.perYear}`} style={styles.text} />
+          </AppText>
+        )}
       </View>
+      <AppText text={description} style={styles.text} />
+      <PlanServices services={providers} />
+      {present && <AppText text={exchangeText(present, plan)} style={styles.text} />}
       <AppButton
-        text={UI_TEXT.upgradeNow}
-        onClick={upgrade}
+        text={isBigger ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
+        onClick={choose}
         buttonStyle={styles.button}
         textStyle={styles.buttonText}
       />
@@ -49,19 +56,17 @@ export function UpgradeCard({ plan, present }: UpgradeCardProps) {
 
 const styles = StyleSheet.create({
   card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: moderateScale(12),
-    marginBottom: moderateScale(10),
+    gap: moderateScale(8),
+    marginBottom: moderateScale(12),
     padding: moderateScale(14),
     borderWidth: 1,
     borderColor: color.faintBorder,
     borderRadius: moderateScale(10),
   },
-  words: { flex: 1, gap: moderateScale(2) },
-  name: { color: color.white, fontSize: moderateScale(16) },
-  text: { color: color.softText, fontSize: moderateScale(12) },
+  top: { flexDirection: 'row', alignItems: 'baseline', gap: moderateScale(10) },
+  name: { flex: 1, color: color.white, fontSize: moderateScale(18) },
   price: { color: color.white, fontSize: moderateScale(18) },
-  button: { height: moderateScale(40), paddingHorizontal: moderateScale(12), backgroundColor: color.accent },
-  buttonText: { color: color.ink, fontSize: moderateScale(13) },
+  text: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+  button: { height: moderateScale(42), marginTop: moderateScale(4), backgroundColor: color.accent },
+  buttonText: { color: color.ink, fontSize: moderateScale(14) },
 });

@@ -14,7 +14,7 @@ import { contextStore } from '@/context-store/contextStore';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { couponOf } from '../coupon/coupon';
+import { couponOf, takeNamedPrice } from '../coupon/coupon';
 
 const TILLS: Record<string, (guest?: GuestAccount) => Till> = {
   PurchaseRazorPay: () => gatewayTill,
@@ -53,6 +53,8 @@ export function usePurchasePage() {
 
   const { getState } = useNavigation();
   const backToPlan = () => {
+    if (purchase.step === 'asking' && purchase.price && purchase.currency === purchase.wish.currency)
+      takeNamedPrice(plan, purchase.price);
     // An upgrade begins on the page of the user's own plans.
     if (route === 'InAppPurchase') return navigation.goBack();
     const isOpen = getState()?.routes.some(({ name }) => name === 'SubscriptionPlanDetail');

@@ -1,0 +1,17 @@
+import { StyleSheet, View } from 'react-native';
+import { ServiceLogo } from '@/components/service/ServiceLogo';
+import type { ProviderRecord } from '@/constants/records';
+
+/** The logos of all services that a plan brings. */
+export const PlanServices = ({ services = [] }: { services?: ProviderRecord[] }) => (
+  <View style={styles.services}>
+    {services.map((service, index) => (
+      <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.service} />
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  services: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  service: { width: 53, height: 30, borderRadius: 4 },
+});
