@@ -24,7 +24,7 @@ export function useOpenTitle(): TitlePage {
     latest.current = params;
   }, [params]);
 
-  useLoad(page, loadKeyOf(params));
+  useTitleLoad(page, loadKeyOf(params));
   useOwnTitleInStore(page);
   const mayAutoplay = useAutoplay('Trailers');
   useEffect(() => {
@@ -53,7 +53,7 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
 }
 
 /** Loads when the page is opened, and when somebody opens another title on it. */
-function useLoad(page: TitlePage, key: string): void {
+function useTitleLoad(page: TitlePage, key: string): void {
   const isFocused = useIsFocused();
   const loaded = useRef<string>(undefined);
   useEffect(() => {
