@@ -110,8 +110,8 @@ export function useSearch() {
     setOffline(false);
     searchAgain();
   }, [searchAgain]);
-  // A search that has failed has a button that does the same.
-  useTryAgain(() => setOffline(false));
+  // Once online, a search that fails is tried again by its error view.
+  useTryAgain(() => isOffline && goOnline());
   const checkConnection = useCallback(async () => {
     if (!isLost(await readConnection())) goOnline();
   }, [goOnline]);
