@@ -138,8 +138,14 @@ test('an expired sign-in that is met behind "Me" leads away from the page where 
   await page.goto('/');
   await openMe(page);
   await expect(button(page, 'Logout')).toBeVisible();
-  await server.override({ path: OWN_PLANS, auth: TOKEN, status: 500, body: {} });
+  // "Me" asks, too, and its answer would cover the way to the next page.
+  const refusal = await server.override({
+    ...{ path: OWN_PLANS, auth: TOKEN, status: 500, body: {} },
+    hold: true,
+  });
   await button(page, 'My Subscription').click();
+  await expect(heading(page, 'My Subscription')).toBeVisible();
+  await refusal.release();
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await button(page, 'OK').click();
   await expect(openTab(page, 'Home')).toBeVisible();
