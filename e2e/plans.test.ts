@@ -372,9 +372,9 @@ for (const phone of ['android', 'ios'])
       await button(page, 'Pay with UPI').click();
     }
     await expect(heading(page, 'Jugni Express')).toBeVisible();
-    // The service plays its titles on pages of its own.
+    // SonyLIV plays its titles itself. On an iPhone without its app, the App Store has it.
     await button(page, 'Play Jugni Express').click();
-    await expect(page.getByText(/partner\/sonyliv/)).toBeVisible();
+    await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
   });
 
 test('somebody with a small plan takes a bigger one for a match, and is back at it', async ({
