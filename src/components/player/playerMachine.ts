@@ -282,7 +282,8 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
       const { message } = event;
       const resumeAt = status.duration ? status.currentTime : state.resumeAt;
       // The connection may be gone for good, and with it the moment to tell how far the person has come.
-      const told = status.duration ? report(resumeAt, { ...status, paused: true }, { isLeaving: true }) : [];
+      const isToTell = status.duration > 0 && !status.ended;
+      const told = isToTell ? report(resumeAt, { ...status, paused: true }, { isLeaving: true }) : [];
       if (scene.isOffline)
         return [
           after({ loading: false, controls: true }, { ...noTimer, resumeAt, isAwaited: 'connection' }),
