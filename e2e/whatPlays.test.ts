@@ -203,11 +203,13 @@ const film: Watched = {
         return { place: place + (isLate ? -10 : 10) };
       },
     },
-    'find that the address has run out': {
-      take: async ({ server, device }) => {
-        await useNewAddress(server);
-        await device((phone) => phone.streams.at(-1)!.breakOff());
-        return {};
+    'go on when the address has run out': {
+      isPaused: true,
+      take: async (tools) => {
+        await useNewAddress(tools.server);
+        await pressControl(tools, 'Play');
+        await tools.device((phone) => phone.streams.at(-1)!.breakOff());
+        return { isPaused: false };
       },
     },
     'take the next episode': {

@@ -14,6 +14,7 @@ const FILM: PlayerScene = {
   isLastEpisode: false,
   trailerAutoPlay: false,
   isOffline: false,
+  now: 0,
   canRenew: false,
 };
 const EPISODE = { ...FILM, isMovie: false };
@@ -253,6 +254,9 @@ describe('a stream that breaks off', () => {
     const again: PlayerEvent[] = [...broken, ...renewed, { type: 'seekDone', position: 600 }, at(601)];
     expect(play([...again, { type: 'failed' }], partner).hasFailed).toBe(true);
     expect(play([...again, at(700), { type: 'failed' }], partner).does).toContain('renewStream');
+    // Whoever has left it paused overnight wants to go on once more.
+    const [, , asked] = playerAfter(play(again, partner), { type: 'failed' }, { ...partner, now: 9e7 });
+    expect(asked).toEqual({ do: 'renewStream' });
   });
 
   test('waits for the connection with the way out in sight, and goes on by itself', () => {

@@ -8,8 +8,8 @@ type PlayerState = {
   hasFailed: boolean;
   /** The stream has broken off, and goes on from `resumeAt` with the next connection or the partner's next answer. */
   isAwaited: false | 'connection' | 'stream';
-  /** The place for which the last stream was asked anew. One that breaks off there again is broken itself. */
-  renewedAt: number;
+  /** Where and when the stream was asked for anew. One that breaks off there again at once is broken itself. */
+  renewed?: { position: number; at: number };
   /** Tells each load of the same address from the one before. */
   loads: number;
   /** What the person has said last, by Play, Pause or leaving the app. It also counts for a video that still loads. */
@@ -30,6 +30,7 @@ export type PlayerScene = {
   isLastEpisode: boolean;
   trailerAutoPlay: boolean;
   isOffline: boolean;
+  now: number;
   /** The host can ask the partner for the stream again. */
   canRenew: boolean;
 };
@@ -116,7 +117,6 @@ export const playerAtStart: PlayerState = {
   isFullScreen: false,
   hasFailed: false,
   isAwaited: false,
-  renewedAt: -Infinity,
   loads: 0,
   resumeAt: 0,
   isEndPanelShown: false,
@@ -165,7 +165,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
   const standOrRun = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
     if (paused) return [after({ paused, controls: true }, { ...timer, wish: 'wait' })];
     // Whoever presses Play wants another try, also where the stream has broken off before.
-    const wanted = { ...timer, wish: 'play', renewedAt: -Infinity } as const;
+    const wanted = { ...timer, wish: 'play', renewed: undefined } as const;
     if (!state.isBehindTv) return [after({ paused }, wanted)];
     return [
       after({ paused, seeking: true }, { ...wanted, isBehindTv: false }),
@@ -289,12 +289,16 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
           after({ loading: false, controls: true }, { ...noTimer, resumeAt, isAwaited: 'connection' }),
           ...told,
         ];
-      const isBroken = Math.abs(resumeAt - state.renewedAt) < SOUND_AFTER;
+      const { renewed } = state;
+      const isBroken =
+        !!renewed &&
+        Math.abs(resumeAt - renewed.position) < SOUND_AFTER &&
+        scene.now - renewed.at < MINUTE * 1000;
       if (isFullScreen && scene.canRenew && !isBroken)
         return [
           after(
             { loading: true, controls: true },
-            { ...noTimer, resumeAt, isAwaited: 'stream', renewedAt: resumeAt },
+            { ...noTimer, resumeAt, isAwaited: 'stream', renewed: { position: resumeAt, at: scene.now } },
           ),
           ...told,
           { do: 'renewStream', message },
@@ -347,7 +351,7 @@ export function playerAfter(state: PlayerState, event: PlayerEvent, scene: Playe
           { currentTime: 0, playableDuration: 0, duration: 0, paused: true, loading: true, ended: false },
           {
             resumeAt: 0,
-            renewedAt: -Infinity,
+            renewed: undefined,
             isAwaited: false,
             wish: undefined,
             isEndPanelShown: false,

@@ -51,6 +51,7 @@ export function usePlayer(props: VideoPlayerProps) {
         isLastEpisode,
         trailerAutoPlay,
         isOffline: isOffline(),
+        now: Date.now(),
         canRenew: !!host.current.renewStream,
       };
       const [next, ...effects] = playerAfter(current.current, event, scene);
