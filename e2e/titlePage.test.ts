@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect, SITE, startWithLink, test, type SampleServer } from './app';
+import { expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
 import { heading, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 const PLAYER = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
+const PLACE = 'content/v3.1/mobile/mediaprogress';
 const PLANS = 'content/v2.1/web/subscriptionplans/getplans';
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
 
@@ -58,7 +59,7 @@ test('a problem with a title is reported by a mail that names it', async ({ page
     .toMatch(/report problem[^]*Page Name: movidetails\/[^/]+\/Teesri Ghanti/);
 });
 
-test('a film plays, and goes on where it was left', async ({ page, server, device }) => {
+test('a film plays, and goes on where it was left', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await film(page);
   await play(page).dblclick();
@@ -74,11 +75,15 @@ test('a film plays, and goes on where it was left', async ({ page, server, devic
   const { strimzo_id, show_id } = (await progress(server)).at(-1)!;
   expect(show_id).toBeNull();
 
+  // A server that could not say how far the film was watched has not said that nobody has begun it.
+  await server.override({ path: PLACE, method: 'GET', status: 503, times: 1 });
   await film(page);
-  await button(page, /^Resume/).click();
-  const position = () => page.evaluate(() => document.querySelector('video')?.currentTime ?? 0);
-  await expect.poll(position).toBeGreaterThan(19);
-  expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id });
+  await server.forgetRequests();
+  await button(page, /^(Resume|Play(?! video))/).click();
+  const { body } = await server.requestTo(PROGRESS, 'PUT');
+  expect(body).toMatchObject({ strimzo_id });
+  expect((body as { progress: number }).progress).toBeGreaterThan(13);
+  forgetRefusals(consoleErrors, '503');
 });
 
 test('an episode plays, the next one follows, and Resume knows which', async ({ page, server, device }) => {

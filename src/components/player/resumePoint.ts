@@ -1,4 +1,5 @@
 import { viewerId } from '@/account/currentUser';
+import { refusalStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { askStore } from '@/store/askStore';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
@@ -8,15 +9,16 @@ import type { ResumePoint } from './playerTypes';
 /** The duration that stands for "in the app of a partner", where nobody counts the seconds. */
 export const IN_PARTNER_APP = 10;
 
-/** How far the person has watched the title; nothing when nobody knows. */
-export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRecord> {
+/** How far the person has watched the title. Undefined when the server could not say, and must be asked again. */
+export async function watchedSoFar(title: TitleRecord): Promise<MediaProgressRecord | undefined> {
   try {
     await reportsArrived();
     const answer = await askStore('REQUEST_MEDIAPROGRESS_DATA', { data: title, clientId: viewerId() });
-    return 'data' in answer ? answer.data : {};
+    if ('data' in answer) return answer.data;
+    // It may refuse to speak of a title that nobody has begun.
+    return (refusalStatus(answer) ?? 500) < 500 ? {} : undefined;
   } catch {
-    // The title starts from its beginning.
-    return {};
+    return undefined;
   }
 }
 

@@ -29,6 +29,8 @@ export type TitlePageState = Playability & {
   isBegun: boolean;
   /** Until it is known where to go on, the play block keeps its place free. */
   isResumePointLoading: boolean;
+  /** The server could not say where, so Play asks once more before it begins at 0. */
+  isResumePointMissing: boolean;
   resumePoint: ResumePoint;
 
   /** What plays: the title or, by its `strimzoId`, one of its episodes. */
@@ -59,6 +61,7 @@ export type TitlePageEvent =
   | { type: 'similarArrived'; titles: TitleRecord[] }
   | { type: 'playabilityKnown'; playability: Playability }
   | { type: 'resumePointRequested' }
+  | { type: 'resumePointMissed' }
   | { type: 'resumePointKnown'; point?: ResumePoint; episodeId?: string; isSeen?: boolean }
   | { type: 'playbackRequested' }
   | { type: 'playbackAnswered'; outcome: PartnerPlaybackOutcome; strimzoId: string; providerId?: string }
@@ -97,6 +100,7 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   episodeYoutubeId: null,
   isBegun: false,
   isResumePointLoading: false,
+  isResumePointMissing: false,
   resumePoint: NOT_STARTED,
 
   videoMeta: playerPictures(title),
@@ -149,6 +153,8 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       };
     case 'resumePointRequested':
       return { ...state, isResumePointLoading: true };
+    case 'resumePointMissed':
+      return { ...state, isResumePointLoading: false, isResumePointMissing: true };
     case 'resumePointKnown': {
       const { point, episodeId, isSeen } = event;
       const { orderedEpisodes } = state;
@@ -157,6 +163,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       return {
         ...state,
         isResumePointLoading: false,
+        isResumePointMissing: false,
         isBegun: !!point,
         resumePoint: point ?? NOT_STARTED,
         episodeIndex: episodeId && episode >= 0 ? episode : state.episodeIndex,
@@ -180,6 +187,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
         ...state,
         episodeIndex: event.index,
         episodeYoutubeId: null,
+        isResumePointMissing: false,
         ...(!isSame && { resumePoint: NOT_STARTED, isBegun: false }),
       };
     }
@@ -195,6 +203,7 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       return {
         ...state,
         isFullScreen: !state.isFullScreen,
+        isResumePointMissing: false,
         isPlayRequested: !state.isFullScreen,
         isTrailerRunning: false,
         // Nobody who comes back from the film wants to hear its trailer.

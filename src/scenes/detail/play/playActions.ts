@@ -43,12 +43,13 @@ export function subscribeToPlay(page: TitlePage): void {
 
 export const upgradePlan = (page: TitlePage) => openUpgrade(page.navigation, page.now().titleData);
 
-/** Plays from the start. */
+/** Plays from the start, unless the person has begun the title and the page could not know. */
 export async function playTitle(page: TitlePage): Promise<void> {
-  if (!(await isReadyAfterPress(page))) return;
+  const prepare = page.now().isResumePointMissing ? refreshResumePoint : undefined;
+  if (!(await isReadyAfterPress(page, prepare))) return;
   const message = page.now().refusal?.message;
   if (message) refuse(page, message);
-  else start(page, { isResumed: false });
+  else start(page, { isResumed: page.now().isBegun });
 }
 
 /** Plays from where the person has stopped. */

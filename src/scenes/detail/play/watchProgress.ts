@@ -8,6 +8,7 @@ import {
   watchedSoFar,
 } from '@/components/player/resumePoint';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
+import { bringInTime } from '@/platform/askAgain';
 import { showingOn } from './playability';
 import type { TitlePage } from '../titlePage';
 
@@ -19,12 +20,20 @@ const BEGUN_ELSEWHERE = {
   continue_watching: true,
 };
 
-/** Looks up how far the title was watched last time, and for a series in which episode. */
+/**
+ * Looks up how far the title was watched last time, and for a series in which episode. What cannot be had at once may
+ * still come until somebody plays it.
+ */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isNewest = page.loads.current();
   page.tell({ type: 'resumePointRequested' });
-  const kept = await watchedSoFar(page.now().titleData);
-  if (isNewest()) tellResumePoint(page, kept);
+  const isAwaited = () => isNewest() && (page.now().isResumePointLoading || page.now().isResumePointMissing);
+  const look = async () => {
+    const kept = await watchedSoFar(page.now().titleData);
+    if (kept && isAwaited()) tellResumePoint(page, kept);
+    return !!kept;
+  };
+  if (!(await bringInTime(look, isAwaited)) && isNewest()) page.tell({ type: 'resumePointMissed' });
 }
 
 /** Nobody waits longer for the place when they could watch already. */

@@ -70,9 +70,9 @@ export function useMatchPlayback(
   );
   useLoad(async () => {
     if (!match) return true;
-    const isBegun = !!resumePointOf(await watchedSoFar(match));
-    setBegun((known) => ({ ...known, [id]: isBegun }));
-    return true;
+    const kept = await watchedSoFar(match);
+    setBegun((known) => ({ ...known, [id]: !!kept && !!resumePointOf(kept) }));
+    return !!kept;
   }, id);
 
   return {
