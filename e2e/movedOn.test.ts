@@ -1,14 +1,16 @@
 import type { Page } from '@playwright/test';
+import { news } from '../sample-server/catalogue/editorial.mjs';
 import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { subscriptionTo } from '../sample-server/content/plans.mjs';
-import { answerLate, expect, startWithLink, test, type Override, type SampleServer } from './app';
+import { answerLate, expect, SITE, startWithLink, test, type Override, type SampleServer } from './app';
 import { button, heading, openTab, text } from './screen';
 import { signIn } from './signIn';
 
 // Somebody presses a button, a link takes them to another page, and only then comes the answer.
 
 const FILM = 'strimzo://movie/film/teesri-ghanti';
+const ARTICLE = SITE + news[0].permalink;
 
 type Case = {
   what: string;
@@ -166,7 +168,7 @@ test.describe('whoever has gone elsewhere is left there, and goes on when they c
     });
 });
 
-const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
+const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo', exact: true });
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
 
 test('the sheet of a payment waits for its page, also on the way from a right code', async ({
@@ -195,8 +197,11 @@ test('the sheet of a payment waits for its page, also on the way from a right co
   await comeBack();
 
   await server.requestTo(ORDER);
-  await openFilm();
+  await device((phone, link) => phone.links.open(link), ARTICLE);
   await answerLate(page, order);
+  await expect(paymentSheet(page)).toHaveCount(0);
+  // The article closes, and the film is in its place.
+  await openFilm();
   await expect(paymentSheet(page)).toHaveCount(0);
   await comeBack();
   await expect(paymentSheet(page)).toContainText('₹799.00');

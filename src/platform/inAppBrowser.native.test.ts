@@ -66,5 +66,5 @@ test('Android has the page over the app until the app is back', async () => {
   tellState('background');
   expect(step).not.toHaveBeenCalled();
   tellState('active');
-  expect(step).toHaveBeenCalled();
+  await vi.waitFor(() => expect(step).toHaveBeenCalled());
 });

@@ -135,7 +135,7 @@ test('a step waits until the web page over the app has closed', async () => {
   pages.Settings.whenInFront(step);
   expect(step).not.toHaveBeenCalled();
   uncover();
-  expect(step).toHaveBeenCalledTimes(1);
+  await vi.waitFor(() => expect(step).toHaveBeenCalledTimes(1));
   await act(async () => pages.MovieDetail.goBack());
   expect(step).toHaveBeenCalledTimes(2);
 });

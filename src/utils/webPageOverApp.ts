@@ -1,20 +1,32 @@
+/** Web pages that lie over the app. An iPhone goes on as if nothing had happened below them. */
 let openPages = 0;
-let waiting: (() => void)[] = [];
+const listeners = new Set<() => void>();
+const tell = () => [...listeners].forEach((listener) => listener());
+
+export const isAppCovered = (): boolean => openPages > 0;
+
+export function onCoverChange(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
 
 /** Notes that a web page lies over the app, and gives the step that takes the note away. */
 export function coverApp(): () => void {
   openPages += 1;
+  tell();
   return () => {
     openPages -= 1;
-    if (openPages > 0) return;
-    const steps = waiting;
-    waiting = [];
-    steps.forEach(whenUncovered);
+    tell();
   };
 }
 
 /** Takes the step now, or as soon as no web page lies over the app any more. */
 export function whenUncovered(step: () => void): void {
-  if (openPages > 0) waiting.push(step);
-  else step();
+  if (!isAppCovered()) return step();
+  const stop = onCoverChange(() => {
+    if (isAppCovered()) return;
+    stop();
+    // A link that has closed the web page opens its own page first.
+    setTimeout(() => whenUncovered(step));
+  });
 }

@@ -1,4 +1,3 @@
-import { whileCovered } from '@/platform/appInFront';
 import { inAppBrowser } from '@/platform/inAppBrowser';
 import { openLink } from '@/platform/links';
 import { showErrorMessage } from '@/utils/flashMessages';
@@ -21,13 +20,11 @@ export async function openInAppBrowser(link?: string | null): Promise<void> {
     showErrorMessage('Failed to open content, please try again later.');
     return;
   }
-  await whileCovered(async () => {
-    try {
-      await open(address);
-    } catch {
-      // The in-app browser refuses now and then while an earlier page still closes.
-      inAppBrowser.close();
-      await open(address).catch(() => {});
-    }
-  });
+  try {
+    await open(address);
+  } catch {
+    // The in-app browser refuses now and then while an earlier page still closes.
+    inAppBrowser.close();
+    await open(address).catch(() => {});
+  }
 }
