@@ -46,7 +46,8 @@ export function endExpiredSignInsWith(end: () => void): () => void {
   const before = endSession;
   endSession = end;
   return () => {
-    endSession = before;
+    // Android can have opened another window meanwhile, whose start has a way of its own.
+    if (endSession === end) endSession = before;
   };
 }
 
