@@ -385,6 +385,8 @@ export const paymentRecord = record({
   receipt: recordOf(text),
   /** The server has taken the receipt, and only the plan is still to come. */
   isAccepted: flag,
+  /** When the server was first told of the receipt. */
+  toldAt: number,
   /** When somebody could last pay it. */
   openAt: number,
   /** The terms in which the buyer had the same plan already, one a line. Only another can be what they have paid for. */

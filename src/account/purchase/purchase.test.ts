@@ -91,7 +91,7 @@ test('a report that hangs holds up neither the same payment for whoever signs in
   answerReports(200);
   const post = vi.spyOn(plainRequest, 'post').mockImplementationOnce(async () => {
     await isLate;
-    throw new Error('too slow');
+    return { status: 200, data: {}, headers: {} };
   });
   become('guest-1');
   const purchase = buyPlan({ ...wish, clientId: 'guest-1' }, tillOf(GUESTS));
@@ -106,6 +106,7 @@ test('a report that hangs holds up neither the same payment for whoever signs in
   answerLate();
   await Promise.all([purchase, next]);
   expect(pay).toHaveBeenCalledTimes(2);
+  expect(await storage.get('unreportedPayment_guest')).toBeNull();
 });
 
 test('nobody pays for somebody who has signed out meanwhile', async () => {

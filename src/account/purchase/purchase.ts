@@ -13,7 +13,7 @@ import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
 import { isLive } from '../plans/isLive';
 import { getUserPlans, plansIfKnown, userPlanInfo, welcomePlans } from '../plans/ownPlans';
 import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
-import { planToGiveUp } from './planExchange';
+import { planInUse, planToGiveUp } from './planExchange';
 import { endOf, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
@@ -64,9 +64,9 @@ export function usePurchase(isInFront: boolean) {
 /** Nobody pays for somebody who has signed out while a page lay over the purchase. */
 let isBuyerHere = noteAsker();
 
-/** Buys a plan at this till. While another one is being paid or settled, nothing happens. */
+/** Buys a plan at this till. While another one is being paid or settled, the server is only asked about that one. */
 export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
-  if (!tell({ type: 'priceTapped', wish })) return;
+  if (!tell({ type: 'priceTapped', wish })) return reportNow();
   isBuyerHere = noteAsker();
   let older: Payment | undefined;
   try {
@@ -121,7 +121,7 @@ async function orderFrom(till: Till, wish: PlanWish) {
   const { planCode, planName } = wish;
   try {
     const plans = await plansOf(wish.clientId);
-    if (plans.some(({ plan_code, status }) => plan_code === planCode && status === 'live')) {
+    if (planInUse(plans, { plan_code: planCode })) {
       welcomePlans(plans);
       return notOrdered(wish, 'owned', `You have ${planName} already.`);
     }
@@ -171,8 +171,13 @@ export async function reportKeptPayment(): Promise<void> {
 const listenToStore = () => appStorePurchase.onPaidLater(() => void reportKeptPayment());
 
 async function askServer(payment: Payment, said: SheetNews, isRefused = false): Promise<News> {
+  if (payment.receipt && !payment.toldAt) {
+    payment.toldAt = Date.now();
+    void keepPayment(payment);
+  }
   const report = await reportPayment(payment, isRefused);
-  if (report === 'accepted' && !payment.isAccepted) {
+  // What a guest has paid for can be somebody else's by now.
+  if (report === 'accepted' && !payment.isAccepted && (!payment.isGuests || isSettling(purchase, payment))) {
     payment.isAccepted = true;
     void keepPayment(payment);
   }
@@ -182,7 +187,7 @@ async function askServer(payment: Payment, said: SheetNews, isRefused = false): 
   });
   const end = endOf({ payment, sheet: said.sheet, report, plans, now: Date.now() });
   // The receipt that the phone has can be older than the purchase.
-  const isOutdated = end === 'refused' && payment.reportTo !== 'gateway' && !isRefused;
+  const isOutdated = report === 'refused' && end === report && payment.reportTo !== 'gateway' && !isRefused;
   return isOutdated ? askServer(payment, said, true) : { ...said, end, plans };
 }
 

@@ -16,6 +16,7 @@ const order: Payment = {
 };
 const paid: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const accepted: Payment = { ...paid, isAccepted: true };
+const toldYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
 const old: Payment = { ...order, openAt: NOW - 20 * MINUTE };
 
 const UNREACHED = undefined;
@@ -48,6 +49,10 @@ test.each<
   ['a receipt', 'unknown', undefined, 'has ended the plan since', paid, [REPLACED], 'past'],
   ['a receipt', 'unknown', undefined, 'has no plan yet', paid, NONE, 'open'],
   ['a receipt that was accepted', 'unknown', 'refused', 'has no plan yet', accepted, NONE, 'open'],
+  ['an old receipt', 'unknown', undefined, 'has no plan', { ...paid, ...toldYesterday }, NONE, 'refused'],
+  ['an old receipt', 'unknown', undefined, 'has the plan', { ...paid, ...toldYesterday }, [NEW], 'bought'],
+  ['an old receipt', 'unknown', undefined, 'is away', { ...paid, ...toldYesterday }, UNREACHED, 'open'],
+  ['an old one', 'unknown', 'accepted', 'has no plan', { ...accepted, ...toldYesterday }, NONE, 'refused'],
 ])(
   '%s is kept, the sheet says %s, the receipt is %s, and the server %s',
   (_kept, sheet, report, _server, payment, plans, end) =>

@@ -16,7 +16,7 @@ export type PurchaseEnd =
   | 'bought'
   /** The plan was there, and has ended or been replaced since. */
   | 'past'
-  /** Money was paid, and the server takes no such payment. */
+  /** Money was paid, and the server does not take it, or has no plan for it. People have to look at that. */
   | 'refused'
   | 'notPaid'
   /** Somebody else has to allow it, and the store tells when they have. */
@@ -26,6 +26,8 @@ export type PurchaseEnd =
 
 /** Banks tell the gateway of a payment by then, or pay it back. */
 const LONGEST_NEWS_FROM_BANK = 15 * 60_000;
+/** A server that has still no plan for a receipt will not have one tomorrow, and nobody could buy another plan. */
+const LONGEST_NEWS_FROM_SERVER = 24 * 60 * 60_000;
 
 /** Tells one purchase of a plan from the next: whoever renews it has it twice. */
 const termOf = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
@@ -48,7 +50,7 @@ type Facts = {
 
 /** What has become of a purchase. Nothing else decides that: a purchase is over when the server says so. */
 export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEnd {
-  const { planCode, termBefore = '', receipt, isAccepted, openAt = 0 } = payment;
+  const { planCode, termBefore = '', receipt, isAccepted, toldAt = now, openAt = 0 } = payment;
   const known = termBefore.split('\n');
   const own = (plans ?? []).filter(({ plan_code }) => plan_code === planCode);
   const isNew = (plan: UserSubscription) => !known.includes(termOf(plan));
@@ -56,8 +58,11 @@ export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEn
 
   if (own.some((plan) => isLive(plan, now) && (isTaken || isNew(plan)))) return 'bought';
   if (own.some(isNew)) return 'past';
-  // What has been accepted once may be refused the second time. Only its plan is still to come.
-  if (receipt) return plans && report === 'refused' && !isTaken ? 'refused' : 'open';
+  if (receipt) {
+    // What has been accepted once may be refused the second time. Only its plan is still to come.
+    const isHopeless = (report === 'refused' && !isTaken) || now - toldAt > LONGEST_NEWS_FROM_SERVER;
+    return plans && isHopeless ? 'refused' : 'open';
+  }
   if (sheet === 'waiting') return 'waiting';
   const isCertain = sheet !== 'unknown' || now - openAt > LONGEST_NEWS_FROM_BANK;
   return plans && isCertain ? 'notPaid' : 'open';

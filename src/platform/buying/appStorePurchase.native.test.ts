@@ -46,6 +46,7 @@ test.each([
   ['the same plan', {}, '70'],
   ['another plan', { productId: 'silver' }, '71'],
   ['a term that is over', { expirationDateIOS: Date.now() - 1 }, '71'],
+  ['a term by which the store has renewed it', { transactionReasonIOS: 'RENEWAL' }, '71'],
   ['something that the store has paid back', { revocationDateIOS: Date.now() }, '71'],
 ])('an earlier run has paid for %s, and ended before it could tell', async (_what, facts, transactionId) => {
   store.getPendingTransactionsIOS.mockResolvedValueOnce([{ ...PURCHASE, id: '70', ...facts }]);

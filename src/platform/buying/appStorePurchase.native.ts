@@ -18,8 +18,9 @@ import { orElse, quietly } from '../quietly';
 
 const unfinished = new Map<string, Purchase>();
 
-const isStillGood = ({ revocationDateIOS, expirationDateIOS }: PurchaseIOS) =>
-  !revocationDateIOS && (expirationDateIOS ?? Infinity) > Date.now();
+/** Terms by which the store has renewed a plan are on its list for good. Nobody has bought anything with them. */
+const isStillGood = ({ revocationDateIOS, expirationDateIOS, transactionReasonIOS }: PurchaseIOS) =>
+  !revocationDateIOS && transactionReasonIOS !== 'RENEWAL' && (expirationDateIOS ?? Infinity) > Date.now();
 
 async function paidBefore(productId: string): Promise<Purchase | undefined> {
   await initConnection();
