@@ -55,6 +55,8 @@ async function owned(): Promise<string[]> {
   return plans.filter(({ status }) => status === 'live').map(({ name }) => name);
 }
 
+const isKept = () => [...device.storage.keys()].some((key) => key.startsWith(`unreportedPayment_${USER}`));
+
 /** Premium and the message over another page each write it in their way. */
 const BOUGHT = /You have successfully subscribed to\s+Plus Pack/;
 const ONCE = 1;
@@ -75,8 +77,7 @@ test.for<[AtTheSheet, news: string | RegExp, plans: string[], payments: number]>
     expect(await owned()).toEqual(plans);
     expect(device.money.taken).toHaveLength(payments);
     // The App Store can take the money after a failure, and the app must know whose it is then.
-    const isKept = device.storage.has(`unreportedPayment_${USER}`);
-    expect(isKept).toBe(isIPhone && will === 'is refused');
+    expect(isKept()).toBe(isIPhone && will === 'is refused');
   },
 );
 
@@ -148,7 +149,7 @@ test('nobody is congratulated on a plan that has ended before its payment was re
   };
   await sample.control('PUT', `people/${USER}`, { plans: [ended] });
   await start();
-  await vi.waitFor(() => expect(device.storage.get(`unreportedPayment_${USER}`)).toBeUndefined(), 60_000);
+  await vi.waitFor(() => expect(isKept()).toBe(false), 60_000);
   expect(app.allTexts().join()).not.toContain('successfully');
   await outage.undo();
   expect(device.money.taken).toHaveLength(ONCE);

@@ -2,12 +2,18 @@ import { paymentRecord, type PaymentRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
 import type { Payment } from './purchaseState';
 
-// A purchase is on the device from before its sheet opens until the server has the last word. Everybody has a place of
-// their own, so that nobody's payment is reported for somebody else. That of a guest goes to whoever signs in on this
-// phone next, as the guest's plans do.
+// A purchase is on the device from before its sheet opens until the server has the last word. Everybody has places of
+// their own, so that nobody's payment is reported for somebody else. Those of a guest go to whoever signs in on this
+// phone next, as the guest's plans do. The App Store can take the money days later, when another plan has been bought.
+// So there each plan has a place.
 const GUESTS = 'unreportedPayment_guest';
 const ownPlace = (clientId: string) => `unreportedPayment_${clientId}`;
-const placeOf = ({ clientId, isGuests }: Payment) => (isGuests ? GUESTS : ownPlace(clientId));
+const ownerIn = (place: string) => place.split(' ')[0];
+
+function placeOf({ clientId, isGuests, reportTo, planCode }: Payment): string {
+  const place = isGuests ? GUESTS : ownPlace(clientId);
+  return reportTo === 'gateway' ? place : `${place} ${planCode}`;
+}
 
 function paymentIn(text: string | null): PaymentRecord {
   try {
@@ -17,8 +23,8 @@ function paymentIn(text: string | null): PaymentRecord {
   }
 }
 
-async function paymentAt(place: string, buyer: string): Promise<Payment | undefined> {
-  const kept = paymentIn(await storage.get(place));
+function paymentOf(buyer: string, text: string | null): Payment | undefined {
+  const kept = paymentIn(text);
   const { id, planCode, planName = 'your plan', reportTo, isGuests, openAt, receipt } = kept;
   // Whoever bought as a guest has an account only when the sheet has said that they have paid.
   const clientId = buyer || (isGuests && !receipt ? kept.clientId : undefined);
@@ -28,11 +34,16 @@ async function paymentAt(place: string, buyer: string): Promise<Payment | undefi
 }
 
 /**
- * Nothing as well when what was kept is spoilt: no server could be told of it, and purchases must not wait for it.
- * Rejects when the device cannot say whether there is one.
+ * All that may have been paid. What is spoilt is not among it: no server could be told of it, and purchases must not wait
+ * for it. Rejects when the device cannot say.
  */
-export const keptPaymentOf = async (buyer: string): Promise<Payment | undefined> =>
-  (buyer ? await paymentAt(ownPlace(buyer), buyer) : undefined) ?? paymentAt(GUESTS, buyer);
+export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
+  const places = await storage.keys();
+  const own = [ownPlace(buyer), GUESTS].flatMap((owner) =>
+    places.filter((place) => ownerIn(place) === owner),
+  );
+  return (await storage.getMany(own)).flatMap(([, text]) => paymentOf(buyer, text) ?? []);
+}
 
 /** A device that cannot keep it still settles it in this run. */
 export const keepPayment = (payment: Payment): Promise<void> =>

@@ -9,6 +9,7 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 const server = await startTestServer();
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
 const { appStoreTill } = await import('./tills');
+const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
 const { plainRequest } = await import('@/api/plainRequest');
 const { showAlert } = await import('@/platform/alert');
@@ -181,6 +182,26 @@ test.each([
   },
 );
 
+test('a plan that is allowed after somebody has looked at another one is there, too', async () => {
+  const tillInStore = (planCode: string, sheet: 'waiting' | 'cancelled'): Till => ({
+    order: async () => ({
+      payment: { ...order, planCode, reportTo: 'appStore' },
+      pay: async () => ({ sheet }),
+    }),
+  });
+  const paidBefore = vi.spyOn(appStorePurchase, 'paidBefore').mockResolvedValue(undefined);
+  vi.spyOn(appStorePurchase, 'receipt').mockResolvedValue('proof');
+  vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
+  server.answer({ body: { plans: [] } });
+  await buyPlan(wish, tillInStore('plus', 'waiting'));
+  await buyPlan({ ...wish, planCode: 'max' }, tillInStore('max', 'cancelled'));
+
+  paidBefore.mockImplementation(async (planCode) => (planCode === 'plus' ? 't1' : undefined));
+  server.answer({ body: { plans: [NEW_TERM] } });
+  await reportKeptPayment();
+  expect(ownPlans()).toEqual(['plus']);
+});
+
 test('nobody pays for a plan that runs already', async () => {
   server.answer({ body: { plans: [NEW_TERM] } });
   const order = vi.fn(till.order);
@@ -195,7 +216,7 @@ test('nobody pays while the server cannot say which plan would end', async () =>
 });
 
 test('nobody pays while the device cannot say whether they have paid already', async () => {
-  const reading = vi.spyOn(storage, 'get').mockRejectedValueOnce(new Error('busy'));
+  const reading = vi.spyOn(storage, 'keys').mockRejectedValueOnce(new Error('busy'));
   answerReports(200);
   await buyPlan(wish, till);
   expect(reading).toHaveBeenCalled();

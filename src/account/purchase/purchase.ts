@@ -12,7 +12,7 @@ import { currentClientId } from '../currentUser';
 import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
 import { isLive } from '../plans/isLive';
 import { getUserPlans, plansIfKnown, userPlanInfo, welcomePlans } from '../plans/ownPlans';
-import { forgetPayment, keepPayment, keptPaymentOf } from './keptPayment';
+import { forgetPayment, keepPayment, keptPaymentsOf } from './keptPayment';
 import { planInUse, planToGiveUp } from './planExchange';
 import { endOf, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
@@ -70,7 +70,7 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
   isBuyerHere = noteAsker();
   let older: Payment | undefined;
   try {
-    older = await paymentKnownOf(await keptPaymentOf(wish.clientId));
+    older = await openPaymentOf(wish.clientId);
   } catch {
     // Somebody who has paid already would pay again.
     return notOrdered(wish, 'failed', TRY_AGAIN);
@@ -94,8 +94,14 @@ export async function agree(till: Till): Promise<void> {
 export const leavePurchase = () => void tell({ type: 'pageLeft' });
 
 /** What the server has to be asked about. The App Store says itself whether somebody has paid. */
-const paymentKnownOf = async (kept?: Payment): Promise<Payment | undefined> =>
-  kept && !kept.receipt && kept.reportTo !== 'gateway' ? paidInStore(kept) : kept;
+async function openPaymentOf(buyer: string): Promise<Payment | undefined> {
+  for (const kept of await keptPaymentsOf(buyer)) {
+    const payment = kept.receipt || kept.reportTo === 'gateway' ? kept : await paidInStore(kept);
+    if (payment) return payment;
+    listenToStore();
+  }
+  return undefined;
+}
 
 async function plansOf(clientId: string): Promise<UserSubscription[]> {
   // Somebody who buys for this phone alone is not that account before they have paid.
@@ -157,11 +163,8 @@ function notOrdered(wish: PlanWish, reason: NoPurchase, message: string): void {
 
 /** Finds out what has become of a purchase that an earlier run of the app has left open. */
 export async function reportKeptPayment(): Promise<void> {
-  const kept = await keptPaymentOf(currentClientId()).catch(() => undefined);
-  if (!kept) return;
-  const payment = await paymentKnownOf(kept);
-  if (!payment) return listenToStore();
-  if (!tell({ type: 'olderPaymentFound', payment })) return;
+  const payment = await openPaymentOf(currentClientId()).catch(() => undefined);
+  if (!payment || !tell({ type: 'olderPaymentFound', payment })) return;
   // Whoever buys without a sign-in has an account from the payment on, of which the run before could not hear.
   if (!currentClientId()) becomeGuest({ clientId: payment.clientId });
   const news = await settle(payment);
