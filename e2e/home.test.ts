@@ -182,6 +182,10 @@ test('other languages that are chosen without a connection leave Home as it was 
 }) => {
   await openHome(page);
   await expect(row(page, 'Trending Today')).toBeVisible();
+  // The rows have come anew by then, and the list of them is still on its way.
+  await server.override({ ...OF_HOME, status: 503 });
+  await comeBackAfter(24, page, device);
+  await expect.poll(async () => (await homeLists(server)).at(-1)?.status).toBe(503);
   await openMe(page);
   await text(page, 'My Languages').click();
   await page.getByRole('button', { name: /Tamil/ }).click();

@@ -56,8 +56,9 @@ export function useHomeWidgets() {
 
   const bringUpToDate = async () => {
     await appStateRestored();
-    if (!isListDue.current) {
-      const isAskedNow = isAskedFor(store.getState());
+    const isAskedNow = isAskedFor(store.getState());
+    // Somebody can choose other languages while the list is still on its way.
+    if (!isListDue.current || isAskedNow) {
       const isOld = isAskedNow || (await isOutOfDate());
       if (!isOld) return isOld === false;
       isListDue.current = true;
