@@ -13,7 +13,7 @@ import {
 } from '@/store/actions/user';
 import { writeWaiting } from '@/store/keepOnDevice';
 import { noPaymentBanner } from '@/store/reducers/account';
-import { store } from '@/store/store';
+import { dispatchGlobal, store } from '@/store/store';
 import { bringAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
 import { reloadForPlans, takeOverPlans } from './plans/ownPlans';
@@ -43,8 +43,8 @@ export async function forgetUser(): Promise<string> {
     store.dispatch(clearUserData());
     dispatchBoth('FORGET_OWN_TITLES');
     // Pills speak of services and plans that the next person does not have, and the titles were picked for this one.
-    dispatchBoth('APPLY_REFINE_FILTER', { pageName: SCREENS.FOR_YOU });
-    actionDispatch('INITIATE_FETCH_RECOMMENDATIONS', { pageName: SCREENS.FOR_YOU });
+    dispatchGlobal('APPLY_REFINE_FILTER', { pageName: SCREENS.FOR_YOU });
+    actionDispatch('INITIATE_FETCH_RECOMMENDATIONS');
   }
   store.dispatch(clearSubscriptionListData());
   // What the measuring services hear from here on is about a guest.

@@ -14,7 +14,6 @@ const answer = (id: string, nextPage?: number) => ({
   currentPage: 1,
 });
 const ids = (titles: { _id?: string }[]) => titles.map(({ _id }) => _id).join(' ');
-const narrow: Event = ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByGenres: [{ _id: 'g1' }] }];
 const plain: Event = ['FETCH_RECOMMENDATIONS_SUCCESS', { response: answer('plain', 2) }];
 const filtered: Event = [
   'FILTERED_RECOMMENDATIONS_SUCCESS',
@@ -25,7 +24,7 @@ test('plain and filtered titles lie beside each other, each with pages of their 
   const feed = after(plain, filtered).recommendations;
   expect([ids(feed.data), ids(feed.filteredData)]).toEqual(['plain', 'filtered']);
   expect(feed).toMatchObject({ nextPage: 2, nextPageForRefine: 3, loading: false });
-  const anew = after(plain, filtered, ['INITIATE_FETCH_RECOMMENDATIONS', { pageName: 'ForYou' }]);
+  const anew = after(plain, filtered, ['INITIATE_FETCH_RECOMMENDATIONS']);
   expect(anew.recommendations).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
 });
 
@@ -44,7 +43,7 @@ test('titles that are shown already take the marks of lists that arrive', () => 
     ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: 'plain' }] }],
     ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: 'filtered' }] }],
   ];
-  const { data, filteredData } = after(plain, narrow, filtered, ...lists).recommendations;
+  const { data, filteredData } = after(plain, filtered, ...lists).recommendations;
   expect([data, filteredData]).toMatchObject([[{ addedToWatchList: true, liked: false }], [{ liked: true }]]);
 });
 
@@ -56,10 +55,9 @@ test.each([
     ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
   ],
 ])('a further %s page that fails ends the loader and takes no title away', (_what, asked, failed) => {
-  const before = after(plain, narrow, filtered);
+  const before = after(plain, filtered);
   const { data, filteredData, loadMore } = after(
     plain,
-    narrow,
     filtered,
     asked as Event,
     failed as Event,
@@ -77,18 +75,6 @@ test('the calendar recovers from a failed load', () => {
     ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', { response: answer('new') }],
   );
   expect(state.recommendationsForStreamingNow.data).toMatchObject({ filteredData: [{ _id: 'new' }] });
-  expect(state.newRefine.streamingNow.allSelected).toBe(true);
-});
-
-test('asking for recommendations without a page only forgets how For You was narrowed', () => {
-  const before = after(plain, narrow);
-  const state = storeReducer(before, { type: 'INITIATE_FETCH_RECOMMENDATIONS' });
-  expect(state.recommendations).toBe(before.recommendations);
-  expect(state.refine.forYou).toMatchObject({
-    applyFilter: false,
-    selectedGenres: [],
-    sortType: 'relevance',
-  });
 });
 
 test('the news room drops empty entries and loses its list with a failed page', () => {

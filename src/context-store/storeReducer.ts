@@ -4,8 +4,6 @@ import { reducerOf, type Cases } from '@/store/cases';
 import { inTodaysShape, withKept } from '@/store/keptRecords';
 import { pickerCases } from '@/store/shared/pickers';
 import { reactionCases, titlesIn, type TitleList } from '@/store/shared/reactions';
-import { refineChoiceCases } from '@/store/shared/refineChoices';
-import { refineFilterCases } from '@/store/shared/refineFilter';
 import { swipeDeckCases } from '@/store/shared/swipeDeck';
 import { syncFlagCases } from '@/store/shared/syncFlags';
 import { markTitles, processMovieData } from '@/store/shared/titleFlags';
@@ -108,8 +106,6 @@ const restoreCases = {
 
 const tables = [
   ownerCases,
-  refineChoiceCases,
-  refineFilterCases,
   pickerCases,
   swipeDeckCases,
   syncFlagCases,

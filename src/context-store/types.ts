@@ -12,9 +12,9 @@ import type {
 import type { SearchState } from '@/store/reducers/searchResults';
 import type {
   Choices,
-  OnboardingRefineState,
   PaymentSuccessBanner,
   Picker,
+  PreferencesState,
   ProviderOption,
   RecommendationOption,
   RefinePage,
@@ -93,13 +93,12 @@ export type ChoiceNotes = {
   unsent: Record<string, Partial<Choices>>;
 };
 
-export type StoreState = OnboardingRefineState & {
+export type StoreState = PreferencesState & {
   choiceNotes: ChoiceNotes;
   onboardUser: { isNonOnboarded: boolean; isAppStateRetrived: boolean };
   /** The server knows preferences of this person or device. */
   userOnboarded: boolean;
   isSkip: boolean;
-  /** The page on top was opened by a link. */
   /** Tells the search page to empty its field. */
   setClearInput: boolean;
   sync: SyncFlags;

@@ -5,6 +5,11 @@ export type Cases<State, Text extends string> = {
   [Type in Text]?: (state: State, payload: never) => State;
 };
 
+/** Cases for every state that has this part. They leave the rest of it as it is. */
+export type PartCases<Part, Text extends string> = {
+  [Type in Text]?: <State extends Part>(state: State, payload: never) => State;
+};
+
 /** Runs the event through every table that has a case for it; without one, the very same state comes back. */
 export function reducerOf<State>(...tables: Cases<State, string>[]) {
   return (state: State, { type, payload }: Action): State =>

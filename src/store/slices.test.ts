@@ -13,7 +13,7 @@ describe('the open title', () => {
   test.each([
     ['the first show of an answer', 'FETCH_SHOW_DETAIL_SUCCESS', { shows: [title, { _id: 'u' }] }],
     ['a prepared record', 'FETCH_MOVIE_DETAIL_SUCCESS', { data: title }],
-    ['a bare record', 'FETCH_SPORT_DETAIL_SUCCESS', title],
+    ['a bare record', 'FETCH_MOVIE_DETAIL_SUCCESS', title],
   ])('is %s', (_what, type, payload) => {
     const { data, actualData } = after([type, payload]).movieOrShowDetails.movieOrShowDetail;
     expect([data, actualData]).toEqual([{ data: title }, { data: title }]);

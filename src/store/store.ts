@@ -1,10 +1,11 @@
 import { applyMiddleware, legacy_createStore as createStore } from 'redux';
 import createSagaMiddleware from 'redux-saga';
-import type { Action } from './cases';
+import type { GlobalText } from './actionTypes';
+import type { Action, PayloadArgs } from './cases';
 import { deviceKeeper } from './keepOnDevice';
 import { persistStore, withRestoredSlices } from './persistence';
 import { requestWorkers } from './requests/requestWorkers';
-import { rootReducers, type RootState } from './rootReducers';
+import { rootReducers, type GlobalCases, type RootState } from './rootReducers';
 
 // The next start takes these records over.
 const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
@@ -28,5 +29,13 @@ export const store = createStore(
   applyMiddleware(keepSearchesAndVideoSettings, workerRunner),
 );
 workerRunner.run(requestWorkers);
+
+/** Sends an event to the global store. */
+export function dispatchGlobal<Type extends GlobalText>(
+  type: Type,
+  ...[payload]: PayloadArgs<GlobalCases, Type>
+): void {
+  store.dispatch({ type, payload });
+}
 
 export const persistor = persistStore(store);

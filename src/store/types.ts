@@ -92,7 +92,6 @@ export type RefinePage = PendingChoices & {
   sortType: string | null | undefined;
   selectedType: RefineType;
   filter: RefineFilter;
-  isPageNavigated?: boolean;
 };
 
 /** The quick filters of the New tab. */
@@ -122,8 +121,8 @@ export type RefinePages = RefineOptions & {
   profileLiked: RefinePage;
 };
 
-/** What a person prefers, and how the title lists are narrowed. Both stores hold a copy. */
-export type OnboardingRefineState = {
+/** What a person prefers. Both stores hold a copy. */
+export type PreferencesState = {
   languages: {
     loading: boolean;
     data: LanguageOption[];
@@ -142,9 +141,15 @@ export type OnboardingRefineState = {
   onboardCasts: Picker<CastOption> & { selectedCasts: CastOption[]; isUpdatedCast: boolean };
   onboardCrews: Picker<CrewOption> & { selectedCrews: CrewOption[]; isUpdatedCrew: boolean };
   onboardingMovies: SwipeDeck;
+};
+
+/** How the title lists are narrowed. The global store alone knows it. */
+export type RefineState = {
   refine: RefinePages;
   newRefine: { streamingNow: RefinePage & CalendarPills };
 };
+
+export type OnboardingRefineState = PreferencesState & RefineState;
 
 /** What somebody has chosen, kind by kind. */
 export type Choices = {

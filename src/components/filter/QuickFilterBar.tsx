@@ -4,11 +4,10 @@ import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
-import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { store } from '@/store/store';
+import { dispatchGlobal, store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -58,17 +57,17 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   useEffect(() => trackPillInForce(pageName, active), [pageName, active]);
 
   const openRefine = () => navigation.navigate('Refine', { pageName, selectedService });
-  const clear = () => dispatchBoth('APPLY_REFINE_FILTER', filterWithoutChoices(preferences(), pageName));
+  const clear = () => dispatchGlobal('APPLY_REFINE_FILTER', filterWithoutChoices(preferences(), pageName));
 
   const press = (name: PillName) => {
     const { calendarEvent } = PILLS[name];
-    dispatchBoth('APPLY_REFINE_FILTER', filterAfterPill(preferences(), pageName, name, lit));
-    if (pageName === SCREENS.NEW && calendarEvent) dispatchBoth(calendarEvent);
+    dispatchGlobal('APPLY_REFINE_FILTER', filterAfterPill(preferences(), pageName, name, lit));
+    if (pageName === SCREENS.NEW && calendarEvent) dispatchGlobal(calendarEvent);
     trackPill(name, pageName, eventName);
   };
 
   const sort = (sortType: string | null, sortIndex: number) =>
-    dispatchBoth('SORT_DATA', { pageName, sortType, sortIndex });
+    dispatchGlobal('SORT_DATA', { pageName, sortType, sortIndex });
   const handleSort = (sortType: string, place: number) => {
     sort(sortType, place);
     if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);
@@ -126,11 +125,11 @@ export const QuickFilterBar = memo(function QuickFilterBar({
 });
 
 function clearCalendar(): void {
-  dispatchBoth('UNSELECT_ALL_LANGUAGES');
+  dispatchGlobal('UNSELECT_ALL_LANGUAGES');
   // Told the page, this leaves the person's own services alone.
-  dispatchBoth('UNSELECT_ALL_PROVIDERS', { pageName: SCREENS.NEW });
-  dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
-  dispatchBoth('UNSELECT_ALL_DEFAULT');
+  dispatchGlobal('UNSELECT_ALL_PROVIDERS', { pageName: SCREENS.NEW });
+  dispatchGlobal('SELECT_ALL_SHOWS_AND_MOVIES');
+  dispatchGlobal('UNSELECT_ALL_DEFAULT');
 }
 
 const firstPill = ({ isAboutShows }: ShownService): PillName => (isAboutShows ? 'Shows' : 'Movies');

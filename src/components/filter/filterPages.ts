@@ -4,7 +4,7 @@ import type { OnboardingRefineState, RefinePage, RefineType } from '@/store/type
 import type { PillName } from './quickPills';
 
 type FilterPage = {
-  /** Where both stores keep how the page is narrowed. */
+  /** How the page is narrowed. */
   refined(state: OnboardingRefineState): RefinePage;
   /** The quick filters of its bar, from left to right. */
   pills: PillName[];

@@ -8,7 +8,7 @@ import { contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { getOnboardingData } from '@/store/selectors';
-import { store } from '@/store/store';
+import { dispatchGlobal, store } from '@/store/store';
 import { onFlashMessage } from '@/utils/flashMessages';
 import { forgetList } from './filteredList';
 import { filterAfterPill, noFilter } from './filterPayload';
@@ -62,9 +62,9 @@ const shown = () => [list.status, ...list.feed.data.map(({ name }) => name)];
 
 const preferences = () => getOnboardingData(store.getState());
 const press = (name: PillName, lit?: PillName) =>
-  act(async () => dispatchBoth('APPLY_REFINE_FILTER', filterAfterPill(preferences(), PAGE, name, lit)));
+  act(async () => dispatchGlobal('APPLY_REFINE_FILTER', filterAfterPill(preferences(), PAGE, name, lit)));
 const sort = (sortType: string, sortIndex: number) =>
-  act(async () => dispatchBoth('SORT_DATA', { pageName: PAGE, sortType, sortIndex }));
+  act(async () => dispatchGlobal('SORT_DATA', { pageName: PAGE, sortType, sortIndex }));
 
 const told = vi.fn();
 onFlashMessage(told);
@@ -77,7 +77,7 @@ beforeEach(async () => {
   told.mockClear();
 });
 afterEach(async () => {
-  await act(async () => dispatchBoth('APPLY_REFINE_FILTER', noFilter(preferences(), PAGE)));
+  await act(async () => dispatchGlobal('APPLY_REFINE_FILTER', noFilter(preferences(), PAGE)));
   await sort('relevance', 0);
   await act(async () => root.unmount());
   forgetList(PAGE);

@@ -1,14 +1,13 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { ListRequest } from '@/context-store/types';
 import { bringInTime } from '@/platform/askAgain';
 import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { store } from '@/store/store';
+import { dispatchGlobal, store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
@@ -30,8 +29,8 @@ function useRequest(pageName: ListPage, service: ShownService | undefined, isFoc
 }
 
 /**
- * The titles below a filter bar. Whoever changes what the bar says only tells the stores: the list knows what it was
- * asked for, and loads anew once that is something else.
+ * The titles below a filter bar. Whoever changes what the bar says only tells the global store: the list knows what it
+ * was asked for, and loads anew once that is something else.
  */
 export function useFilteredList(pageName: ListPage, service?: ShownService) {
   const navigation = useAppNavigation();
@@ -63,7 +62,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     const load = async () => {
       const failure = await loadFirstPage(pageName, service, { keepsTitles: true });
       if (!failure || !asked || !isInSight(failure)) return;
-      dispatchBoth('SORT_DATA', { pageName, ...asked.sort });
+      dispatchGlobal('SORT_DATA', { pageName, ...asked.sort });
       showErrorMessage('Your titles could not be sorted. Please try again.');
     };
     if (step === 'load when connected') return whenConnected(() => void load());
@@ -74,7 +73,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
 
   /** Shows the whole list again. The sort stays. */
   const clearFilter = useCallback(
-    () => dispatchBoth('APPLY_REFINE_FILTER', noFilter(getOnboardingData(store.getState()), pageName)),
+    () => dispatchGlobal('APPLY_REFINE_FILTER', noFilter(getOnboardingData(store.getState()), pageName)),
     [pageName],
   );
 
@@ -92,7 +91,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     if (isInSight(failure)) showErrorMessage('New titles could not be loaded. Please try again.');
     // Nobody loses a filter for titles that have not come. Whoever is elsewhere may be choosing another one there.
     navigation.whenInFront(() => {
-      if (isStillWanted(failure, 'taste')) dispatchBoth('APPLY_REFINE_FILTER', filter);
+      if (isStillWanted(failure, 'taste')) dispatchGlobal('APPLY_REFINE_FILTER', filter);
     });
   }, [clearFilter, isInSight, isStillWanted, navigation, pageName, service]);
 

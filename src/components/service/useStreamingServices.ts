@@ -33,7 +33,6 @@ async function loadServices(section?: string): Promise<ProviderRecord[] | undefi
 
 /** Asks by which kind of preferences titles are recommended now; events and the Refine panes go by it. */
 async function learnRecommendationType(section?: string): Promise<boolean> {
-  actionDispatch('INITIATE_FETCH_RECOMMENDATIONS');
   const { data: answer } = await corvidApi.fetchRecommendationsV3(requestParams(section));
   keepRecommendationBasis({ type: answer?.data.type });
   return !!answer;

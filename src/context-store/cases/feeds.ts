@@ -2,9 +2,8 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { Cases } from '@/store/cases';
 import { countersOf, NO_PAGES } from '@/store/shared/lists';
-import { unrefinedPage } from '@/store/shared/preferencesStart';
 import { processMovieData } from '@/store/shared/titleFlags';
-import type { PageAnswer, RefinePage } from '@/store/types';
+import type { PageAnswer } from '@/store/types';
 import { actions, type ContextText } from '../actions';
 import type { AnsweredRequest, RecommendationList, StoreState } from '../types';
 
@@ -95,27 +94,9 @@ export const withFeedsMarked = (state: StoreState): StoreState =>
     });
   }, state);
 
-/** A page that nobody has narrowed or sorted; a choice here is an empty list rather than an empty record. */
-const resetPage = (page: RefinePage): RefinePage => ({
-  ...page,
-  ...unrefinedPage,
-  selectedContentTypes: [],
-  filter: { ...unrefinedPage.filter, filteredContentTypes: [] },
-});
-
 /** The For You feed, the New tab's calendar and the titles of one streaming service. */
 export const feedCases = {
-  /** Asked without a page, it only forgets how For You was narrowed: the feed itself is still to come. */
-  INITIATE_FETCH_RECOMMENDATIONS: (state, { pageName }: { pageName?: string } = {}) =>
-    pageName === SCREENS.FOR_YOU
-      ? change(state, 'recommendations', noTitles(true))
-      : {
-          ...state,
-          refine: {
-            ...state.refine,
-            forYou: resetPage(state.refine.forYou),
-          },
-        },
+  INITIATE_FETCH_RECOMMENDATIONS: (state) => change(state, 'recommendations', noTitles(true)),
   FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => firstPage(state, 'recommendations', page),
   FETCH_RECOMMENDATIONS_FAILURE: (state, { asked }: Failure = {}) =>
     change(state, 'recommendations', noTitles(false, asked)),

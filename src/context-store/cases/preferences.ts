@@ -1,6 +1,5 @@
 import type { Cases } from '@/store/cases';
 import { pagesOf } from '@/store/shared/lists';
-import { changePages } from '@/store/shared/refineChoices';
 import type { ListPage, ProviderOption } from '@/store/types';
 import type { ContextText } from '../actions';
 import type { ChoiceNotes, StoreState } from '../types';
@@ -10,11 +9,6 @@ const changeServices = (state: StoreState, changes: Partial<StoreState['streamin
   streamingServices: { ...state.streamingServices, ...changes },
 });
 const noServices = { loadMore: false, data: [], totalCount: 0, nextPage: 0 };
-
-const changeForYou = (state: StoreState, changes: Partial<StoreState['refine']['forYou']>): StoreState => ({
-  ...state,
-  refine: changePages(state, ['forYou'], changes).refine,
-});
 
 /** What this store knows about preferences beyond the rules that it shares with the global store. */
 export const preferenceCases = {
@@ -40,10 +34,6 @@ export const preferenceCases = {
     ...state,
     choiceNotes: { ...state.choiceNotes, ...changes },
   }),
-
-  UNSELECT_ALL_FORYOU_PROVIDERS: (state) => changeForYou(state, { selectedStreamingServices: [] }),
-  CHANGE_NAVIGATION_STATUS: (state, { data }: { data: boolean }) =>
-    changeForYou(state, { isPageNavigated: data }),
 
   CHANGE_ISSKIP: (state, { data }: { data: boolean }) => ({ ...state, isSkip: data }),
   ONBOARDED_CHECK: (state, userOnboarded: boolean) => ({ ...state, userOnboarded }),

@@ -13,7 +13,7 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { store } from '@/store/store';
+import { dispatchGlobal, store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
@@ -56,7 +56,7 @@ export function useCalendar() {
   /** A pull leaves what is on the screen there until something newer has come. */
   const load = async ({ isPull = false } = {}) => {
     const isNewest = run.begin();
-    dispatchBoth('CHANGE_FILTER_STATUS');
+    dispatchGlobal('CHANGE_FILTER_STATUS');
     try {
       const response = await askForReleases();
       if (!isNewest()) return;
@@ -84,7 +84,7 @@ export function useCalendar() {
     hasBegun.current = true;
     if (!calendarKind(calendarChoice(store.getState()))) {
       reportVisit();
-      dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
+      dispatchGlobal('SELECT_ALL_SHOWS_AND_MOVIES');
     }
     loadAnew();
   });

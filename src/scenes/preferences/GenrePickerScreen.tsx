@@ -1,7 +1,6 @@
 import { memo, useCallback, useEffect } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SelectableImageCard } from './page/SelectableImageCard';
-import { actionDispatch } from '@/context-store/contextStore';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { GenreOption } from '@/store/types';
@@ -33,18 +32,13 @@ export function GenrePickerScreen() {
     [change],
   );
 
-  const openActors = () => {
-    actionDispatch('INITIATE_FETCH_RECOMMENDATIONS');
-    navigation.navigate('Cast');
-  };
-
   return (
     <PickerPage
       picker={picker}
       list={list}
       title="Watch By Genres"
       subTitle="Based on your moods"
-      onConfirm={() => picker.confirm({ openNext: openActors })}
+      onConfirm={() => picker.confirm({ openNext: () => navigation.navigate('Cast') })}
     >
       <PickerGrid picker={picker} Tile={GenreTile} onPress={press} />
     </PickerPage>

@@ -1,5 +1,4 @@
 import type { RouteName } from '@/constants/routeNames';
-import type { ContextText } from '@/context-store/actions';
 import type { CastOption, CrewOption, GenreOption, LanguageOption, ProviderOption } from '@/store/types';
 
 /** What each picker lets people choose from. The stores and the device keep it under the same names. */
@@ -25,8 +24,6 @@ export const KINDS = {
     identity: 'strimzo_id',
     update: 'UPDATE_SELECTED_LANGUAGES',
     errorKey: 'languageserror',
-    /** What has to load anew after a change in the settings. */
-    outdated: ['CALL_ONBOARD_CASTS_CREWS_API', 'INITIATE_FETCH_RECOMMENDATIONS', 'INITIATE_TRENDING_SEARCH'],
   },
   ottProviders: {
     settingsPage: 'MyProviders',
@@ -34,7 +31,6 @@ export const KINDS = {
     identity: 'strimzo_id',
     update: 'UPDATE_SELECTED_PROVIDERS',
     errorKey: 'providerserror',
-    outdated: ['INITIATE_FETCH_RECOMMENDATIONS'],
   },
   onboardGenres: {
     settingsPage: 'MyGenres',
@@ -42,7 +38,6 @@ export const KINDS = {
     identity: '_id',
     update: 'UPDATE_SELECTED_GENRES',
     errorKey: 'genreserror',
-    outdated: ['INITIATE_FETCH_RECOMMENDATIONS'],
   },
   onboardCasts: {
     settingsPage: 'MyCasts',
@@ -50,7 +45,6 @@ export const KINDS = {
     identity: 'name',
     update: 'UPDATE_SELECTED_CASTS',
     errorKey: 'castserror',
-    outdated: ['INITIATE_FETCH_RECOMMENDATIONS'],
   },
   onboardCrews: {
     settingsPage: 'MyCrews',
@@ -58,7 +52,6 @@ export const KINDS = {
     identity: '_id',
     update: 'UPDATE_SELECTED_CREWS',
     errorKey: 'crewserror',
-    outdated: ['INITIATE_FETCH_RECOMMENDATIONS'],
   },
 } as const satisfies { [Kind in PreferenceKind]: KindRow<Options[Kind]> };
 
@@ -68,5 +61,4 @@ type KindRow<Option> = {
   identity: keyof Option;
   update: string;
   errorKey: string;
-  outdated: readonly ContextText[];
 };

@@ -116,7 +116,11 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     void reportChoice(kind, chosen, pageName);
     keepChoice(kind, chosen);
     if (!isSettings) return openNext();
-    KINDS[kind].outdated.forEach((event) => actionDispatch(event));
+    if (kind === 'languages') {
+      // People and searches differ from language to language.
+      actionDispatch('CALL_ONBOARD_CASTS_CREWS_API');
+      actionDispatch('INITIATE_TRENDING_SEARCH');
+    }
     void savePreferences();
     navigation.whenInFront(navigation.goBack);
   }

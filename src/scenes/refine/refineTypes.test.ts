@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { preferencesAtStart } from '@/store/shared/preferencesStart';
+import { onBoardingReducer } from '@/store/reducers/onboarding';
 import { choicesOf } from './refineTypes';
 
 const data = ['ZEE5', 'SonyLIV', 'Lumora'].map((provider) => ({
@@ -16,7 +16,7 @@ test.each([
 ])(
   'services offered to a person %s',
   (_when, pageName, onBoardingType, providerFromRecommendation, offered) => {
-    const state = preferencesAtStart;
+    const state = onBoardingReducer(undefined, { type: '' });
     const services = { data, onBoardingType, providerFromRecommendation };
     const choices = choicesOf('Streaming Services', pageName, state.refine.forYou, state, services);
     expect(choices.map(({ title }) => title)).toEqual(offered);

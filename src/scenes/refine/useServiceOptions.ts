@@ -4,10 +4,9 @@ import { filterPage } from '@/components/filter/filterPages';
 import type { ShownService } from '@/components/filter/listRequest';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
-import { store } from '@/store/store';
+import { dispatchGlobal, store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 
 /** Loads the services each time their pane is shown. */
@@ -49,5 +48,5 @@ function tickOwnService(services: ProviderOption[], name?: string): void {
   const { selectedStreamingServices } = filterPage(pageName).refined(getOnboardingData(store.getState()));
   // The event would take a service out that is ticked already.
   if (!selectedStreamingServices?.some(({ strimzo_id }) => strimzo_id === item.strimzo_id))
-    dispatchBoth('FILTER_STREAMING_SERVICES', { pageName, item });
+    dispatchGlobal('FILTER_STREAMING_SERVICES', { pageName, item });
 }

@@ -1,19 +1,36 @@
 import { pickerCases } from '../shared/pickers';
 import { preferencesAtStart } from '../shared/preferencesStart';
 import { reactionCases } from '../shared/reactions';
-import { refineChoiceCases } from '../shared/refineChoices';
-import { refineFilterCases } from '../shared/refineFilter';
 import { swipeDeckCases } from '../shared/swipeDeck';
 import { slice } from '../slice';
 import type { OnboardingRefineState } from '../types';
+import { changePages, refineChoiceCases, TASTE_PAGES } from './refineChoices';
+import { refineFilterCases } from './refineFilter';
+import { refineAtStart } from './refineStart';
 
 type State = OnboardingRefineState;
+const atStart: State = { ...preferencesAtStart, ...refineAtStart };
 
-/** What a person prefers, and how the title lists are narrowed: the copy that the screens read. */
-export const onBoardingReducer = slice(preferencesAtStart, {
+const withLanguagesTicked =
+  <Payload>(choose: (state: State, payload: Payload) => State) =>
+  (state: State, payload: Payload): State => {
+    const chosen = choose(state, payload);
+    return changePages(chosen, TASTE_PAGES, { selectedLanguages: chosen.languages.selectedLanguages });
+  };
+
+/** The Refine pages begin with the languages that a person prefers, whichever way these have come. */
+const languageCases = {
+  UPDATE_SELECTED_LANGUAGES: withLanguagesTicked(pickerCases.UPDATE_SELECTED_LANGUAGES),
+  SYNC_USER_PREFERENCES: withLanguagesTicked(pickerCases.SYNC_USER_PREFERENCES),
+  RETRIEVE_APP_STATE: withLanguagesTicked(pickerCases.RETRIEVE_APP_STATE),
+};
+
+/** What a person prefers, as the screens read it, and how the title lists are narrowed. */
+export const onBoardingReducer = slice(atStart, {
   ...refineChoiceCases,
   ...refineFilterCases,
   ...pickerCases,
+  ...languageCases,
   ...swipeDeckCases,
   ...reactionCases<State>([{ list: 'swipeDeck', at: 'onboardingMovies.data' }]),
 

@@ -1,5 +1,5 @@
 import type { StoredPreferences } from '@/constants/records';
-import type { Cases } from '../cases';
+import type { PartCases } from '../cases';
 import { inTodaysShape } from '../keptRecords';
 import type { SharedText } from '../sharedActionNames';
 import type {
@@ -9,17 +9,19 @@ import type {
   GenreOption,
   LanguageOption,
   ListPage,
-  OnboardingRefineState,
   Picker,
+  PreferencesState,
   ProviderOption,
 } from '../types';
 import { toggled } from './lists';
-import { changePages, TASTE_PAGES } from './refineChoices';
 
-type State = OnboardingRefineState;
 type PickerKey = 'ottProviders' | 'onboardGenres' | 'onboardCasts' | 'onboardCrews';
 
-const change = <Key extends keyof State>(state: State, key: Key, changes: Partial<State[Key]>): State => ({
+const change = <State extends PreferencesState, Key extends keyof PreferencesState>(
+  state: State,
+  key: Key,
+  changes: Partial<PreferencesState[Key]>,
+): State => ({
   ...state,
   [key]: { ...state[key], ...changes },
 });
@@ -76,13 +78,13 @@ export const choicesIn = (stored: StoredPreferences): Choices => ({
   dislikedMoviesOrShows: [...(stored.movie_dislikes ?? []), ...(stored.show_dislikes ?? [])],
 });
 
-const choose = (
+const choose = <State extends PreferencesState>(
   state: State,
   choices: Omit<Choices, 'likedMoviesOrShows' | 'dislikedMoviesOrShows'>,
 ): State => {
   const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = choices;
   return {
-    ...changePages(state, TASTE_PAGES, { selectedLanguages }),
+    ...state,
     languages: { ...state.languages, selectedLanguages },
     ottProviders: { ...state.ottProviders, selectedProviders },
     onboardGenres: { ...state.onboardGenres, selectedGenres },
@@ -95,8 +97,10 @@ const choose = (
 const newest = <Option>(now: Option[], kept?: Option[]): Option[] =>
   now.length > 0 ? now : inTodaysShape(now, kept);
 
-const loadMore = (key: PickerKey, isLoading: boolean) => (state: State) =>
-  change(state, key, { loadMore: isLoading });
+const loadMore =
+  (key: PickerKey, isLoading: boolean) =>
+  <State extends PreferencesState>(state: State) =>
+    change(state, key, { loadMore: isLoading });
 
 /**
  * The lists in which a person chooses languages, services, genres, actors and film-makers. Loading a list anew leaves the
@@ -108,7 +112,7 @@ export const pickerCases = {
     change(state, 'languages', { loading: false, data: data ?? [] }),
   FETCH_LANGUAGES_FAILURE: (state) => change(state, 'languages', { loading: false, data: [] }),
   UPDATE_SELECTED_LANGUAGES: (state, selectedLanguages: LanguageOption[]) =>
-    changePages(change(state, 'languages', { selectedLanguages }), TASTE_PAGES, { selectedLanguages }),
+    change(state, 'languages', { selectedLanguages }),
 
   INITIATE_FETCH_OTT_PROVIDERS: (state) => change(state, 'ottProviders', waiting),
   FETCH_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
@@ -195,7 +199,7 @@ export const pickerCases = {
   },
 
   /** The choices of the last run, as the device has kept them. */
-  RETRIEVE_APP_STATE: (state, kept: Partial<State>) =>
+  RETRIEVE_APP_STATE: (state, kept: Partial<PreferencesState>) =>
     choose(state, {
       selectedLanguages: newest(state.languages.selectedLanguages, kept.languages?.selectedLanguages),
       selectedProviders: newest(state.ottProviders.selectedProviders, kept.ottProviders?.selectedProviders),
@@ -203,4 +207,4 @@ export const pickerCases = {
       selectedCasts: newest(state.onboardCasts.selectedCasts, kept.onboardCasts?.selectedCasts),
       selectedCrews: newest(state.onboardCrews.selectedCrews, kept.onboardCrews?.selectedCrews),
     }),
-} satisfies Cases<State, SharedText>;
+} satisfies PartCases<PreferencesState, SharedText>;

@@ -1,12 +1,10 @@
 import type { TitleRecord } from '@/constants/records';
-import type { Cases } from '../cases';
+import type { PartCases } from '../cases';
 import type { SharedText } from '../sharedActionNames';
-import type { ListPage, OnboardingRefineState, SwipeDeck } from '../types';
+import type { ListPage, PreferencesState, SwipeDeck } from '../types';
 import { pagesOf, without } from './lists';
 
-type State = OnboardingRefineState;
-
-const changeDeck = (state: State, changes: Partial<SwipeDeck>): State => ({
+const changeDeck = <State extends PreferencesState>(state: State, changes: Partial<SwipeDeck>): State => ({
   ...state,
   onboardingMovies: { ...state.onboardingMovies, ...changes },
 });
@@ -14,7 +12,7 @@ const changeDeck = (state: State, changes: Partial<SwipeDeck>): State => ({
 /** A rated title joins the rated ones and leaves those still to rate. */
 const rate =
   (list: 'likedMoviesOrShows' | 'dislikedMoviesOrShows') =>
-  (state: State, title?: TitleRecord): State => {
+  <State extends PreferencesState>(state: State, title?: TitleRecord): State => {
     if (!title) return state;
     const { shallowData, [list]: rated } = state.onboardingMovies;
     const keyOf = (entry?: TitleRecord) => entry?.id || entry?._id;
@@ -53,4 +51,4 @@ export const swipeDeckCases = {
   /** What somebody has rated is saved with their preferences, and must not be saved with the next person's. */
   FORGET_OWN_TITLES: (state) => changeDeck(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
   ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows'),
-} satisfies Cases<State, SharedText>;
+} satisfies PartCases<PreferencesState, SharedText>;

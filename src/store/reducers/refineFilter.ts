@@ -8,10 +8,10 @@ import type {
   RefinePage,
   RefineType,
 } from '../types';
-import { choicesMoved } from './filterKinds';
-import { unrefinedPage } from './preferencesStart';
+import { choicesMoved } from '../shared/filterKinds';
+import { applyFilter, isLanguageFilterApplied, usualLanguages } from '../shared/requestParams';
 import { changeCalendar, changePages, TITLE_PAGES } from './refineChoices';
-import { applyFilter, isLanguageFilterApplied, usualLanguages } from './requestParams';
+import { unrefinedPage } from './refineStart';
 
 type State = OnboardingRefineState;
 

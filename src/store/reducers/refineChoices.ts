@@ -10,8 +10,8 @@ import type {
   RefineType,
   SingleChoice,
 } from '../types';
-import { nothingTicked } from './filterKinds';
-import { toggled } from './lists';
+import { nothingTicked } from '../shared/filterKinds';
+import { toggled } from '../shared/lists';
 
 type State = OnboardingRefineState;
 type PageKey = 'streamingNow' | 'forYou' | 'forYouMoviesAndShows' | 'similarMovies' | 'profileLiked';
