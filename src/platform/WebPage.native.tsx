@@ -8,7 +8,11 @@ const EVERYTHING = ['*'];
 // Pages fill their own frames by way of "about:blank".
 const staysOnTheWeb = ({ url }: { url: string }) => isWebPage(url) || /^about:(blank|srcdoc)/.test(url);
 
-const PAUSE = "document.querySelectorAll('video, audio').forEach((media) => media.pause()); true";
+// No script reaches into the frames of other sites, so they begin anew.
+const PAUSE = `
+  document.querySelectorAll('video, audio').forEach((media) => media.pause());
+  document.querySelectorAll('iframe[src]').forEach((frame) => { frame.src = frame.src; });
+  true`;
 
 export function WebPage({ url, style, isLeft, onLoadStart, onLoad }: WebPageProps) {
   const page = useRef<WebView>(null);
