@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, test } from './app';
+import { signIn } from './signIn';
 
 /** Which slide the dots point at. */
 const slideOf = (page: Page) =>
@@ -42,4 +43,25 @@ test('the dots of fifty slides stay on the screen', async ({ page, server }) => 
   expect(
     (await page.getByTestId('featured-carousel').getByTestId('active-dot').boundingBox())!.x,
   ).toBeGreaterThan(0);
+});
+
+test('a slide offers what the page of its title does, also when its second service is in the plan', async ({
+  page,
+  server,
+}) => {
+  const slide = (name: string, ...services: string[]) => ({
+    content_type: 'movie',
+    movie: { name, where_to_watch: services.map((service) => ({ provider: { name: service } })) },
+  });
+  const rank = [slide('Night Ferry', 'SonyLIV', 'ZEE5'), slide('Day Ferry', 'SonyLIV')];
+  await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await openHome(page);
+  const carousel = page.getByTestId('featured-carousel');
+  await expect(carousel.getByText(/^(ZEE5|SonyLIV|Play|Subscribe)$/i)).toHaveText([
+    'ZEE5',
+    /Play/i,
+    'SonyLIV',
+    /Subscribe/i,
+  ]);
 });

@@ -377,6 +377,30 @@ for (const phone of ['android', 'ios'])
     await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
   });
 
+test('a service offers the plans that bring it, and nothing to those who have it', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await openHome(page);
+  await scrollTo(page, text(page, 'Upgrade your plan and start watching from more OTTs'));
+  const openService = (name: string) =>
+    device((phone, link) => phone.links.open(link), `${SITE}subscriptions/${name}/home`);
+
+  await openService('zee5');
+  await expect(heading(page, 'Zee')).toBeVisible();
+  await expect(text(page, 'Films')).toBeVisible();
+  await expect(button(page, /^Upgrade your plan/i)).toHaveCount(0);
+
+  await openService('sonyliv');
+  await button(page, /Upgrade your plan.*Sony/i).click();
+  await expect(text(page, 'Plans with SonyLIV')).toBeVisible();
+  await expect(text(page, 'Max Pack')).toBeVisible();
+  await expect(text(page, 'Stadium Pack')).toBeVisible();
+  await expect(text(page, 'Plus Pack')).toHaveCount(0);
+});
+
 test('somebody with a small plan takes a bigger one for a match, and is back at it', async ({
   page,
   server,

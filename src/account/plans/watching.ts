@@ -34,8 +34,11 @@ const nameOf = (service: ProviderRecord) => service.name?.toLowerCase();
 const isSameService = (one: ProviderRecord, other: ProviderRecord): boolean =>
   (!!idOf(one) && idOf(one) === idOf(other)) || (!!nameOf(one) && nameOf(one) === nameOf(other));
 
-export const carries = (plan?: Plan, service?: ProviderRecord): boolean =>
-  !!service && !!plan?.providers?.some((provider) => isSameService(provider, service));
+/** The service as the plan knows it, if the plan brings it. */
+export const serviceIn = (plan?: Plan, service?: ProviderRecord): ProviderRecord | undefined =>
+  service && plan?.providers?.find((provider) => isSameService(provider, service));
+
+export const carries = (plan?: Plan, service?: ProviderRecord): boolean => !!serviceIn(plan, service);
 
 /** The services that play it for whoever has the right plan. The first match tells who shows a tournament. */
 function partnerShowings({ content_type, where_to_watch, matches }: Watchable): WhereToWatchEntry[] {
@@ -73,6 +76,8 @@ export type WaysToWatch = {
   isInPlan: boolean;
   /** The plans on sale that would, the cheapest first. */
   plansToBuy: SubscriptionPlan[];
+  /** A service of our plans shows it, and yet there is none to buy. False until the plans on sale are known. */
+  isOutOfPlans: boolean;
   /** One of them would replace a plan that the person pays for. */
   isUpgrade: boolean;
 };
@@ -80,7 +85,7 @@ export type WaysToWatch = {
 export function waysToWatch(
   event: Watchable,
   plans: readonly UserSubscription[],
-  catalogue: readonly SubscriptionPlan[],
+  catalogue?: readonly SubscriptionPlan[],
   now?: number,
 ): WaysToWatch {
   const own = goodPlan(plans, now);
@@ -89,7 +94,7 @@ export function waysToWatch(
   const inPlan = own && shownIn(own);
   const isOwn = ({ plan_code }: SubscriptionPlan) => !!own && own.plan_code === plan_code;
   const plansToBuy = plansOnSale(
-    catalogue,
+    catalogue ?? [],
     (plan) => !isOwn(plan) && startsAtOnce(plan, own) && !!shownIn(plan),
   );
   const toBuy = showings.find((showing) => plansToBuy.some((plan) => plays(plan, event, showing)));
@@ -97,6 +102,7 @@ export function waysToWatch(
     showing: inPlan ?? toBuy ?? showings[0],
     isInPlan: !!inPlan,
     plansToBuy,
+    isOutOfPlans: !!catalogue && showings.length > 0 && !inPlan && plansToBuy.length === 0,
     isUpgrade: !!own && !inPlan && own.price !== 0,
   };
 }

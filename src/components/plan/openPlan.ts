@@ -1,5 +1,5 @@
 import type { WantedTitle } from '@/constants/pageParams';
-import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
+import type { ProviderRecord, SubscriptionPlan, TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
 
 type Navigation = Pick<AppNavigation, 'push'>;
@@ -41,3 +41,7 @@ export function openPlan(navigation: Navigation, plan: SubscriptionPlan | null, 
 /** Offers bigger plans to somebody who has one: those that play the title or match that they have come from, if any. */
 export const openUpgrade = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push('MySubscription', title && wanted(title));
+
+/** The same for everything that a service shows. */
+export const openUpgradeFor = (navigation: Navigation, service?: ProviderRecord): void =>
+  navigation.push('MySubscription', { partnerDetails: service });

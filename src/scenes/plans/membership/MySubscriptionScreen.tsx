@@ -20,32 +20,37 @@ import { useMyPlans } from './useMyPlans';
 
 /** What somebody has bought, and the plans that they can have in its place. */
 export function MySubscriptionScreen() {
-  const { load, plans, title, offers, tryAgain } = useMyPlans();
+  const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
   const own = plans.map((plan, index) => <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} />);
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
       {load === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
-      {load === 'ready' && plans.length === 0 && !title && <NoPlan />}
-      {!title && own}
+      {load === 'ready' && plans.length === 0 && !purpose && <NoPlan />}
+      {!purpose && own}
       {plans[0]?.free_plan && plans[0].status === 'cancelled' && (
         <AppText text={UI_TEXT.expireDesc} style={styles.trialIsOver} />
       )}
-      {load === 'ready' && <Offers plans={offers} own={plans} title={title} />}
-      {title && own}
+      {load === 'ready' && <Offers plans={offers} own={plans} purpose={purpose} title={title} />}
+      {purpose && own}
     </PageContainer>
   );
 }
 
-type OffersProps = { plans: SubscriptionPlan[]; own: UserSubscription[]; title?: TitleRecord };
+type OffersProps = {
+  plans: SubscriptionPlan[];
+  own: UserSubscription[];
+  purpose?: string;
+  title?: TitleRecord;
+};
 
-function Offers({ plans, own, title }: OffersProps) {
+function Offers({ plans, own, purpose, title }: OffersProps) {
   const navigation = useAppNavigation();
   const visit = usePageParams<'MySubscription'>();
   if (plans.length === 0 && own.length === 0) return null;
   const { currency_symbol = '', plan_discount } = plans[0] ?? {};
-  const heading = title
-    ? `Plans that play ${title.name}`
+  const heading = purpose
+    ? `Plans ${purpose}`
     : `${UI_TEXT.upgradeYourPlanText}${currency_symbol}${plan_discount?.price_after_discount}`;
   return (
     <>

@@ -9,7 +9,7 @@ import { usePageParams } from '@/utils/appNavigation';
 
 /** The user's plans, asked for anew whenever somebody comes to the page. What is known already stands at once. */
 export function useMyPlans() {
-  const { movieOrShowData: title } = usePageParams<'MySubscription'>();
+  const { movieOrShowData: title, partnerDetails: service } = usePageParams<'MySubscription'>();
   const catalogue = usePlansOnSale();
   const plans = useOwnPlans();
   const [answer, setAnswer] = useState<'waiting' | 'arrived' | 'failed'>('waiting');
@@ -25,14 +25,19 @@ export function useMyPlans() {
     }, [load]),
   );
 
-  const { isInPlan, plansToBuy } = waysToWatch(title ?? {}, plans, catalogue);
-  const playTitle = isInPlan ? [] : leastLossFirst(plansToBuy, goodPlan(plans));
+  const wanted = title ?? { where_to_watch: service && [{ provider: service }] };
+  const { isInPlan, plansToBuy } = waysToWatch(wanted, plans, catalogue);
+  const playWanted = isInPlan ? [] : leastLossFirst(plansToBuy, goodPlan(plans));
+  const isForWanted = playWanted.length > 0;
+  const purpose = title ? `that play ${title.name}` : `with ${service?.name}`;
   return {
     load: plans.length > 0 || answer === 'arrived' ? ('ready' as const) : answer,
     plans,
-    /** The title or match that somebody has come for, when there are plans that play it. */
-    title: playTitle.length > 0 ? title : undefined,
-    offers: playTitle.length > 0 ? playTitle : plans.length > 0 ? biggerPlans(catalogue, plans[0]) : [],
+    /** Plans "that play" a title or match, or "with" a service, when somebody has come for them and there are any. */
+    purpose: isForWanted ? purpose : undefined,
+    /** The title or match itself. */
+    title: isForWanted ? title : undefined,
+    offers: isForWanted ? playWanted : plans.length > 0 ? biggerPlans(catalogue, plans[0]) : [],
     tryAgain: () => void load(),
   };
 }

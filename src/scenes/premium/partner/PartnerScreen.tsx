@@ -43,7 +43,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const navigation = useAppNavigation();
   const title = partner.name ?? '';
   const { load, widgets, slides, reload } = usePartnerPage(partner);
-  const { card, showPlanPromo, offer, openOffer } = usePartnerOffer(partner, link);
+  const { card, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
   const [count, setCount] = useState(FIRST_WIDGETS);
   const [emptyOnes, setEmptyOnes] = useState<PartnerWidgetEntry[]>([]);
   const filled = widgets.filter((widget) => !emptyOnes.includes(widget));
@@ -89,7 +89,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       {card === 'offer' && offer && (
         <PartnerPlanPromoCard partner={partner} offer={offer} onPress={openOffer} style={styles.offer} />
       )}
-      {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} />}
+      {card === 'upgrade' && <PartnerUpgradeCard title={title} partner={partner} onPress={openUpgrade} />}
       {placeholders[load] ?? (
         <WidgetsOrError
           areFirstDrawn

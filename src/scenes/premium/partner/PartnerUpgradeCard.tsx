@@ -9,16 +9,14 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { useAppNavigation } from '@/utils/appNavigation';
 import { partnerIcon } from './partnerIcon';
 
-type PartnerUpgradeCardProps = { title: string; partner: ProviderRecord };
+type PartnerUpgradeCardProps = { title: string; partner: ProviderRecord; onPress: () => void };
 
 /** Invites people whose plan lacks the service to a bigger one. */
-export function PartnerUpgradeCard({ title, partner }: PartnerUpgradeCardProps) {
-  const navigation = useAppNavigation();
+export function PartnerUpgradeCard({ title, partner, onPress }: PartnerUpgradeCardProps) {
   return (
-    <Touchable onPress={() => navigation.navigate('MySubscription')} style={styles.card}>
+    <Touchable onPress={onPress} style={styles.card}>
       <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
       <Image source={partnerIcon(partner)} contentFit="contain" style={styles.logo} />
       <View style={styles.words}>

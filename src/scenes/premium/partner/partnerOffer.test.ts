@@ -24,6 +24,11 @@ const catalogue = [
   { plan_code: 'bare' },
 ];
 
+test('a service is the one of the plan, whatever its link calls it', () => {
+  const offer = partnerOffer(catalogue, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
+  expect(offer?.service).toEqual({ name: 'ZEE5' });
+});
+
 test.each([
   ['by its name in any case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
   [

@@ -1,4 +1,4 @@
-import { plansWith } from '@/account/plans/watching';
+import { plansWith, serviceIn } from '@/account/plans/watching';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 import { isPartnerService } from '@/utils/title/showings';
 
@@ -18,12 +18,14 @@ export type PartnerOffer = {
   uniquePlans: SubscriptionPlan[];
 };
 
-/** What our plans offer of a service. Nothing when no paid plan includes it. */
+/** What our plans offer of a service, and how they name it. Nothing when no paid plan includes it. */
 export function partnerOffer(
   catalogue: readonly SubscriptionPlan[],
   partner: ProviderRecord,
   link?: string,
-): PartnerOffer | undefined {
-  const uniquePlans = plansWith({ name: partnerName(partner, link) }, catalogue);
-  return uniquePlans.length > 0 ? { plan: uniquePlans[0], uniquePlans } : undefined;
+): (PartnerOffer & { service?: ProviderRecord }) | undefined {
+  const wanted = { name: partnerName(partner, link) };
+  const uniquePlans = plansWith(wanted, catalogue);
+  const [plan] = uniquePlans;
+  return plan && { service: serviceIn(plan, wanted), plan, uniquePlans };
 }

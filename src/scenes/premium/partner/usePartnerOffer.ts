@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { useGoodPlan } from '@/account/plans/useGoodPlan';
 import { carries } from '@/account/plans/watching';
-import { openPlan } from '@/components/plan/openPlan';
+import { openPlan, openUpgradeFor } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -17,11 +17,12 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => partnerOffer(catalogue, partner, link), [catalogue, partner, link]);
 
-  const isMissed = !!offer && !!plan && !carries(plan, partner);
+  const isMissed = !!offer && !!plan && !carries(plan, offer.service);
   return {
     card: plan ? offersUpgrade && isMissed && ('upgrade' as const) : offer && ('offer' as const),
     showPlanPromo: !plan,
     offer,
+    openUpgrade: () => openUpgradeFor(navigation, offer?.service),
     openOffer: () => {
       if (!offer) return;
       reportPlanChoice(offer.plan, {
