@@ -1,10 +1,10 @@
 import { memo, useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
-import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
@@ -136,7 +136,7 @@ const firstPill = ({ isAboutShows }: ShownService): PillName => (isAboutShows ? 
 
 /** The pills that mean something to this person. */
 function usePills(pageName: string): PillName[] {
-  const hasPlan = useContextStore((state) => state.showHideHomeScreenCTA);
+  const hasPlan = useHasGoodPlan();
   const hasServices = useSelector(hasOwnServices);
   return filterPage(pageName).pills.filter(
     (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),

@@ -10,6 +10,7 @@ const visitor: Standing = {
   showing: { provider: { name: 'SonyLIV' } },
   isInPlan: false,
   plansToBuy: [],
+  isOutOfPlans: false,
   isUpgrade: false,
 };
 const subscriber = { ...visitor, isInPlan: true };

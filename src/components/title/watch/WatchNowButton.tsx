@@ -1,12 +1,10 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { useSelector } from 'react-redux';
 import { useRoute } from '@react-navigation/native';
-import { waysToWatch } from '@/account/plans/watching';
+import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { openLink } from '@/platform/links';
-import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
@@ -46,8 +44,7 @@ export const WatchNowButton = memo(function WatchNowButton({
 }: WatchNowButtonProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const plans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
-  const way = wayToWatch(title, waysToWatch(title, plans, []));
+  const way = wayToWatch(title, useWaysToWatch(title));
 
   const watch: Record<WayToWatch, () => void> = {
     play: () => navigation.push('MovieDetail', titleDetailParams(title, 'Watchlist')),

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { waysToWatch } from '@/account/plans/watching';
-import type { TitleRecord, UserSubscription } from '@/constants/records';
+import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { watchLabel, wayToWatch } from './watchNowRule';
 
 const plan: UserSubscription = { status: 'live', price: 499, providers: [{ name: 'SonyLIV' }] };
-const wayFor = (title: TitleRecord, own?: UserSubscription) =>
-  wayToWatch(title, waysToWatch(title, own ? [own] : [], []));
+const wayFor = (title: TitleRecord, own?: UserSubscription, onSale?: SubscriptionPlan[]) =>
+  wayToWatch(title, waysToWatch(title, own ? [own] : [], onSale));
 
 test.each([
   // Services that do not come with a plan; whether they are active does not matter here.
@@ -27,4 +27,11 @@ test.each([
 test('a title without services, or an entry without one, breaks nothing', () => {
   expect(wayFor({}, plan)).toBe('chooseService');
   expect(wayFor({ where_to_watch: [{}] }, { ...plan, providers: [{}] })).toBe('atTheService');
+});
+
+test('a title is offered with a plan only when one on sale brings it', () => {
+  const title = { where_to_watch: [{ provider: { name: 'ZEE5' } }] };
+  const planWith = (name: string) => [{ plan_code: 'big', providers: [{ name }] }];
+  expect(wayFor(title, plan, planWith('ZEE5'))).toBe('upgrade');
+  expect(wayFor(title, plan, planWith('Sun NXT'))).toBe('atTheService');
 });

@@ -7,9 +7,9 @@ export type WayToWatch = 'atTheService' | 'chooseService' | 'play' | 'upgrade' |
 
 export function wayToWatch(
   title: TitleRecord,
-  { showing, isInPlan, isUpgrade }: Pick<WaysToWatch, 'showing' | 'isInPlan' | 'isUpgrade'>,
+  { showing, isInPlan, isOutOfPlans, isUpgrade }: WaysToWatch,
 ): WayToWatch {
-  if (!showing) return title.where_to_watch?.length === 1 ? 'atTheService' : 'chooseService';
+  if (!showing || isOutOfPlans) return title.where_to_watch?.length === 1 ? 'atTheService' : 'chooseService';
   if (isInPlan) return 'play';
   return isUpgrade ? 'upgrade' : 'subscribe';
 }

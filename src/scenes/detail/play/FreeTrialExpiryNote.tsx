@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { openPlans } from '@/components/plan/openPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { FREE_PACK } from '@/constants/planCodes';
@@ -33,7 +34,7 @@ export function FreeTrialExpiryNote() {
       <View style={styles.separator} />
       <Touchable
         hitSlop={moderateScale(10)}
-        onPress={() => page.navigation.navigate('SubscriptionPlanPage')}
+        onPress={() => openPlans(page.navigation, page.now().titleData)}
         style={styles.link}
       >
         <Image source={IMAGES.crown2} contentFit="contain" style={styles.icon} />

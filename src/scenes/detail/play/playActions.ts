@@ -33,7 +33,7 @@ const isPartnerAppProvider = (page: TitlePage) =>
 
 /** The plan can have ended since the page was opened. */
 const isInPlan = (page: TitlePage): boolean =>
-  waysToWatch(page.now().titleData, store.getState().plansReducer.mySubscriptionPlans, []).isInPlan;
+  waysToWatch(page.now().titleData, store.getState().plansReducer.mySubscriptionPlans).isInPlan;
 
 export function subscribeToPlay(page: TitlePage): void {
   const { titleData, plansToBuy } = page.now();

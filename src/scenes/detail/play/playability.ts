@@ -31,7 +31,7 @@ export const showingOn = ({
 
 /** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
 export const isEntitled = ({ isGuestAccount, plans }: Account, title: TitleRecord): boolean =>
-  isGuestAccount ? !!goodPlan(plans) : waysToWatch(title, plans, []).isInPlan;
+  isGuestAccount ? !!goodPlan(plans) : waysToWatch(title, plans).isInPlan;
 
 export function resolvePlayability(
   title: TitleRecord,

@@ -1,8 +1,7 @@
 import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSelector } from 'react-redux';
 import { BlurView } from 'expo-blur';
-import { waysToWatch } from '@/account/plans/watching';
+import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -12,7 +11,6 @@ import { Title } from '@/components/ui/text/Title';
 import type { BannerRecord, RankingRow, TitleRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
-import type { RootState } from '@/store/rootReducers';
 import { color, faded } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
@@ -75,8 +73,7 @@ const BannerWords = ({ banner }: { banner: BannerRecord }) => (
 type TitleWordsProps = { title: TitleRecord; isShow: boolean; onPressService: () => void };
 
 function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
-  const plans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
-  const { showing, isInPlan } = waysToWatch(title, plans, []);
+  const { showing, isInPlan, isOutOfPlans } = useWaysToWatch(title);
   const service = (showing ?? title.where_to_watch?.[0])?.provider;
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const markedTitle = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
@@ -90,7 +87,7 @@ function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
       <AppText text={title.name} fontStyle="semiBold" numberOfLines={1} style={styles.name} />
       <AppText text={service?.name} numberOfLines={1} style={styles.service} />
       <View style={styles.buttons}>
-        {showing && <ServiceButton isInPlan={isInPlan} onPress={onPressService} />}
+        {showing && !isOutOfPlans && <ServiceButton isInPlan={isInPlan} onPress={onPressService} />}
         <View style={styles.rightButtons}>
           {!!title.strimzo_rating && (
             <View style={styles.rating}>

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useOwnPlans } from '@/account/plans/ownPlans';
+import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { startsAtOnce } from '@/account/plans/watching';
 import { exchangeText, planInUse, planToGiveUp } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -10,7 +11,6 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import type { ProviderRecord, SubscriptionPlan, UserSubscription } from '@/constants/records';
-import { useContextStore } from '@/context-store/StoreProvider';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { platformName } from '@/platform/platformName';
 import { getPlansOnSale } from '@/store/selectors';
@@ -46,7 +46,7 @@ export function SubscriptionPlanDetailScreen() {
 function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const [isBusy, setIsBusy] = useState(false);
   const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
-  const isSubscribed = useContextStore((state) => state.isUserSubscribed);
+  const isSubscribed = useHasGoodPlan();
   const inUse = planInUse(useOwnPlans(), plan);
   const coupon = useCouponOf(plan);
   useCouponWhileOpen(plan);
