@@ -336,6 +336,8 @@ test.describe('pages that no tap reaches', () => {
 
   test('a row of Home, from where the device keeps it', async ({ page, server }) => {
     const row = await films(server, 3);
+    // Home lies below the page, and would bring newer titles.
+    await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });
     await page.addInitScript((titles) => {
       localStorage.setItem('HOME_WIDGETS', '[{"section":"widget-7","template_name":"poster"}]');
       localStorage.setItem('HOME_WIDGETS_widget7', titles);

@@ -10,7 +10,6 @@ import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AdBanner } from '@/components/ad/AdBanner';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
-import { ArrowButton } from '@/components/ui/button/ArrowButton';
 import { DotSeparator } from '@/components/ui/DotSeparator';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { Featured } from '@/components/title/facts/Featured';
@@ -85,19 +84,8 @@ function Buttons() {
         <AppButton text="Sort" onClick={nothing} leftIcon leftIconPath={IMAGES.clearIcon} badge count={0} />
         <AppButton text="Share" onClick={nothing} renderRight={() => <AppText text="  (right)" />} />
       </Group>
-      <Group name="ArrowButton, IconButton, DotSeparator">
+      <Group name="IconButton, DotSeparator">
         <Row>
-          <ArrowButton
-            text="Filter"
-            onClick={nothing}
-            leftIcon
-            leftIconPath={IMAGES.refine_icon}
-            icon
-            badge
-            count={3}
-            buttonStyle={styles.filter}
-          />
-          <ArrowButton text="None" onClick={nothing} badge count={0} buttonStyle={styles.filter} />
           <IconButton source={IMAGES.clearIcon} onPress={nothing} />
           <DotSeparator />
         </Row>
@@ -397,7 +385,6 @@ const styles = StyleSheet.create({
   groupName: { color: '#8D7CAA', fontSize: 11, textTransform: 'uppercase', letterSpacing: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
   cards: { flexDirection: 'row', justifyContent: 'center' },
-  filter: { height: 36, paddingHorizontal: 12 },
   small: { height: 34, paddingHorizontal: 10 },
   smallText: { fontSize: 12 },
   onWhite: { padding: 4, backgroundColor: color.white },

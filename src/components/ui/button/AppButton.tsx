@@ -40,7 +40,7 @@ export type AppButtonProps = {
 };
 
 /** The filter buttons are bright, so their icon is dark. */
-export const leftIconTint = (buttonText: string) => (buttonText === 'Filter' ? color.ink : color.accent);
+const leftIconTint = (buttonText: string) => (buttonText === 'Filter' ? color.ink : color.accent);
 
 /** Many of them are flat. */
 const ROOM_FOR_FINGERS = { top: 7, bottom: 7 };

@@ -1,8 +1,10 @@
-// eslint-disable-next-line no-restricted-imports -- this is what everybody else takes instead
-import { TouchableOpacity, type TouchableOpacityProps } from 'react-native';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
 import { touchMargin } from '@/platform/touchMargin';
 
-export type TouchableProps = Omit<TouchableOpacityProps, 'activeOpacity' | 'delayPressIn'> & {
+export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
   /**
    * A larger place to tap for what a button in or beside it does. Screen readers go by that button: as one element,
    * this would hide whatever it holds.
@@ -11,15 +13,17 @@ export type TouchableProps = Omit<TouchableOpacityProps, 'activeOpacity' | 'dela
 };
 
 /** Whatever answers to a finger. It all dims alike, and is a button unless it says otherwise. */
-export const Touchable = ({ isShortcut = false, children, ...touchable }: TouchableProps) => (
-  <TouchableOpacity
+export const Touchable = ({ isShortcut = false, style, children, ...touchable }: TouchableProps) => (
+  <Pressable
     accessible={!isShortcut}
-    focusable={!isShortcut}
+    tabIndex={isShortcut ? -1 : undefined}
     accessibilityRole={touchable.onPress && !isShortcut ? 'button' : undefined}
-    activeOpacity={0.7}
+    style={({ pressed }) => [style, pressed && styles.pressed]}
     {...touchable}
   >
     {touchMargin(touchable.hitSlop)}
     {children}
-  </TouchableOpacity>
+  </Pressable>
 );
+
+const styles = StyleSheet.create({ pressed: { opacity: 0.7 } });
