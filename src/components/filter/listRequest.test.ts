@@ -55,7 +55,7 @@ const plan = (...codes: string[]): Event => [
   'SAVE_MY_SUBSCRIPTION_PLANS',
   codes.map((plan_code) => ({ plan_code })),
 ];
-const hasPlan: Event = ['SET_USER_HAS_PURCHASED_SUBSCRIPTION', { userHasPurchasedSubscription: true }];
+const hasPlan: Event = ['SET_PREMIUM_USER', { isPremiumUser: true }];
 
 test.each<[string, Event[], Event[], boolean]>([
   ['a filter', [], [drama], false],

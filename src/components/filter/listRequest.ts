@@ -1,3 +1,4 @@
+import { hasGoodPlan } from '@/account/plans/useGoodPlan';
 import type { RecommendationAnswer } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
@@ -64,9 +65,9 @@ function titlesOfService(filter: RefineFilterPayload, { name, isAboutShows }: Sh
 }
 
 /** Nothing while the phone knows that there is a plan, but not yet which one. */
-function planOf({ plansReducer, userProfileReducer }: RootState): string | undefined {
-  const codes = commaSeparatedValues(plansReducer.mySubscriptionPlans, 'plan_code');
-  return codes || (userProfileReducer.userInfo.userHasPurchasedSubscription ? undefined : '');
+function planOf(state: RootState): string | undefined {
+  const codes = commaSeparatedValues(state.plansReducer.mySubscriptionPlans, 'plan_code');
+  return codes || (hasGoodPlan(state) ? undefined : '');
 }
 
 /** What a page has to show now: all that its bar says, and for whom. */
