@@ -5,6 +5,15 @@ import { busySign, button, openMe, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHome = openTab('Home');
+/** A first start has nothing that could be old. */
+const comeBackHome = async (page: Page) => {
+  await openHome(page);
+  await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
+  await page.evaluate(() => {
+    window.device.app.toBackground();
+    window.device.app.toForeground();
+  });
+};
 const openPremium = openTab('Premium');
 const openZee5 = (page: Page) => page.getByRole('button', { name: 'ZEE5', exact: true }).first().click();
 
@@ -84,7 +93,7 @@ const CASES: {
   {
     asked: 'the age of Home',
     paths: ['content/v3/mobile/home/sync'],
-    open: openHome,
+    open: comeBackHome,
     good: HOME_ROW,
     nothing: HOME_ROW,
   },
