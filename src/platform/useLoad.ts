@@ -8,7 +8,23 @@ export type LoadState = 'coming' | 'there' | 'missing';
 /** Follows the page that the component is on, if any. */
 function useOnVisit(): OnVisit {
   const { current: page } = useRef(useContext(NavigationContext));
-  return useCallback((listener) => page?.addListener('focus', listener) ?? (() => {}), [page]);
+  return useCallback(
+    (listener) => {
+      if (!page) return () => {};
+      // A page tells in the same way that it has just been opened.
+      let isAway = !page.isFocused();
+      const comeBack = () => {
+        if (isAway) listener();
+        isAway = false;
+      };
+      const endings = [
+        page.addListener('blur', () => void (isAway = true)),
+        page.addListener('focus', comeBack),
+      ];
+      return () => endings.forEach((end) => end());
+    },
+    [page],
+  );
 }
 
 /**
