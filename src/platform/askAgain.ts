@@ -12,7 +12,7 @@ const LONGEST_PAUSE = 60_000;
 const MOST_TRIES = 8;
 
 /** How long to wait after so many tries in vain. */
-export const pauseAfter = (tries: number): number => Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE);
+const pauseAfter = (tries: number): number => Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE);
 
 /** Why something that is missing may be there now. */
 type Chance = 'connected' | 'returned' | 'pulled' | 'waited';

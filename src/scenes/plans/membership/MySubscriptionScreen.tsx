@@ -77,6 +77,7 @@ function Offers({ plans, own, purpose, title }: OffersProps) {
 
 function NoPlan() {
   const navigation = useAppNavigation();
+  const visit = usePageParams<'MySubscription'>();
   return (
     <View style={styles.noPlan}>
       <Image source={IMAGES.mySubsPopcorn} contentFit="contain" style={styles.popcorn} />
@@ -84,7 +85,7 @@ function NoPlan() {
       <AppText text={UI_TEXT.watchMoreIntroText} style={styles.noPlanText} />
       <MainButton
         text={UI_TEXT.viewAllPlans}
-        onPress={() => navigation.navigate('SubscriptionPlanPage')}
+        onPress={() => openAllPlans(navigation, visit)}
         style={styles.button}
       />
     </View>
