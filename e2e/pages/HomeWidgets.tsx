@@ -14,7 +14,9 @@ const BROKEN_ROW = broken && { section: broken, title: {} as string, template_na
 function Widgets() {
   const [entries, setEntries] = useState<HomeWidgetEntry[]>([]);
   useEffect(() => {
-    const data: SubscriptionPlan[] = [{ plan_code: 'strimzo_plus', name: 'Plus Pack' }];
+    const data: SubscriptionPlan[] = [
+      { plan_code: 'strimzo_plus', name: 'Plus Pack', providers: [{ name: 'ZEE5' }] },
+    ];
     store.dispatch({ type: 'FETCH_PLANS_DATA_SUCCESS', payload: data });
     void corvidApi.getWidgetList({ menu: 'Home', platform: 'android' }).then(({ data: answer }) => {
       const list = answer?.data?.result?.[0]?.active ?? [];
