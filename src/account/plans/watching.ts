@@ -65,9 +65,12 @@ const plansOnSale = (catalogue: readonly SubscriptionPlan[], brings: (plan: Subs
 export const plansWith = (service: ProviderRecord, catalogue: readonly SubscriptionPlan[]) =>
   plansOnSale(catalogue, (plan) => carries(plan, service));
 
+export const isDearer = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
+  priceOf(plan) > (present?.price ?? 0);
+
 /** The App Store starts a cheaper plan only when the present one has run out. */
 export const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
-  platformName() === 'android' || priceOf(plan) > (present?.price ?? 0);
+  platformName() === 'android' || isDearer(plan, present);
 
 export type WaysToWatch = {
   /** With which service it is played: one in the person's plan, or else one that can be bought. */

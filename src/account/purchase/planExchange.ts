@@ -1,7 +1,7 @@
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { isLive } from '../plans/isLive';
-import { carries, priceOf } from '../plans/watching';
+import { carries, isDearer, priceOf } from '../plans/watching';
 
 // Somebody has one plan at a time: with the next one, the present one ends.
 
@@ -36,7 +36,7 @@ export function leastLossFirst(plans: SubscriptionPlan[], present?: UserSubscrip
 export const biggerPlans = (catalogue: SubscriptionPlan[], present: UserSubscription): SubscriptionPlan[] =>
   catalogue
     .filter((plan) => !plan.free_plan && !isSamePlan(plan, present))
-    .filter((plan) => priceOf(plan) > (present.price ?? 0) && priceOf(plan) < Infinity)
+    .filter((plan) => isDearer(plan, present) && priceOf(plan) < Infinity)
     .filter(keepsAllOf(present))
     .sort((one, other) => priceOf(one) - priceOf(other));
 

@@ -44,7 +44,7 @@ const labelPath = (title: TitleRecord | null | undefined, price: string, cut = 0
 export const shortLabelPath = (title: TitleRecord | null | undefined, price: string): string =>
   firstShortEnough(labelPath(title, price), labelPath(title, price, 10));
 
-const priceOf = (title: TitleRecord | null | undefined, withoutOffers: string) =>
+const priceWord = (title: TitleRecord | null | undefined, withoutOffers: string) =>
   title?.where_to_watch?.length ? paidOrFree(title) : withoutOffers;
 
 const seeAllMark = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
@@ -64,7 +64,7 @@ export function trackWatchTime(played: PlayedTitle, seconds: number, isLeaving: 
   const { data } = played;
   analyticsTracker.track('watch_duration', {
     eventAction: shortTitlePath(played),
-    eventLabel: shortLabelPath(data, priceOf(data, isLeaving ? '' : 'free')),
+    eventLabel: shortLabelPath(data, priceWord(data, isLeaving ? '' : 'free')),
     eventValue: seconds,
     strimzo_id: String(data?.strimzo_id ?? ''),
     previous_page_data: originPath(played),
@@ -87,7 +87,7 @@ export function trackPlaybackFailure(played: PlayedTitle): void {
   const { data } = played;
   analyticsTracker.track('video_playback_failed', {
     eventAction: titlePath(played, data?.where_to_watch?.[0]?.provider?.name),
-    eventLabel: labelPath(data, priceOf(data, '')),
+    eventLabel: labelPath(data, priceWord(data, '')),
     eventValue: '',
     strimzo_id: String(data?.strimzo_id ?? ''),
   });

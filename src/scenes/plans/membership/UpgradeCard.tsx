@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
+import { isDearer } from '@/account/plans/watching';
 import { openPlan, wanted } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
@@ -24,7 +25,7 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', plan_discount, providers } = plan;
   const price = plan_discount?.price_after_discount;
-  const isBigger = !!present && (price ?? 0) > (present.price ?? 0);
+  const isBigger = !!present && isDearer(plan, present);
   const choose = () => {
     // The App Store exchanges a paid plan for the other itself; elsewhere the plan is bought like the first one.
     if (platformName() === 'ios' && present?.price)
