@@ -23,7 +23,12 @@ export const PILL_HEIGHT = moderateScale(30);
 
 const styles = StyleSheet.create({
   // So wide that on usual phones the last one in sight is cut, and tells that the row goes on.
-  pill: { width: moderateScale(76), height: PILL_HEIGHT, paddingHorizontal: moderateScale(6), opacity: 0.5 },
+  pill: {
+    minWidth: moderateScale(76),
+    height: PILL_HEIGHT,
+    paddingHorizontal: moderateScale(6),
+    opacity: 0.5,
+  },
   wide: { width: moderateScale(125) },
   on: { opacity: 1 },
   text: { fontSize: moderateScale(11) },
