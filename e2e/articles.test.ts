@@ -236,7 +236,7 @@ for (const [section, template] of [
   ['News', 'news_widget'],
   ['Reviews', 'reviews_widget'],
 ])
-  test(`${section} asks a server that is down once each time that somebody comes to the end`, async ({
+  test(`the rest of ${section} comes by itself, from a server that is not asked without pause`, async ({
     page,
     server,
     consoleErrors,
@@ -245,22 +245,24 @@ for (const [section, template] of [
     const firstPage = await server.override({ path: NEWS_ROOM, hold: true });
     await page.getByText('See All').click();
     await server.requestTo(NEWS_ROOM);
-    await server.override({ path: NEWS_ROOM, status: 503, delay: 300 });
+    const failure = await server.override({ path: NEWS_ROOM, status: 503, delay: 300 });
     await server.forgetRequests();
     await firstPage.release();
     const asked = async () => (await server.requests(NEWS_ROOM)).length;
 
     await page.mouse.move(180, 500);
-    for (const times of [1, 2]) {
-      await expect(async () => {
-        await page.mouse.wheel(0, -3000);
-        await page.waitForTimeout(500);
-        await page.mouse.wheel(0, 3000);
-        await expect.poll(asked, { timeout: 5000 }).toBeGreaterThanOrEqual(times);
-      }).toPass({ timeout: 30_000 });
+    await expect(async () => {
       await page.mouse.wheel(0, 3000);
-      await page.waitForTimeout(2000);
-      expect(await asked()).toBe(times);
-    }
+      await expect.poll(asked, { timeout: 1000 }).toBeGreaterThan(0);
+    }).toPass();
+    await expect(page.getByText('The rest of the list could not be loaded yet.')).toBeVisible();
+    await page.waitForTimeout(2000);
+    expect(await asked()).toBeLessThan(3);
+
+    await failure.undo();
+    const longest = () =>
+      page.evaluate(() => Math.max(...[...document.querySelectorAll('div')].map((div) => div.scrollHeight)));
+    const before = await longest();
+    await expect.poll(longest).toBeGreaterThan(before);
     consoleErrors.length = 0;
   });

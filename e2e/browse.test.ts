@@ -334,6 +334,24 @@ test.describe('pages that no tap reaches', () => {
       await expect(page.getByLabel(shown, { exact: true }).filter({ visible: true })).toBeVisible();
     });
 
+  test('the rest of a grid comes by itself once the server answers again', async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    const path = 'content/v3/mobile/genre';
+    await page.goto('/?page=AllContentInfo&typeofScreen=genre');
+    const tiles = page.getByTestId('grid');
+    await expect(tiles.getByLabel('Comedy', { exact: true })).toBeVisible();
+    const failure = await server.override({ path, status: 503 });
+    await tiles.hover();
+    await page.mouse.wheel(0, 3000);
+    await expect(page.getByText('The rest of the list could not be loaded yet.')).toBeVisible();
+    await failure.undo();
+    await expect(tiles.getByLabel('Thriller', { exact: true })).toBeAttached();
+    consoleErrors.length = 0;
+  });
+
   test('a row of Home, from where the device keeps it', async ({ page, server }) => {
     const row = await films(server, 3);
     // Home lies below the page, and would bring newer titles.

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
+import { bringNextPage } from '@/components/page/bringNextPage';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { ListRequest } from '@/context-store/types';
-import { bringInTime } from '@/platform/askAgain';
 import { whenConnected } from '@/platform/whenConnected';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
@@ -102,8 +102,7 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     askedBeyond.current = titles;
     const isWanted = () => askedBeyond.current === titles && isStillWanted(request);
     const load = async () => !(await loadNextPage(pageName, request));
-    if (!(await bringInTime(load, isWanted)) && isInSight(request))
-      showErrorMessage('No more titles could be loaded. Pull the list down to load it anew.');
+    await bringNextPage(load, isWanted, () => isInSight(request));
   }, [isRefresh, feed.loadMore, titles, pageName, request, isInSight, isStillWanted]);
 
   const isShown = fits(asked, request, 'taste');

@@ -8,8 +8,9 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { Article } from '@/context-store/types';
 import { platformName } from '@/platform/platformName';
+import { bringNextPage } from '@/components/page/bringNextPage';
 import { usePageLoad } from '@/components/page/usePageLoad';
-import { usePageParams } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getListiclesNews, getNews } from '@/utils/articles';
 import { newestRun } from '@/utils/newestRun';
 import { rankedRecords } from '@/utils/rankedRecords';
@@ -83,6 +84,7 @@ const LIST_OF_ROUTE: Record<string, ListKind | undefined> = {
 /** The articles of one kind, page by page. */
 export function useArticleList() {
   const { name: routeName } = useRoute();
+  const navigation = useAppNavigation();
   const { source = 'News', contentType = 'news', titleOfWidget = '' } = usePageParams<'NewsRoom'>();
   const kind = LIST_OF_ROUTE[routeName] ?? source;
   const { header, hasPublishers, ask } = LISTS[kind];
@@ -133,11 +135,16 @@ export function useArticleList() {
     async loadNext() {
       if (loading || loadMore || !nextPage) return;
       actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');
-      // What is on the screen stays there when the next page cannot be had, and the end of the list asks again.
-      const isNewest = loads.current();
-      const page = (await ask(nextPage, publisher)) ?? { news: [], nextPage };
-      if (!isNewest()) return;
-      actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
+      const isNewest = loads.begin();
+      const add = (page: ListPage) =>
+        isNewest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
+      const addNext = async () => {
+        const page = await ask(nextPage, publisher);
+        if (page) add(page);
+        return !!page;
+      };
+      const isThere = await bringNextPage(addNext, isNewest, () => navigation.isFocused());
+      if (!isThere) add({ news: [], nextPage });
     },
   };
 }

@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { bringNextPage } from '@/components/page/bringNextPage';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
@@ -35,35 +36,41 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
   const [loads] = useState(newestRun);
   const limit = useRef(first);
 
-  async function load(keepsEntries: boolean, lengthSoFar = 0) {
-    const isNewest = loads.begin();
+  /** Answers whether the list has come. An old answer changes nothing, and nobody misses it. */
+  async function load(isNewest: () => boolean, lengthSoFar = 0): Promise<boolean> {
     const loaded = await ask(limit.current);
-    if (!isNewest()) return;
+    if (!isNewest()) return true;
     setIsGrowing(false);
     if (loaded) setList({ status: 'ready', entries: loaded, isWhole: loaded.length <= lengthSoFar });
-    // Entries that are there already are better than an error in their place.
-    else if (!keepsEntries) setList({ status: 'failed', entries: [] });
-    else if (navigation.isFocused()) showErrorMessage('The list could not be loaded. Please try again.');
+    return !!loaded;
   }
-  const begin = () => {
+  const begin = async () => {
     setList({ status: 'waiting', entries: [] });
     onAsk?.();
-    void load(false);
+    if (!(await load(loads.begin()))) setList({ status: 'failed', entries: [] });
   };
   usePageLoad(begin, reason);
+  useEffect(() => loads.end, [loads]);
 
   return {
     status,
     entries,
     isGrowing,
     tryAgain: begin,
-    refresh: () => void load(entries.length > 0),
-    loadMore() {
+    async refresh() {
+      // Entries that are there already are better than an error in their place.
+      if (!(await load(loads.begin())) && navigation.isFocused())
+        showErrorMessage('The list could not be loaded. Please try again.');
+    },
+    async loadMore() {
       if (!step || isGrowing || isWhole || status !== 'ready') return;
       limit.current += step;
       setIsGrowing(true);
       onAsk?.();
-      void load(true, entries.length);
+      const isNewest = loads.begin();
+      const growOnce = () => load(isNewest, entries.length);
+      await bringNextPage(growOnce, isNewest, () => navigation.isFocused());
+      if (isNewest()) setIsGrowing(false);
     },
   };
 }

@@ -28,6 +28,7 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
     const isNewest = loads.begin();
     setPage({ load: 'waiting', widgets: [] });
     const widgets = await loadPartnerWidgets(seourl).catch(() => undefined);
+    if (!isNewest()) return;
     if (!widgets) return setPage({ load: 'failed', widgets: [], slides: [] });
     setPage({
       load: 'ready',
