@@ -174,6 +174,21 @@ test('a plan that has ended meanwhile offers no bigger one, although the phone w
   consoleErrors.length = 0;
 });
 
+test('somebody with a plan is offered none while the server takes long to say which', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const late = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', hold: true });
+  await openHome(page);
+  await expect(text(page, 'See All').first()).toBeVisible();
+  const offers = page.getByText(/^subscribe( to watch)?$/i).filter({ visible: true });
+  await expect(offers).toHaveCount(0);
+  await late.release();
+  await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
+  await expect(offers).toHaveCount(0);
+});
+
 test('other languages that are chosen without a connection leave Home as it was until it returns', async ({
   page,
   server,

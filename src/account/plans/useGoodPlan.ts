@@ -7,11 +7,12 @@ import { goodPlan } from './watching';
 export const getGoodPlan = ({ plansReducer }: RootState): UserSubscription | undefined =>
   goodPlan(plansReducer.mySubscriptionPlans);
 
-/** Whether they have one. Until the server has told which, what the phone has kept from the last time counts. */
-export const hasGoodPlan = (state: RootState): boolean =>
-  state.plansReducer.mySubscriptionPlans.length > 0
-    ? !!getGoodPlan(state)
-    : !!state.userProfileReducer.userInfo.isPremiumUser;
+/** They had one when the phone heard of it last, and the server has not told yet which it is now. */
+export const isPlanAwaited = ({ plansReducer, userProfileReducer }: RootState): boolean =>
+  plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
+
+/** Whether they have one. Nobody is offered a plan who has one, so this also counts the one that is awaited. */
+export const hasGoodPlan = (state: RootState): boolean => !!getGoodPlan(state) || isPlanAwaited(state);
 
 // The same for a component, which is drawn anew when it changes.
 export const useGoodPlan = () => useSelector(getGoodPlan);

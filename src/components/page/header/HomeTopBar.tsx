@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { useSelector } from 'react-redux';
+import { isPlanAwaited, useGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -18,6 +19,7 @@ import { planChip } from '@/components/plan/planChip';
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
   const chip = planChip(useGoodPlan(), Date.now());
+  const isAwaited = useSelector(isPlanAwaited);
 
   const openPlans = () => {
     trackSubscriptionStep('subscription_journey_started', 'top_of_screen', {
@@ -54,11 +56,12 @@ export const HomeTopBar = memo(function HomeTopBar() {
           />
         </View>
       )}
-      {chip.kind === 'plan' ? (
+      {chip.kind === 'plan' && (
         <Chip look={styles.plan} onPress={() => openMyPlan(chip.name, chip.code)}>
           <AppText text={chip.name} numberOfLines={1} style={styles.planName} />
         </Chip>
-      ) : (
+      )}
+      {chip.kind !== 'plan' && !isAwaited && (
         <Chip look={styles.offer} onPress={openPlans}>
           <AppText text={UI_TEXT.subscribe} style={styles.offerText} />
         </Chip>

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useIsSignedIn } from '@/account/currentUser';
-import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { useGoodPlan, useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { PlanTile } from '@/components/plan/PlanTile';
 import { ServiceTile } from '@/components/service/ServiceTile';
 import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/card/WideTitleCard';
@@ -55,7 +55,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
 function PlanActionTile() {
   const navigation = useAppNavigation();
   const plan = useGoodPlan();
-  const paysForPlan = !!plan && plan.price !== 0;
+  const paysForPlan = useHasGoodPlan() && plan?.price !== 0;
   return paysForPlan ? (
     <PlanTile text={UI_TEXT.upgradePlan} onPress={() => navigation.navigate('MySubscription')} />
   ) : (

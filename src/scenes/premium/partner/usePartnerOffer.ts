@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { useGoodPlan, useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { carries } from '@/account/plans/watching';
 import { openPlan, openUpgradeFor } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
@@ -14,13 +14,14 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
   const catalogue = usePlansOnSale();
   const plan = useGoodPlan();
+  const hasPlan = useHasGoodPlan();
   const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => partnerOffer(catalogue, partner, link), [catalogue, partner, link]);
 
   const isMissed = !!offer && !!plan && !carries(plan, offer.service);
   return {
-    card: plan ? offersUpgrade && isMissed && ('upgrade' as const) : offer && ('offer' as const),
-    showPlanPromo: !plan,
+    card: hasPlan ? offersUpgrade && isMissed && ('upgrade' as const) : offer && ('offer' as const),
+    showPlanPromo: !hasPlan,
     offer,
     openUpgrade: () => openUpgradeFor(navigation, offer?.service),
     openOffer: () => {

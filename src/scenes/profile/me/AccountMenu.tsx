@@ -1,4 +1,4 @@
-import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { useGoodPlan, useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { trackSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { IMAGES } from '@/theme/images';
@@ -10,6 +10,7 @@ import { MenuSection, type SettingsMenuRow } from './MenuSection';
 export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   const { navigate } = useAppNavigation();
   const plan = useGoodPlan();
+  const hasPlan = useHasGoodPlan();
 
   const signIn: SettingsMenuRow = {
     title: 'Sign In',
@@ -54,6 +55,9 @@ export function AccountMenu({ isGuest }: { isGuest: boolean }) {
   return isGuest ? (
     <MenuSection title={UI_TEXT.myProfile} rows={[signIn, subscription]} />
   ) : (
-    <MenuSection title={UI_TEXT.subscription} rows={[plan ? mySubscription : subscription, manageDevices]} />
+    <MenuSection
+      title={UI_TEXT.subscription}
+      rows={[hasPlan ? mySubscription : subscription, manageDevices]}
+    />
   );
 }
