@@ -33,6 +33,21 @@ test('an episode that is tapped before the plans are there plays when they have 
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
 
+test('somebody with a plan is not asked to subscribe while the plans cannot be had', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const failure = await server.override({ path: PLANS, status: 503 });
+  await openFilm(page);
+  await expect.poll(async () => (await server.requests(PLANS)).length).toBeGreaterThan(1);
+  await expect(button(page, /subscribe/i)).toHaveCount(0);
+  await failure.undo();
+  await expect(button(page, /^Play/)).toBeVisible();
+  consoleErrors.length = 0;
+});
+
 test('a plan that the server calls live plays, also when its renewal is booked late', async ({
   page,
   server,

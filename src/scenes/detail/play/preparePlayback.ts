@@ -1,5 +1,5 @@
 import { isGuestAccount, isSignedIn } from '@/account/currentUser';
-import { loadMissingPlans } from '@/account/plans/ownPlans';
+import { loadMissingPlans, whenPlanIsKnown } from '@/account/plans/ownPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -59,7 +59,10 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
 async function decidePlayability(page: TitlePage, isNewest: () => boolean): Promise<boolean> {
   const { titleData } = page.now();
   const isPlayable = !!partnerShowing(titleData);
-  if (isPlayable) await loadMissingPlans();
+  if (isPlayable) {
+    await loadMissingPlans();
+    await whenPlanIsKnown();
+  }
   // Whoever may watch needs no offer, and does not wait for one.
   if (isPlayable && !isEntitled(accountNow(), titleData)) await loadMissingPlansOnSale();
   if (!isNewest()) return false;
