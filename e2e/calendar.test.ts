@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, forgetRefusals, test, type SampleServer } from './app';
+import { comeBackAfter, expect, forgetRefusals, test, type SampleServer } from './app';
 import { button, openMe, tab, text } from './screen';
 import { signIn, USER } from './signIn';
 
@@ -78,6 +78,21 @@ test('the calendar shows its weeks, and asks once for each choice', async ({ pag
   await button(page, 'Clear filters').click();
   expect(await asked(server)).toEqual([['all', '']]);
   await expect(text(page, '1')).toHaveCount(0);
+});
+
+test('the calendar has gone on for whoever comes back a week later', async ({ page, server, device }) => {
+  await openCalendar(page);
+  const thisWeek = text(page, 'Releasing this week').locator('..');
+  const before = await thisWeek.innerText();
+  const from = (await server.requestTo(RELEASES)).query.from_date;
+  await server.forgetRequests();
+  await comeBackAfter(7 * 24, page, device);
+  expect(Date.parse((await server.requestTo(RELEASES)).query.from_date)).toBe(Date.parse(from) + 7 * 864e5);
+  await expect(thisWeek).not.toHaveText(before);
+
+  await server.forgetRequests();
+  await button(page, 'Movies').click();
+  expect(await asked(server)).toEqual([['movie', '']]);
 });
 
 test('a calendar that does not load can be asked again', async ({ page, server, consoleErrors }) => {

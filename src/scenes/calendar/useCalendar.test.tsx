@@ -6,7 +6,8 @@ import { plainRequest } from '@/api/plainRequest';
 import { store } from '@/store/store';
 import { useCalendar } from './useCalendar';
 
-vi.mock('@react-navigation/native', () => ({
+vi.mock('@react-navigation/native', async () => ({
+  NavigationContext: (await import('react')).createContext(undefined),
   useIsFocused: () => true,
   useNavigation: () => ({ isFocused: () => true }),
 }));

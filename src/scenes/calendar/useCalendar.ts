@@ -11,6 +11,8 @@ import { listOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { useLoad } from '@/platform/useLoad';
+import { useReturns } from '@/platform/useReturns';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
@@ -24,11 +26,13 @@ const releases = paged({ result: listOf(titleRecord) });
 const run = newestRun();
 const calendarChoice = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
 
+const today = () => dayOf(new Date(), deviceZone);
+
 async function askForReleases() {
   const { filter, ...pills } = calendarChoice(store.getState());
   const answer = await plainRequest.get(constUrls.newRelease, {
     params: {
-      ...calendarRange(dayOf(new Date(), deviceZone)),
+      ...calendarRange(today()),
       language: commaSeparatedValues(filter.filteredLanguages, 'language'),
       provider: commaSeparatedValues(filter.streamingServices, 'provider'),
       content_type: calendarKind(pills),
@@ -44,7 +48,7 @@ async function askForReleases() {
   return body;
 }
 
-/** Loads the releases of five weeks: at the first visit, and after each change of their filter. */
+/** Loads the releases of five weeks: at the first visit, on another day, and after each change of their filter. */
 export function useCalendar() {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
@@ -52,25 +56,25 @@ export function useCalendar() {
   const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
   const [isRefresh, setIsRefresh] = useState(false);
   const hasBegun = useRef(false);
+  const loadedOn = useRef<number>(undefined);
 
-  /** A pull leaves what is on the screen there until something newer has come. */
-  const load = async ({ isPull = false } = {}) => {
+  /** Answers whether it has worked. Titles that are kept stay on the screen until newer ones have come. */
+  const load = async ({ keepsTitles = false } = {}): Promise<boolean> => {
     const isNewest = run.begin();
+    const day = today();
     dispatchGlobal('CHANGE_FILTER_STATUS');
-    try {
-      const response = await askForReleases();
-      if (!isNewest()) return;
+    const response = await askForReleases().catch(() => undefined);
+    if (!isNewest()) return true;
+    setIsRefresh(false);
+    if (response) {
+      loadedOn.current = day;
       actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', { response });
       setStatus('ready');
-    } catch {
-      if (!isNewest()) return;
-      if (!isPull) {
-        dispatchBoth('FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW');
-        setStatus('failed');
-      } else if (navigation.isFocused())
-        showErrorMessage('New titles could not be loaded. Please try again.');
+    } else if (!keepsTitles) {
+      dispatchBoth('FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW');
+      setStatus('failed');
     }
-    setIsRefresh(false);
+    return !!response;
   };
   const loadAnew = () => {
     setStatus('waiting');
@@ -90,10 +94,17 @@ export function useCalendar() {
   });
   useEffect(() => loadChange(), [isFocused, isChanged]);
 
-  const refresh = () => {
+  // Another day has other releases, and on Mondays other weeks.
+  useLoad(async () => {
+    const isOld = isFocused && !isChanged && status === 'ready' && loadedOn.current !== today();
+    return !isOld || load({ keepsTitles: true });
+  }, `${useReturns()} ${isFocused}`);
+
+  const refresh = async () => {
     analyticsTracker.trackAppsFlyerEvents('searched');
     setIsRefresh(true);
-    void load({ isPull: true });
+    if (!(await load({ keepsTitles: true })) && navigation.isFocused())
+      showErrorMessage('New titles could not be loaded. Please try again.');
   };
   return { status, tryAgain: loadAnew, refresh, isRefresh };
 }
