@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { comeBackAfter, expect, test } from './app';
 import { button } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
@@ -45,6 +45,24 @@ test('a text finds everything, a tab narrows it, and the list goes on', async ({
   await press(page, 'Filter Stories');
   await expect(results(page).first()).toContainText('Review');
   expect((await server.requestTo(SEARCH)).query).toMatchObject({ type: 'review', sort_by: 'recent' });
+});
+
+test('what was trending yesterday goes, although the first request of the day fails', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  const trending = { path: 'content/v2.1/mobile/ranking', query: { section: 'Trending', limit: '25' } };
+  const film = (name: string) => ({ movie: { _id: name, strimzo_id: name, name, content_type: 'movie' } });
+  await server.override({ ...trending, body: { rank: [film('Night Ferry')] } });
+  await openSearch(page);
+  await expect(page.getByText('Night Ferry')).toBeVisible();
+  await server.override({ ...trending, body: { rank: [film('Day Ferry')] } });
+  await server.override({ ...trending, status: 503, times: 1 });
+  await comeBackAfter(24, page, device);
+  await expect(page.getByText('Day Ferry')).toBeVisible();
+  consoleErrors.length = 0;
 });
 
 test('what could not be had is there at the next visit', async ({ page, server, consoleErrors }) => {

@@ -6,6 +6,7 @@ import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { askStore } from '@/store/askStore';
 import { store } from '@/store/store';
+import { storeTexts } from '@/store/storeTexts';
 
 const DAY_KEY = 'todaysDate';
 const ANSWER_KEY = 'trendingData';
@@ -23,9 +24,13 @@ export async function loadTrending(): Promise<boolean> {
     return true;
   }
   try {
-    await storage.set(DAY_KEY, today);
     const answer = await askStore('INITIATE_TRENDING_SEARCH', trendingParams());
-    if (answer.rank?.length) await storage.set(ANSWER_KEY, JSON.stringify(answer));
+    // A day that is kept without its answer would make the one of yesterday serve today.
+    if (answer.rank?.length)
+      await storeTexts([
+        [DAY_KEY, today],
+        [ANSWER_KEY, JSON.stringify(answer)],
+      ]);
     return true;
   } catch {
     return false;
