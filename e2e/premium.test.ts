@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
-import { arrival, expect, SITE, startWithLink, test } from './app';
+import { arrival, comeBackAfter, expect, SITE, startWithLink, test } from './app';
 import { heading, scrollTo, text } from './screen';
+import { holdPlan, signIn } from './signIn';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
 const RANKING = 'content/v2.1/mobile/ranking';
@@ -29,6 +30,24 @@ test('a first start shows Premium, and Home is ready when it is opened', async (
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(text(page, 'Trending Today')).toBeVisible();
   expect(await visits()).toBe(1);
+});
+
+test('Premium is new the next day, also when nobody has looked at the new Home of another plan', async ({
+  page,
+  server,
+  device,
+}) => {
+  const lists = async () => (await server.requests(LIST.path)).map(({ query }) => query.menu);
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await page.goto('/');
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
+  await expect.poll(lists).toContain('Home');
+  await server.forgetRequests();
+  await holdPlan(server, { plan: 'strimzo_mini' });
+  await comeBackAfter(1, page, device);
+  await expect.poll(lists).toEqual(['Subscription']);
+  await comeBackAfter(24, page, device);
+  await expect.poll(async () => (await lists()).sort()).toEqual(['Home', 'Subscription', 'Subscription']);
 });
 
 test('somebody browses to the end and opens a title', async ({ page, server, device }) => {

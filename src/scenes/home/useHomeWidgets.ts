@@ -56,6 +56,7 @@ export function useHomeWidgets() {
 
   const bringUpToDate = async () => {
     await appStateRestored();
+    const isHoursOld = await syncRequired();
     const isAskedNow = isAskedFor(store.getState());
     // Somebody can choose other languages while the list is still on its way.
     if (!isListDue.current || isAskedNow) {
@@ -64,8 +65,8 @@ export function useHomeWidgets() {
       isListDue.current = true;
       // The widgets of a start have only just loaded.
       if (calls > 0) loadWidgetsAnew();
-      // The other tab with widgets is as old.
-      if (calls > 0 && !isAskedNow) store.dispatch(setSyncSubscriptionScreen(true));
+      // The other tab with widgets is as old, unless another page has asked for a new Home.
+      if (calls > 0 && (!isAskedNow || isHoursOld)) store.dispatch(setSyncSubscriptionScreen(true));
     }
     const wasMissing = isMissing();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
