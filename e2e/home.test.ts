@@ -132,7 +132,11 @@ test('whoever comes back the next day finds what is new, and their place', async
   server,
   device,
 }) => {
+  const nothing = { path: RANKING, query: { section: 'widget-6' }, body: { rank: [] } };
+  await server.override(nothing);
   await openHome(page);
+  // Phones do not hold on to what somebody reads when something above it grows.
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
   const news = row(page, 'OTT Newsroom');
   await scrollTo(page, news);
   await expect(page.getByLabel('Loading').filter({ visible: true })).toHaveCount(0);
@@ -145,10 +149,12 @@ test('whoever comes back the next day finds what is new, and their place', async
 
   const rows = { path: RANKING, query: { section: 'Trending' } };
   const late = await server.override({ ...rows, body: { rank: [film('Day Ferry')] }, hold: true });
+  const stillNothing = await server.override({ ...nothing, hold: true });
   await comeBackAfter(24, page, device);
   await server.requestTo(RANKING);
   await expect.poll(async () => (await homeLists(server)).length).toBe(1);
   expect(await place()).toBe(before);
+  await stillNothing.release();
   await late.release();
   await expect(row(page, 'Day Ferry')).toBeAttached();
   expect(await place()).toBe(before);

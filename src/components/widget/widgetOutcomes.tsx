@@ -5,6 +5,7 @@ import {
   useEffectEvent,
   useId,
   useReducer,
+  useState,
   type ReactNode,
 } from 'react';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -25,7 +26,13 @@ const TellContext = createContext<(event: OutcomeEvent) => void>(() => {});
  * Tells the list around a widget what has become of it. Ads and invitations, which need no server, tell nothing: a page
  * is not there because of them.
  */
-export function useWidgetOutcome(outcome: WidgetOutcome): WidgetOutcome {
+export function useWidgetOutcome(latest: WidgetOutcome, reason = ''): WidgetOutcome {
+  // Where the same has had nothing to show, a loader would only push away what somebody reads below it.
+  const [before, setBefore] = useState({ outcome: latest, reason });
+  const hasGoneWithout = before.reason === reason && before.outcome !== 'shown';
+  const outcome = latest === 'coming' && hasGoneWithout ? before.outcome : latest;
+  if (outcome !== before.outcome || reason !== before.reason) setBefore({ outcome, reason });
+
   const tell = useContext(TellContext);
   const widget = useId();
   useEffect(() => tell({ type: 'told', widget, outcome }), [tell, widget, outcome]);
@@ -48,7 +55,7 @@ export const useLoadCount = () => useContext(LoadCountContext);
  */
 export function useWidgetLoad(load: () => Promise<boolean>, isShown: boolean, reason = '') {
   const { state } = useLoad(load, `${useLoadCount()} ${reason}`);
-  return useWidgetOutcome(isShown ? 'shown' : OUTCOMES[state]);
+  return useWidgetOutcome(isShown ? 'shown' : OUTCOMES[state], reason);
 }
 
 type WidgetsOrErrorProps = {
