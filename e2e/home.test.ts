@@ -195,6 +195,21 @@ test('somebody with a plan is offered none while the server takes long to say wh
   await expect(offers).toHaveCount(0);
 });
 
+test('a plan that runs out while somebody looks at Home takes its offers along', async ({ page, server }) => {
+  await page.clock.install();
+  await signIn(page, server, { plan: 'strimzo_plus', status: 'non_renewing', daysLeft: 0.01 });
+  const offered = { path: RANKING, query: { section: 'plan_partners' } };
+  const { rank } = await (await fetch(`${server.url}/${RANKING}?section=plan_partners`)).json();
+  const bigger = await server.override({ ...offered, body: { rank: [...rank, { upgrade_plan: true }] } });
+  await openHome(page);
+  const offer = page.getByText('Upgrade your plan and start watching from more OTTs');
+  await scrollTo(page, offer);
+  await bigger.undo();
+  await page.clock.fastForward('15:00');
+  await expect(offer).toHaveCount(0);
+  await expect(button(page, 'SUBSCRIBE').first()).toBeVisible();
+});
+
 test('other languages that are chosen without a connection leave Home as it was until it returns', async ({
   page,
   server,

@@ -20,7 +20,7 @@ import {
   setuserHasPurchasedSubscription,
 } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { getFormattedDateToDisplay } from '@/utils/dates';
+import { DAY, getFormattedDateToDisplay, readDate, SECOND } from '@/utils/dates';
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
 import { showIfSignInExpired } from '../loginRequired';
@@ -100,20 +100,34 @@ function measureUser(plan?: UserSubscription): void {
   });
 }
 
+/** Tells one state of the plans from another. One can run out without a change in the server's record. */
+const textOf = (plans: UserSubscription[]) =>
+  plans.map((plan) => `${plan.plan_code} ${plan.status} ${plan.expiry} ${isLive(plan)}`).join();
+
 /** The plans that were taken over last, and whose they are. An answer to a question from before is out of date. */
-let present: { owner?: string; plans: UserSubscription[] } = { plans: [] };
+let present: { owner?: string; plans: UserSubscription[]; text: string } = { plans: [], text: '' };
 
 /** All plans of the user that are known, for a component. One that has ended is among them. */
 export const useOwnPlans = (): UserSubscription[] =>
   useSyncExternalStore(store.subscribe, () => present.plans);
+
+let waitForEnd: ReturnType<typeof setTimeout>;
+
+/** Somebody can be looking when their plan runs out. Whoever comes back to the app has the server asked anyway. */
+function askAtEndOf(plan?: UserSubscription): void {
+  clearTimeout(waitForEnd);
+  const wait = Number(readDate(plan?.expiry)) - Date.now();
+  if (wait > 0 && wait < DAY) waitForEnd = setTimeout(bringPlans, wait + SECOND);
+}
 
 /**
  * Brings the app in line with the user's plans. Nothing else writes what follows from them, and no screen goes by these
  * marks: `useGoodPlan` tells which plan is good.
  */
 export function takeOverPlans(plans: UserSubscription[] = []): void {
-  present = { owner: currentClientId(), plans };
+  present = { owner: currentClientId(), plans, text: textOf(plans) };
   const [plan] = plans;
+  askAtEndOf(plan);
   const isSubscribed = isLive(plan);
   store.dispatch(currentPlanExpired(!!plan && !isSubscribed));
   store.dispatch(setPremiumUser({ isPremiumUser: isSubscribed }));
@@ -147,9 +161,6 @@ export function welcomePlans(plans: UserSubscription[]): void {
   reloadForPlans();
 }
 
-const textOf = (plans: UserSubscription[]) =>
-  plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`).join();
-
 /**
  * Asks the server for the user's plans and takes them over. One request serves all who wait. Answers the plans, or
  * undefined when they cannot be had; whoever has to sign in again for them is told so.
@@ -161,7 +172,7 @@ export const refreshPlans = askedOnce(async (): Promise<UserSubscription[] | und
     if (present !== before) return present.plans;
     takeOverPlans(plans);
     // One has ended while the app ran, or has been bought on another device.
-    if (before.owner === currentClientId() && textOf(before.plans) !== textOf(plans)) reloadForPlans();
+    if (before.owner === currentClientId() && before.text !== textOf(plans)) reloadForPlans();
     return plans;
   } catch (error) {
     void showIfSignInExpired(error);
