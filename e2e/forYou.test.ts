@@ -311,12 +311,16 @@ test('whoever comes back the next morning finds new titles, or the place where t
   page,
   server,
   device,
+  consoleErrors,
 }) => {
   await openFeed(page);
   const fresh = { _id: 'fresh', strimzo_id: 'fresh', name: 'Day Ferry', content_type: 'movie' };
   const renewed = await server.override({ path: FEED, body: { result: [fresh], type: 'onboarding' } });
+  // Home asks for such titles, too.
+  await server.override({ path: FEED, status: 503, times: 2 });
   await comeBackAfter(10, page, device);
   await expect(titled(page, 'Day Ferry')).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
 
   await renewed.undo();
   await comeBackAfter(20, page, device);

@@ -115,11 +115,11 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     count,
     clearFilter,
     tryAgain: useCallback(() => void loadFirstPage(pageName, service), [pageName, service]),
-    /** Begins again with the whole list. */
+    /** Begins again with the whole list. Answers "no" when that has failed and the titles of before are still there. */
     renew: useCallback(
-      (wish?: { keepsTitles: boolean }) => {
+      async (wish?: { keepsTitles: boolean }) => {
         clearFilter();
-        void loadFirstPage(pageName, service, wish);
+        return !(await loadFirstPage(pageName, service, wish));
       },
       [clearFilter, pageName, service],
     ),

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { savePreferencesOfDevice } from '@/account/preferences/ownPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -15,7 +15,8 @@ import {
 } from '@/context-store/deviceFlags';
 import { onAppStateChange } from '@/platform/appState';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { whenConnected } from '@/platform/whenConnected';
+import { useLoad } from '@/platform/useLoad';
+import { useReturns } from '@/platform/useReturns';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 
@@ -28,43 +29,45 @@ const markTime = () => storeAutoRefreshTime(new Date().toString());
  * Brings new titles after a quarter of an hour away, and on request. Whoever was in the middle of the list finds their
  * place again, and is only offered new ones.
  */
-export function useForYouVisit(renew: (wish?: { keepsTitles: boolean }) => void, isInMiddle: () => boolean) {
+export function useForYouVisit(
+  renew: (wish?: { keepsTitles: boolean }) => Promise<boolean>,
+  isInMiddle: () => boolean,
+) {
   const isFocused = useIsFocused();
   const [isUpdateDue, setIsUpdateDue] = useState(false);
 
   useTabVisit({ eventAction: 'ForYou', screenName: '/ForYou', screenClass: '/ForYou' });
 
-  const loadAnew = (wish?: { keepsTitles: boolean }) => {
+  const hasFailed = useRef(false);
+  const loadAnew = async (wish?: { keepsTitles: boolean }) => {
     setIsUpdateDue(false);
     void markTime();
-    renew(wish);
+    hasFailed.current = !(await renew(wish));
+    return !hasFailed.current;
   };
 
-  const loadWhenOld = useEffectEvent(async () => {
+  useLoad(async () => {
     // Somebody may be ticking a filter on the page above. It would go with the old titles.
-    if (!isFocused || !(await checkIf15MinTime())) return;
-    // Until there is a connection, an old feed is better than none.
-    whenConnected(() => {
-      const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
-      // A feed that is on its way is new.
-      if (!hasLanguage || contextStore.getState().recommendations.loading) return;
-      if (isInMiddle()) setIsUpdateDue(true);
-      else loadAnew({ keepsTitles: true });
-    });
-  });
+    if (!isFocused || !(hasFailed.current || (await checkIf15MinTime()))) return true;
+    const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
+    // A feed that is on its way is new.
+    if (!hasLanguage || contextStore.getState().recommendations.loading) return true;
+    if (!isInMiddle()) return loadAnew({ keepsTitles: true });
+    setIsUpdateDue(true);
+    return true;
+  }, `${useReturns()} ${isFocused}`);
 
   useEffect(() => {
     void checkIfFirstClickLikeDislike().then(
       (isFirst) => isFirst && actionDispatch('USER_FIRST_LIKE_DISLIKE_CLICK', true),
     );
     analyticsTracker.trackAppsFlyerEvents('for_you_recommendation_clicked');
-    return onAppStateChange((app) => void (app === 'active' ? loadWhenOld() : markTime()));
+    return onAppStateChange((app) => void (app !== 'active' && markTime()));
   }, []);
 
   useEffect(() => {
     if (!isFocused) return;
     reportFocus();
-    void loadWhenOld();
     const timer = setInterval(() => setIsUpdateDue(true), UPDATE_AFTER);
     return () => {
       clearInterval(timer);
@@ -73,7 +76,7 @@ export function useForYouVisit(renew: (wish?: { keepsTitles: boolean }) => void,
   }, [isFocused]);
 
   const withdrawUpdate = useCallback(() => setIsUpdateDue(false), []);
-  return { isUpdateDue, update: () => loadAnew(), withdrawUpdate };
+  return { isUpdateDue, update: () => void loadAnew(), withdrawUpdate };
 }
 
 function reportFocus(): void {
