@@ -278,7 +278,9 @@ test('an old version has to upgrade, a newer one is offered to', async ({ page, 
     path: 'content/v3/mobile/version',
     body: rule('force_upgrade_minimum_version'),
   });
-  await page.goto('/');
+  await page.goto('/?network=none');
+  await expect(button(page, 'Try Again')).toBeVisible();
+  await device((phone) => phone.network.set('wifi'));
   await expect(page.getByText('Something better is out')).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(page.getByRole('button', { name: 'Update Now' })).toBeVisible();

@@ -1,12 +1,13 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { listOf, record } from '@/constants/shapes';
-import { currentAppState, onAppStateChange } from '@/platform/appState';
 import { startFlexible, isDue } from '@/platform/appUpdate';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
+import { useLoad } from '@/platform/useLoad';
+import { useReturns } from '@/platform/useReturns';
 import { demandOf, versionRule, type UpgradeDemand, type VersionRule } from './versionRules';
 
 type UpgradePrompt = { messageForUpdate?: string; cancelable: boolean };
@@ -36,29 +37,16 @@ const promptAfter = (prompt: UpgradePrompt | undefined, demand: UpgradeDemand): 
 export function useVersionCheck() {
   const [prompt, setPrompt] = useState<UpgradePrompt>();
 
-  useEffect(() => {
-    const checkAppVersion = async () => {
-      try {
-        for (const rule of await fetchVersionRules()) {
-          const demand = demandOf(rule, deviceInfo.appVersion());
-          if (!demand) continue;
-          // Android's store has its own window for an update that can wait.
-          if (demand.kind === 'optional' && platformName() === 'android')
-            void offerStoreUpdate().catch(() => {});
-          else setPrompt((current) => promptAfter(current, demand));
-        }
-      } catch {
-        // Without an answer the app goes on as it is; the next return to it asks again.
-      }
-    };
-
-    void checkAppVersion();
-    let last = currentAppState();
-    return onAppStateChange((next) => {
-      if (last !== 'active' && next === 'active') void checkAppVersion();
-      last = next;
-    });
-  }, []);
+  useLoad(async () => {
+    for (const rule of await fetchVersionRules()) {
+      const demand = demandOf(rule, deviceInfo.appVersion());
+      if (!demand) continue;
+      // Android's store has its own window for an update that can wait.
+      if (demand.kind === 'optional' && platformName() === 'android') void offerStoreUpdate().catch(() => {});
+      else setPrompt((current) => promptAfter(current, demand));
+    }
+    return true;
+  }, useReturns());
 
   return { prompt, closePrompt: () => setPrompt(undefined) };
 }
