@@ -153,6 +153,18 @@ test('a list that does not load can be asked for again', async ({ page, server, 
   consoleErrors.splice(0);
 });
 
+test('the rest of a list comes as soon as it can be had', async ({ page, server, consoleErrors }) => {
+  const rest = { path: `${LISTS}/watchlist/get-watchlist`, query: { page: '2' } };
+  await server.override({ ...rest, status: 503, times: 1 });
+  await openProfile(page, server, { watchlist: ids.slice(0, 15) });
+  await expect(text(page, '10 Titles')).toBeVisible();
+  await button(page, first).hover();
+  await page.mouse.wheel(0, 9000);
+  await expect(page.getByText('The rest of the list could not be loaded yet.')).toBeVisible();
+  await expect(text(page, '15 Titles')).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});
+
 test('a dislike that the server refuses gives the title back', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const refusal = await server.override({

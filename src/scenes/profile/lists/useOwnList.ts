@@ -2,12 +2,15 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
+import { bringNextPage } from '@/components/page/bringNextPage';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { whenConnected } from '@/platform/whenConnected';
+import { bringInTime } from '@/platform/askAgain';
 import type { RootState } from '@/store/rootReducers';
 import { getUserData } from '@/store/selectors';
 import { loadOwnList, without, type LoadedList, type OwnListName } from '@/account/titles/ownLists';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { newestRun } from '@/utils/newestRun';
 
 export type OwnListState = LoadedList & {
   titles: TitleRecord[];
@@ -35,6 +38,11 @@ export function useOwnList(name: OwnListName): OwnListState {
   const titles = useTitles(name);
   const [state, setState] = useState<Omit<OwnListState, 'titles' | 'load' | 'loadMore'>>({ isLoading: true });
   const isBusy = useRef(false);
+  /** Its rest is on its way, be it after a failure. A list tells of its end again and again. */
+  const askedBeyond = useRef<TitleRecord[]>(undefined);
+  const navigation = useAppNavigation();
+  const [runs] = useState(newestRun);
+  useEffect(() => runs.end, [runs]);
 
   const run = useCallback(
     async (more: boolean) => {
@@ -42,22 +50,35 @@ export function useOwnList(name: OwnListName): OwnListState {
       isBusy.current = true;
       setState((old) => ({ ...old, [more ? 'isLoadingMore' : 'isLoading']: true }));
       await appStateRestored();
-      // Without a connection the list waits for one, and then also shows what could not be changed meanwhile.
-      if (isSignedIn()) await new Promise<void>(whenConnected);
-      const loaded = isSignedIn() ? await loadOwnList(name, more) : {};
+      const isNewest = runs.begin();
+      const ask = async () => {
+        isBusy.current = true;
+        const loaded = isSignedIn() ? await loadOwnList(name, more) : {};
+        isBusy.current = false;
+        if (isNewest()) setState((old) => (loaded.hasFailed ? { ...loaded, hasMore: old.hasMore } : loaded));
+        return !loaded.hasFailed;
+      };
+      // A guest's list needs no connection.
+      if (!isSignedIn()) await ask();
+      else if (more) await bringNextPage(ask, isNewest, () => navigation.isFocused());
+      else await bringInTime(ask, isNewest);
       isBusy.current = false;
-      setState((old) => (loaded.hasFailed ? { ...loaded, hasMore: old.hasMore } : loaded));
     },
-    [name],
+    [name, navigation, runs],
   );
-  const load = useCallback(() => run(false), [run]);
-  const loadMore = () => {
-    if (state.hasMore) void run(true);
-  };
+  const load = useCallback(() => {
+    askedBeyond.current = undefined;
+    return run(false);
+  }, [run]);
+  const loadMore = useCallback(() => {
+    if (!state.hasMore || isBusy.current || askedBeyond.current === titles) return;
+    askedBeyond.current = titles;
+    void run(true);
+  }, [state, titles, run]);
   // All titles so far may be hidden ones, and without a row nobody can scroll on to the others.
-  const needsMore = titles.length === 0 && state.hasMore && !state.hasFailed;
+  const needsMore = titles.length === 0 && !state.hasFailed;
   useEffect(() => {
-    if (needsMore) void run(true);
-  }, [needsMore, state, run]);
+    if (needsMore) loadMore();
+  }, [needsMore, loadMore]);
   return { ...state, titles, load, loadMore };
 }
