@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { corvidApi } from '@/api/corvidApi';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -6,6 +6,7 @@ import { Loader } from '@/components/ui/loading/Loader';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
+import { useLoad } from '@/platform/useLoad';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -24,22 +25,17 @@ type WatchNextTitlesProps = {
 /** What somebody who has watched this title may like. */
 export function WatchNextTitles({ isWanted, inset, onPress }: WatchNextTitlesProps) {
   const [titles, setTitles] = useState<TitleRecord[]>();
-  useEffect(() => {
-    if (!isWanted) return;
-    let isCurrent = true;
-    void corvidApi.becauseYouWatched({ page: 1, limit: 15 }).then(({ data }) => {
-      const rows = data?.data?.rank ?? [];
-      if (isCurrent) setTitles(rows.flatMap(({ movie, show }) => movie ?? show ?? []));
-    });
-    return () => {
-      isCurrent = false;
-    };
-  }, [isWanted]);
+  const { state } = useLoad(async () => {
+    if (!isWanted) return true;
+    const { data: answer } = await corvidApi.becauseYouWatched({ page: 1, limit: 15 });
+    if (answer) setTitles((answer.data.rank ?? []).flatMap(({ movie, show }) => movie ?? show ?? []));
+    return !!answer;
+  }, isWanted);
 
   if (!titles?.length) {
     return (
       <View style={styles.noTitles}>
-        {titles ? (
+        {titles || state === 'missing' ? (
           <AppText text={UI_TEXT.noSuggestionAvailable} style={styles.info} />
         ) : (
           <Loader size={48} color={color.white} />
