@@ -1,7 +1,8 @@
-import { useState, type ReactNode } from 'react';
+import { useReducer, useRef, useState, type ReactNode } from 'react';
 import { Image, Text, View, type StyleProp, type TextStyle } from 'react-native';
 import { parseDocument } from 'htmlparser2';
 import { isWebPage } from './isWebPage';
+import { noteLostPicture } from './lostPictures';
 
 export type HtmlProps = {
   html: string;
@@ -104,13 +105,17 @@ function markOf(parent: Node['parent']): string {
 
 function Picture({ address }: { address?: string }) {
   const [shape, setShape] = useState(16 / 9);
+  const [loads, loadAgain] = useReducer((count: number) => count + 1, 0);
+  const place = useRef(null);
   if (!isWebPage(address)) return null;
   return (
     <Image
+      key={loads}
       source={{ uri: address }}
       resizeMode="contain"
       style={{ width: '100%', aspectRatio: shape, marginBottom: 12 }}
       onLoad={({ nativeEvent: { source } }) => source?.height && setShape(source.width / source.height)}
+      onError={() => noteLostPicture(place, loadAgain)}
     />
   );
 }
