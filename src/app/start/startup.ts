@@ -63,6 +63,12 @@ async function selectFirstLanguages(userId: string) {
   if (!hasLanguages) await bringInTime(() => selectRegionLanguages(userId));
 }
 
+/** Partners are told of it with each title that is played. */
+async function learnCountry(): Promise<boolean> {
+  store.dispatch(userCurrentCountry(await lookUpCountry()));
+  return true;
+}
+
 /** A link leads past the first tab. Its list would be old by the time that somebody comes there. */
 async function askForFirstTab() {
   if (!(await launchLink())) askForWidgetsOfStart();
@@ -109,7 +115,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   }
   analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
-  inBackground(lookUpCountry().then((country) => store.dispatch(userCurrentCountry(country))));
+  void bringInTime(learnCountry);
   const plansAreLoaded = bringInTime(loadPlansAndLowestPrice);
   void storeTexts([['isSkip', 'true']]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: true });
