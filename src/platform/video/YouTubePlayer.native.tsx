@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useReducer, useRef } from 'react';
 import { View } from 'react-native';
 import YoutubeIframe, { type YoutubeIframeRef } from 'react-native-youtube-iframe';
 import { isYouTubeId } from '@/utils/webAddress';
 import { config } from '../config';
+import { useTryAgain } from '../useLoad';
 import type { YouTubePlayerProps } from './YouTubePlayer';
 
 export function YouTubePlayer(props: YouTubePlayerProps) {
@@ -14,6 +15,11 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     seek: (position) => player.current?.seekTo(position, true),
   }));
 
+  const [loads, loadAgain] = useReducer((count: number) => count + 1, 0);
+  const isReady = useRef(false);
+  // Its page asks for YouTube's script only once, and stays black without it.
+  useTryAgain(() => !isReady.current && loadAgain());
+
   const isPlayable = isYouTubeId(videoId);
   const refuse = useEffectEvent(() => onError?.('invalid_parameter'));
   useEffect(() => {
@@ -23,6 +29,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   if (!isPlayable) return <View style={{ height }} />;
   return (
     <YoutubeIframe
+      key={loads}
       ref={player}
       videoId={videoId}
       height={height}
@@ -32,7 +39,10 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
       // YouTube only plays on a page that says where it belongs.
       useLocalHTML
       baseUrlOverride={config.WEB_SITE_ROOT}
-      onReady={onReady}
+      onReady={() => {
+        isReady.current = true;
+        onReady?.();
+      }}
       onChangeState={onChangeState}
       onError={onError}
     />
