@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useReducer, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { isWebPage } from '@/platform/isWebPage';
+import { useTryAgain } from '@/platform/useLoad';
 import { WebPage } from '@/platform/WebPage';
 import { color } from '@/theme/colors';
 import { Scale } from '@/theme/scale';
@@ -15,13 +16,17 @@ const HEIGHT = PixelRatio.roundToNearestPixel(WIDTH / (16 / 9));
 export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   const [isLoading, setIsLoading] = useState(true);
   const isWanted = useWanted(false, () => {});
+  const [loads, loadAgain] = useReducer((count: number) => count + 1, 0);
+  useTryAgain(() => isLoading && loadAgain());
   return (
     <View style={styles.box}>
       {isWebPage(videoUrl) ? (
         <>
           <WebPage
+            key={loads}
             url={videoUrl}
-            style={styles.page}
+            // A page that cannot be had would show the error of the browser.
+            style={[styles.page, isLoading && styles.hidden]}
             isLeft={!isWanted}
             onLoadStart={() => setIsLoading(true)}
             onLoad={() => setIsLoading(false)}
@@ -38,4 +43,5 @@ export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
 const styles = StyleSheet.create({
   box: { height: HEIGHT, alignSelf: 'stretch', overflow: 'hidden', backgroundColor: color.background },
   page: { flex: 1 },
+  hidden: { opacity: 0 },
 });
