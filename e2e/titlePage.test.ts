@@ -344,3 +344,16 @@ test('the way back through three titles shows each as it was', async ({ page, se
   await allPhotos.click();
   await expect(page.locator('img[src*="stills/7-teesri-ghanti"]')).toBeVisible();
 });
+
+test('a subscriber also sees the other services when the plans on sale come late', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await server.override({ path: PLANS, status: 503, times: 1 });
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await openTitle(page, 'movie/film/rayalaseema-rocket', 'Rayalaseema Rocket');
+  await scrollTo(page, text(page, 'More options to watch'));
+  await expect(text(page, 'More options to watch')).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { AppText } from '@/components/ui/text/AppText';
 import { useShowings } from '@/components/title/watch/useShowings';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
@@ -41,9 +42,11 @@ const NowhereToWatch = () => (
 /** The other services of a title that comes with one of our plans. */
 export function MoreServices() {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlan = usePageState((state) => !!state.plansToBuy?.length && !!playBlockOf(state));
+  const hasPlayBlock = usePageState((state) => !!state.plansToBuy && !!playBlockOf(state));
+  // The page of somebody who may watch does not wait for the plans on sale.
+  const { plansToBuy } = useWaysToWatch(title);
   const showings = useShowings(title).filter(({ provider }) => !isPartnerService(provider?.name));
-  if (!hasPlan || !showings.length || !isPartnerTitle(title)) return null;
+  if (!hasPlayBlock || !plansToBuy.length || !showings.length || !isPartnerTitle(title)) return null;
   return <Showings title={title} showings={showings} />;
 }
 

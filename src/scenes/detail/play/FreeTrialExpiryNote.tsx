@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { openPlans } from '@/components/plan/openPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -17,12 +18,13 @@ import { usePageState, useTitlePage } from '../TitlePageContext';
 export function FreeTrialExpiryNote() {
   const page = useTitlePage();
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
-  const hasOffer = usePageState(({ plansToBuy }) => !!plansToBuy?.length);
+  const { plansToBuy } = useWaysToWatch(usePageState(({ titleData }) => titleData));
   const isSignedIn = useIsSignedIn();
   const plan = useGoodPlan();
 
   const daysLeft = wholeDaysUntil(plan?.expiry);
-  if (!isSignedIn || plan?.plan_code !== FREE_PACK || !isInPlan || !hasOffer || daysLeft < 0) return null;
+  if (!isSignedIn || plan?.plan_code !== FREE_PACK || !isInPlan || !plansToBuy.length || daysLeft < 0)
+    return null;
 
   return (
     <View style={styles.row}>
