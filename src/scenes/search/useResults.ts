@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { bringNextPage } from '@/components/page/bringNextPage';
 import { askStore } from '@/store/askStore';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
 
 export type Results = {
@@ -58,19 +58,18 @@ export function useResults() {
   const askForMore = useCallback(async () => {
     const shown = latest.current;
     if (!shown?.nextPage || shown.isLoadingMore) return;
-    const isCurrent = run.current();
+    const isNewest = run.begin();
     setResults({ ...shown, isLoadingMore: true });
-    const answer = await nextPageOf(shown).catch(() => undefined);
-    if (!isCurrent()) return;
-    if (!answer && navigation.isFocused())
-      showErrorMessage('No more results could be loaded. Please try again.');
-    const more = answer?.result ?? [];
-    setResults({
-      ...shown,
-      items: [...shown.items, ...more],
-      // After a failure the button stays, for another try.
-      nextPage: answer ? (more.length && answer.nextPage) || 0 : shown.nextPage,
-    });
+    const addMore = async () => {
+      const answer = await nextPageOf(shown).catch(() => undefined);
+      const more = answer?.result ?? [];
+      const nextPage = (more.length && answer?.nextPage) || 0;
+      if (answer && isNewest()) setResults({ ...shown, items: [...shown.items, ...more], nextPage });
+      return !!answer;
+    };
+    const isThere = await bringNextPage(addMore, isNewest, () => navigation.isFocused());
+    // The button is back for whoever does not want to wait.
+    if (!isThere && isNewest()) setResults(shown);
   }, [run, navigation]);
 
   return useMemo(() => ({ results, ask, askForMore, forget }), [results, ask, askForMore, forget]);
