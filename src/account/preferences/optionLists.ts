@@ -88,6 +88,18 @@ async function askFor(list: OptionList, query: QueryRecord) {
   return { outcome: 'loaded', page: { data: data ?? [], response: { ...body } } } as const;
 }
 
+/** Of which languages the people are that the stores hold. */
+const languagesOf: { [List in OptionList]?: unknown } = {};
+
+function askForFirstPage(list: OptionList, query: QueryRecord) {
+  languagesOf[list] = query.language;
+  return newestAnswer(list, askFor(list, query));
+}
+
+/** Whether the stores hold people of the languages that are chosen now. */
+export const hasPeople = (list: People): boolean =>
+  getOnboardingData(store.getState())[list].data.length > 0 && languagesOf[list] === peopleQuery().language;
+
 /** Loads the list anew, which empties it first. */
 export async function loadOptions(
   list: OptionList,
@@ -95,7 +107,7 @@ export async function loadOptions(
 ): Promise<'loaded' | 'unanswered' | 'unreadable'> {
   const [begin, loaded, failed] = LISTS[list].first;
   dispatchBoth(begin);
-  const { page, outcome } = await newestAnswer(list, askFor(list, { ...LISTS[list].query(), ...further }));
+  const { page, outcome } = await askForFirstPage(list, { ...LISTS[list].query(), ...further });
   if (page) dispatchBoth(loaded, page as never);
   else dispatchBoth(failed, [] as never);
   return outcome;
@@ -116,7 +128,7 @@ export async function loadMoreOptions(list: PagedOptionList, number: number): Pr
 /** Brings the list up to date without a sign of it. A server that says nothing leaves an empty list. */
 export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
   const [, loaded, failed] = LISTS[list].first;
-  const { page } = await newestAnswer(list, askFor(list, query));
+  const { page } = await askForFirstPage(list, query);
   dispatchBoth(page ? loaded : failed, (page ?? []) as never);
 }
 

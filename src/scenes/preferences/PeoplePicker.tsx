@@ -1,12 +1,12 @@
 import { memo, useCallback, useEffect } from 'react';
 import { useSelector } from 'react-redux';
+import { hasPeople } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { contextStore } from '@/context-store/contextStore';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { store } from '@/store/store';
 import type { CastOption, CrewOption } from '@/store/types';
 import { color } from '@/theme/colors';
+import { commaSeparatedValues } from '@/utils/values';
 import { PersonPickerTile } from './page/PersonPickerTile';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
@@ -26,11 +26,8 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
 };
 
 /** Film-makers in the settings load anew only for new languages. */
-function isListGood(kind: PeopleKind, isSettings: boolean): boolean {
-  if (kind === 'onboardCasts' || !isSettings) return false;
-  const { data } = getOnboardingData(store.getState()).onboardCrews;
-  return data.length > 0 && !contextStore.getState().onboardCrews.isUpdatedCrew;
-}
+const isListGood = (kind: PeopleKind, isSettings: boolean): boolean =>
+  kind === 'onboardCrews' && isSettings && hasPeople(kind);
 
 /** Both people pickers: actors and film-makers of the chosen languages, a few at a time. */
 export function PeoplePicker<Kind extends PeopleKind>({
@@ -48,9 +45,13 @@ export function PeoplePicker<Kind extends PeopleKind>({
   const { isSettings, change } = picker;
 
   useEffect(() => void analyticsTracker.screenView(view, view), [view]);
+  // Those of the region can come late.
+  const languages = useSelector((state: RootState) =>
+    commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),
+  );
   useEffect(() => {
     if (!isListGood(kind, isSettings)) void load();
-  }, [kind, isSettings, load]);
+  }, [kind, isSettings, load, languages]);
 
   const press = useCallback(
     (option: Options[Kind]) => {
