@@ -70,6 +70,18 @@ test('a first start in poor reception gets its languages and recommendations all
   consoleErrors.length = 0;
 });
 
+test('film-makers are those of the region, also when it comes late', async ({ page, server }) => {
+  const region = await server.override({ path: 'geo', hold: true });
+  await page.goto('/');
+  await openMe(page);
+  await text(page, 'My Filmmakers').click();
+  const languages = async () =>
+    (await server.requestTo('content/v3.1/mobile/onboard/onboard/crews')).query.language;
+  expect(await languages()).toBeFalsy();
+  await region.release();
+  await expect.poll(languages).toContain('English');
+});
+
 test('the languages of the region come too late for somebody who has chosen', async ({
   page,
   server,
