@@ -1,5 +1,6 @@
 import { useCallback, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { NavigationContext } from '@react-navigation/native';
+import { unlessSame } from '@/utils/values';
 import { askUntilThere, onChance, type OnVisit } from './askAgain';
 
 /** What is `missing` may be on its way again: whoever has gone without it sees no loader for that. */
@@ -35,14 +36,15 @@ export function useLoad(
   load: (isCurrent: () => boolean) => Promise<boolean>,
   reason?: string | number | boolean,
 ) {
-  const [state, setState] = useState<LoadState>('coming');
+  const [told, setTold] = useState<{ state: LoadState; reason?: typeof reason }>({ state: 'coming', reason });
   const asking = useRef<ReturnType<typeof askUntilThere>>(undefined);
   const onVisit = useOnVisit();
   const ask = useEffectEvent(load);
   useEffect(() => {
     let isCurrent = true;
-    setState('coming');
-    const tell = (isThere: boolean) => setState(isThere ? 'there' : 'missing');
+    const set = (state: LoadState) => setTold((before) => unlessSame(before, { state, reason }));
+    set('coming');
+    const tell = (isThere: boolean) => set(isThere ? 'there' : 'missing');
     const { stop } = (asking.current = askUntilThere(async () => ask(() => isCurrent), tell, { onVisit }));
     return () => {
       isCurrent = false;
@@ -52,9 +54,11 @@ export function useLoad(
 
   /** For whoever presses a button. */
   const tryAgain = useCallback(() => {
-    setState('coming');
+    setTold((before) => ({ ...before, state: 'coming' }));
     asking.current?.tryNow();
   }, []);
+  // What was told of another reason says nothing of this one, not even for a moment.
+  const state = told.reason === reason ? told.state : 'coming';
   return { state, tryAgain };
 }
 
