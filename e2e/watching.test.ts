@@ -33,18 +33,20 @@ test('an episode that is tapped before the plans are there plays when they have 
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
 
-test('somebody with a plan is not asked to subscribe while the plans cannot be had', async ({
+test('somebody with a plan can watch while the server cannot say which plan it is', async ({
   page,
   server,
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const failure = await server.override({ path: PLANS, status: 503 });
+  await server.override({ path: PLANS, status: 503 });
   await openFilm(page);
-  await expect.poll(async () => (await server.requests(PLANS)).length).toBeGreaterThan(1);
-  await expect(button(page, /subscribe/i)).toHaveCount(0);
-  await failure.undo();
   await expect(button(page, /^Play/)).toBeVisible();
+  await open(page, 'show/series/jai-puri', 'Jai Puri');
+  const episode = page.getByText('E2. ').first();
+  await scrollTo(page, episode);
+  await episode.click();
+  await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
   consoleErrors.length = 0;
 });
 

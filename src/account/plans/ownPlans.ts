@@ -26,7 +26,6 @@ import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../
 import { showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
 import { isLive } from './isLive';
-import { isPlanAwaited } from './useGoodPlan';
 
 // What somebody has bought. The server knows it, and `takeOverPlans` alone brings the app in line with it.
 
@@ -195,15 +194,3 @@ export const lacksPlans = (): boolean =>
 
 /** Somebody who has opened the app by a link may be on a page before their plans are there. */
 export const loadMissingPlans = async (): Promise<boolean> => !lacksPlans() || !!(await refreshPlans());
-
-/** Waits until nobody has a plan of which the app does not know what it plays. `bringPlans` asks for it meanwhile. */
-export const whenPlanIsKnown = (): Promise<void> =>
-  new Promise((resolve) => {
-    const look = () => {
-      if (isPlanAwaited(store.getState())) return;
-      stop();
-      resolve();
-    };
-    const stop = store.subscribe(look);
-    look();
-  });

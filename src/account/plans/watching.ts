@@ -109,3 +109,7 @@ export function waysToWatch(
     isUpgrade: !!own && !inPlan && own.price !== 0,
   };
 }
+
+/** The same for somebody whose plan is not known yet: it is taken to play everything that plans play. */
+export const withAwaitedPlan = (ways: WaysToWatch): WaysToWatch =>
+  ways.showing ? { ...ways, isInPlan: true, isOutOfPlans: false } : ways;

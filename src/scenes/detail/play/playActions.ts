@@ -1,4 +1,5 @@
 import { refreshPlans } from '@/account/plans/ownPlans';
+import { isPlanAwaited } from '@/account/plans/useGoodPlan';
 import { waysToWatch } from '@/account/plans/watching';
 import { openPlan, openUpgrade } from '@/components/plan/openPlan';
 import { isFresh } from '@/components/player/freshAnswer';
@@ -32,8 +33,12 @@ const isPartnerAppProvider = (page: TitlePage) =>
   PARTNERS_WITH_APPS.includes(showingOf(page)?.provider?.name?.toLowerCase() ?? '');
 
 /** The plan can have ended since the page was opened. */
-const isInPlan = (page: TitlePage): boolean =>
-  waysToWatch(page.now().titleData, store.getState().plansReducer.mySubscriptionPlans).isInPlan;
+function isInPlan(page: TitlePage): boolean {
+  const state = store.getState();
+  return (
+    isPlanAwaited(state) || waysToWatch(page.now().titleData, state.plansReducer.mySubscriptionPlans).isInPlan
+  );
+}
 
 export function subscribeToPlay(page: TitlePage): void {
   const { titleData, plansToBuy } = page.now();

@@ -1,4 +1,4 @@
-import { goodPlan, waysToWatch } from '@/account/plans/watching';
+import { goodPlan, waysToWatch, withAwaitedPlan } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { partnerShowing } from '@/utils/title/showings';
 
@@ -7,6 +7,8 @@ export type Account = {
   /** An account that a purchase in the app store has made. It holds plans, and cannot play. */
   isGuestAccount: boolean;
   plans: UserSubscription[];
+  /** They have a plan, and the server cannot tell which. The partner's server still decides whether the title plays. */
+  isPlanAwaited?: boolean;
   /** Every plan there is, in the order of the catalogue. */
   catalogue: SubscriptionPlan[];
 };
@@ -29,17 +31,20 @@ export const showingOn = ({
   titleData,
 }: Pick<Playability, 'showing'> & { titleData: TitleRecord }) => showing ?? partnerShowing(titleData);
 
-/** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
-export const isEntitled = ({ isGuestAccount, plans }: Account, title: TitleRecord): boolean =>
-  isGuestAccount ? !!goodPlan(plans) : waysToWatch(title, plans).isInPlan;
+function waysOf({ plans, isPlanAwaited, catalogue }: Account, title: TitleRecord, now?: number) {
+  const ways = waysToWatch(title, plans, catalogue, now);
+  return isPlanAwaited ? withAwaitedPlan(ways) : ways;
+}
 
-export function resolvePlayability(
-  title: TitleRecord,
-  { plans, catalogue }: Account,
-  now?: number,
-): Playability {
+/** Whether the server is asked for the stream before anybody presses Play. It tells guest accounts to sign in. */
+export const isEntitled = (account: Account, title: TitleRecord): boolean =>
+  account.isGuestAccount
+    ? !!goodPlan(account.plans) || !!account.isPlanAwaited
+    : waysOf(account, title).isInPlan;
+
+export function resolvePlayability(title: TitleRecord, account: Account, now?: number): Playability {
   if (!partnerShowing(title)) return { access: null, plansToBuy: null, needsSignIn: null };
-  const { showing, isInPlan, plansToBuy, isUpgrade } = waysToWatch(title, plans, catalogue, now);
+  const { showing, isInPlan, plansToBuy, isUpgrade } = waysOf(account, title, now);
   if (isInPlan) return { showing, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { showing, access: isUpgrade ? 'needsBiggerPlan' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

@@ -1,6 +1,7 @@
 import { isGuestAccount, isSignedIn } from '@/account/currentUser';
-import { loadMissingPlans, whenPlanIsKnown } from '@/account/plans/ownPlans';
+import { loadMissingPlans } from '@/account/plans/ownPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
+import { isPlanAwaited } from '@/account/plans/useGoodPlan';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getPlansOnSale } from '@/store/selectors';
@@ -17,6 +18,7 @@ function accountNow(): Account {
   return {
     isGuestAccount: isGuestAccount(),
     plans: state.plansReducer.mySubscriptionPlans,
+    isPlanAwaited: isPlanAwaited(state),
     catalogue: getPlansOnSale(state),
   };
 }
@@ -59,10 +61,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
 async function decidePlayability(page: TitlePage, isNewest: () => boolean): Promise<boolean> {
   const { titleData } = page.now();
   const isPlayable = !!partnerShowing(titleData);
-  if (isPlayable) {
-    await loadMissingPlans();
-    await whenPlanIsKnown();
-  }
+  if (isPlayable) await loadMissingPlans();
   // Whoever may watch needs no offer, and does not wait for one.
   if (isPlayable && !isEntitled(accountNow(), titleData)) await loadMissingPlansOnSale();
   if (!isNewest()) return false;
