@@ -40,8 +40,10 @@ test('somebody with a plan can watch while the server cannot say which plan it i
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await server.override({ path: PLANS, status: 503 });
-  await openFilm(page);
-  await expect(button(page, /^Play/)).toBeVisible();
+  for (const openOne of [openFilm, openMatch]) {
+    await openOne(page);
+    await expect(button(page, /^Play/)).toBeVisible();
+  }
   await open(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
