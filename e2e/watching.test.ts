@@ -33,22 +33,30 @@ test('an episode that is tapped before the plans are there plays when they have 
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
 
-test('somebody with a plan can watch while the server cannot say which plan it is', async ({
+test('somebody with a plan is not asked to subscribe while the server cannot say which, and plays once it can', async ({
   page,
   server,
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await server.override({ path: PLANS, status: 503 });
-  for (const openOne of [openFilm, openMatch]) {
-    await openOne(page);
-    await expect(button(page, /^Play/)).toBeVisible();
-  }
+  const failure = await server.override({ path: PLANS, status: 503 });
+  await openMatch(page);
+  await expect(button(page, /subscribe/i)).toHaveCount(0);
+  await openFilm(page);
+  await button(page, /^Play/).click();
+  await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
+  await expect(button(page, /subscribe/i)).toHaveCount(0);
+
   await open(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
   await episode.click();
-  await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
+  await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
+  await failure.undo();
+  await expect(async () => {
+    await episode.click({ timeout: 1000 });
+    await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible({ timeout: 3000 });
+  }).toPass();
   consoleErrors.length = 0;
 });
 

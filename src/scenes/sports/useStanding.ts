@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { lacksPlans, loadMissingPlans } from '@/account/plans/ownPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
-import { isPlanAwaited } from '@/account/plans/useGoodPlan';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import type { SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
@@ -18,8 +17,6 @@ export function useStanding(event = NO_EVENT): Standing {
   const [isIncomplete] = useState(lacksPlans);
   const { state } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
-  // Whoever has a plan can watch also while the server cannot say which.
-  const isAssumed = useSelector(isPlanAwaited) && state === 'missing';
-  const isUnknown = isIncomplete && state !== 'there' && !hasPlans && !isAssumed;
+  const isUnknown = isIncomplete && state !== 'there' && !hasPlans;
   return { ...ways, isUnknown, isOutOfPlans: !isUnknown && ways.isOutOfPlans };
 }

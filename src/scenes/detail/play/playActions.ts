@@ -8,7 +8,7 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { EpisodeRecord } from '@/constants/records';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { showErrorMessage } from '@/utils/flashMessages';
+import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/webAddress';
 import { getProviders, showingLink, partnerShowing } from '@/utils/title/showings';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
@@ -32,12 +32,15 @@ const showingOf = (page: TitlePage) => showingOn(page.now()) ?? page.now().title
 const isPartnerAppProvider = (page: TitlePage) =>
   PARTNERS_WITH_APPS.includes(showingOf(page)?.provider?.name?.toLowerCase() ?? '');
 
-/** The plan can have ended since the page was opened. */
-function isInPlan(page: TitlePage): boolean {
+/**
+ * Why the person may not play the title, if so. Their plan can have ended since the page was opened, or be one of which
+ * the server has not told yet what it plays. Then the refusal asks for it again.
+ */
+function missingRight(page: TitlePage): string | undefined {
   const state = store.getState();
-  return (
-    isPlanAwaited(state) || waysToWatch(page.now().titleData, state.plansReducer.mySubscriptionPlans).isInPlan
-  );
+  if (isPlanAwaited(state)) return TRY_AGAIN;
+  const { isInPlan } = waysToWatch(page.now().titleData, state.plansReducer.mySubscriptionPlans);
+  return isInPlan ? undefined : NEEDS_PLAN;
 }
 
 export function subscribeToPlay(page: TitlePage): void {
@@ -103,7 +106,8 @@ function refuse(page: TitlePage, message: string): void {
 function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   const { titleData, refusal, partnerLinks, videoMeta, episodeIndex } = page.now();
   store.dispatch(setSyncSubscriptionScreen(true));
-  if (!isInPlan(page)) return refuse(page, NEEDS_PLAN);
+  const reason = missingRight(page);
+  if (reason) return refuse(page, reason);
   if (refusal?.isMaxDeviceReached) return refuse(page, TOO_MANY_DEVICES);
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
@@ -145,7 +149,8 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   if (!plansToBuy?.length && access !== 'inPlan') return playElsewhere(page, episode);
 
   if (access === 'needsBiggerPlan' && !isBegun) return refuse(page, NEEDS_UPGRADE);
-  if (!isInPlan(page)) return refuse(page, NEEDS_PLAN);
+  const reason = missingRight(page);
+  if (reason) return refuse(page, reason);
 
   const index = orderedEpisodes.findIndex(
     ({ season_number, episode_number }) =>

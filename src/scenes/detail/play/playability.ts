@@ -7,7 +7,7 @@ export type Account = {
   /** An account that a purchase in the app store has made. It holds plans, and cannot play. */
   isGuestAccount: boolean;
   plans: UserSubscription[];
-  /** They have a plan, and the server cannot tell which. The partner's server still decides whether the title plays. */
+  /** They have a plan, and the server has not told which. They are offered none, and Play waits for it. */
   isPlanAwaited?: boolean;
   /** Every plan there is, in the order of the catalogue. */
   catalogue: SubscriptionPlan[];
