@@ -25,6 +25,8 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
   const plan = useGoodPlan();
   const { bottom } = useSafeAreaInsets();
   const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
+  // A match that loads anew in the same moment would bring the advice back.
+  const [declined, setDeclined] = useState<string>();
 
   useEffect(() => {
     if (!showing || !hasOwnApp(showing)) return;
@@ -38,8 +40,9 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
   }, [showing]);
 
   if (!showing || shownFor !== showing || !carries(plan, showing.provider)) return null;
+  if (declined && declined === showing.provider?.name) return null;
   const dismiss = () => {
-    setShownFor(null);
+    setDeclined(showing.provider?.name);
     void dismissPartnerApp(showing);
   };
   const press = async () => {
