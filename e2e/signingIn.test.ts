@@ -258,6 +258,27 @@ test('a code that does not work leaves the form ready for the next one', async (
   await expect(page.getByText(`91${NUMBER}`)).toBeVisible();
 });
 
+test('back does not lead through the page of a code that is used up', async ({ page, server, device }) => {
+  const proveWith = async (purpose: string) => {
+    const { code } = await server.newestSms(purpose);
+    await page.getByLabel('Enter OTP').fill(code);
+    await button(page, 'Verify OTP').click();
+  };
+  await openSignIn(page);
+  await continueAs(page, NUMBER);
+  await proveWith('SIGN_UP');
+  await expect(heading(page, 'Create Password')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(button(page, 'Continue')).toBeVisible();
+
+  await button(page, 'Continue').click();
+  await page.getByText('Forgot your password?').click();
+  await proveWith('FORGET_PASSWORD');
+  await expect(heading(page, 'Reset Password')).toBeVisible();
+  await device((phone) => phone.backKey.press());
+  await expect(button(page, 'Sign In')).toBeVisible();
+});
+
 test('whoever leaves half-way is not called back', async ({ page, server, device }) => {
   await openSignIn(page);
   const check = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });

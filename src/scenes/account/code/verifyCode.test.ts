@@ -40,6 +40,7 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
   navigation: {
     navigate,
     push: navigate,
+    replace: navigate,
     resetTo,
     whenInFront: (step: () => void) => step(),
   } as unknown as CodeRoad['navigation'],

@@ -25,7 +25,10 @@ import {
 import { activateFreePack } from './freePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
-/** What a right code leads to. When it fails it can be tried again, while the code is used up. */
+/**
+ * What a right code leads to. When it fails it can be tried again, while the code is used up. A next page therefore takes
+ * the place of this one, unless it has a way back of its own.
+ */
 export type NextStep = () => Promise<void>;
 
 // Each road proves the code with a request of its own, and answers with what comes next.
@@ -60,7 +63,7 @@ async function leadToSignIn({ navigation, ...road }: CodeRoad): Promise<void> {
     // A buyer gets the right kind of code when they give their number again.
     if (road.isSubscriptionFlow) return navigation.goBack();
     const { emailOrPhone: emailOrNumber, isMobile: isMobileNumber, source } = road;
-    navigation.navigate('SSOSignIn', { emailOrNumber, isMobileNumber, source });
+    navigation.replace('SSOSignIn', { emailOrNumber, isMobileNumber, source });
   });
 }
 
@@ -83,7 +86,7 @@ async function verifyRegistrationCode(road: CodeRoad, otp: string): Promise<Next
     // Whoever makes up no password is signed in all the same.
     markSignedIn(ownLogin(user));
     void openSessionInTime(user);
-    road.navigation.whenInFront(() => road.navigation.navigate('CreatePassword', { source: road.flow }));
+    road.navigation.whenInFront(() => road.navigation.replace('CreatePassword', { source: road.flow }));
   };
 }
 
@@ -92,7 +95,7 @@ async function verifyForgotPasswordCode(road: CodeRoad, otp: string): Promise<Ne
   agreed(await verify({ ...addressOf(road), otp }));
   return async () => {
     const params = { source: road.flow, isMobile: road.isMobile };
-    road.navigation.whenInFront(() => road.navigation.navigate('ResetPassword', params));
+    road.navigation.whenInFront(() => road.navigation.replace('ResetPassword', params));
   };
 }
 
