@@ -98,6 +98,7 @@ test('somebody new signs up, chooses, likes and buys', async ({ page, server, co
   await find(page, 'Teesri Ghanti');
   await button(page, /^Watchlist/).click();
   await button(page, /Subscribe to Watch/).click();
+  await button(page, /^Plus Pack/).click();
   await button(page, /^Subscribe.*799/).click();
   await button(page, /^Pay with UPI/).click();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();

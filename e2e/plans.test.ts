@@ -69,7 +69,6 @@ test('whoever buys a plan for a title is back at the title and its service, and 
   const service = where_to_watch[1].provider._id;
   await page.goto(`/?push=strimzo://movie/${service}/${seo_url}`);
   await button(page, /Subscribe to Watch/).click();
-  await button(page, 'View All Plans').click();
   await button(page, /Plus Pack/).click();
   await button(page, /^Subscribe.*799/).click();
   await button(page, 'Pay with UPI').click();

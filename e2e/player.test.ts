@@ -313,5 +313,5 @@ for (const [how, notice] of [
     await holdPlan(server, { plan: 'strimzo_plus', daysLeft: 0, status: 'cancelled' });
     await notice(page);
     await page.getByRole('button', { name: /^Subscribe to Watch/ }).click();
-    await expect(button(page, /^Subscribe.*per yr/)).toBeVisible();
+    await expect(button(page, /^Plus Pack.*Subscribe Now/)).toBeVisible();
   });

@@ -374,6 +374,7 @@ test('what a guest has gathered goes along, and stays with the account after the
 test('a guest buys a plan for a title, and comes back to watch it', async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await button(page, /^Subscribe to Watch/).click();
+  await button(page, /^Plus Pack/).click();
   await button(page, /^Subscribe.*799/).click();
 
   await field(page, '10 Digits Mobile No').fill(NUMBER);

@@ -235,14 +235,14 @@ test('a title that cannot be played says why, and plays once the reason is gone'
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('a guest is offered the cheapest plan, a subscriber the bigger one', async ({
+test('a guest chooses from the plans that play a title, a subscriber from the bigger ones', async ({
   page,
   server,
   device,
 }) => {
   await film(page);
   await button(page, /Subscribe to Watch.*Choose from 2 packs starting at ₹799per year/).click();
-  await expect(heading(page, 'Plus Pack')).toBeVisible();
+  await expect(button(page, / plays Teesri Ghanti/)).toHaveText([/^Plus Pack.*₹799/, /^Max Pack/]);
   await device((phone) => phone.backKey.press());
 
   await signIn(page, server, { plan: 'strimzo_mini' });

@@ -54,6 +54,10 @@ function partnerShowings({ content_type, where_to_watch, matches }: Watchable): 
 const plays = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
   carries(plan, provider) && (content_type !== 'sport' || carries(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
+/** Whether whoever has the plan can watch it. */
+export const planPlays = (plan: Plan, event: Watchable): boolean =>
+  partnerShowings(event).some((showing) => plays(plan, event, showing));
+
 /** The plans on sale that `brings` says yes to, the cheapest first, and of two at one price the later one. */
 const plansOnSale = (catalogue: readonly SubscriptionPlan[], brings: (plan: SubscriptionPlan) => boolean) =>
   catalogue

@@ -32,9 +32,17 @@ export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, way: W
     way.movieOrShowData && { source: 'MovieDetailsPage', ...wantedIn(way) },
   );
 
-/** Opens the page of a plan. Without one to show, that page would be empty, and all plans have to do. */
-export function openPlan(navigation: Navigation, plan: SubscriptionPlan | null, title?: TitleRecord): void {
-  if (plan) navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && wanted(title)) });
+/** The page of a plan, for somebody who may have come for a title or match. */
+export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?: TitleRecord): void =>
+  navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && wanted(title)) });
+
+/** Leads to the plans that play the title or match. Where there is only one, nobody has to choose. */
+export function openChoice(
+  navigation: Navigation,
+  plans: readonly SubscriptionPlan[],
+  title: TitleRecord,
+): void {
+  if (plans.length === 1) openPlan(navigation, plans[0], title);
   else openPlans(navigation, title);
 }
 

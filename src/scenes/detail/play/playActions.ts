@@ -1,7 +1,7 @@
 import { refreshPlans } from '@/account/plans/ownPlans';
 import { isPlanAwaited } from '@/account/plans/useGoodPlan';
 import { waysToWatch } from '@/account/plans/watching';
-import { openPlan, openUpgrade } from '@/components/plan/openPlan';
+import { openChoice, openUpgrade } from '@/components/plan/openPlan';
 import { isFresh } from '@/components/player/freshAnswer';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
@@ -46,7 +46,7 @@ function missingRight(page: TitlePage): string | undefined {
 export function subscribeToPlay(page: TitlePage): void {
   const { titleData, plansToBuy } = page.now();
   trackSubscribe(titleData);
-  openPlan(page.navigation, plansToBuy?.[0] ?? null, titleData);
+  openChoice(page.navigation, plansToBuy ?? [], titleData);
 }
 
 export const upgradePlan = (page: TitlePage) => openUpgrade(page.navigation, page.now().titleData);

@@ -21,6 +21,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { applyCoupon, useCouponOf, useCouponWhileOpen } from '../coupon/coupon';
 import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
+import { PlanFit } from '../PlanFit';
 import { WhitePage } from '../WhitePage';
 import { LinkSubscriptionModal } from './LinkSubscriptionModal';
 import { reportService } from './planDetailEvents';
@@ -44,6 +45,7 @@ export function SubscriptionPlanDetailScreen() {
 }
 
 function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
+  const { movieOrShowData: wanted } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
   const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
   const isSubscribed = useHasGoodPlan();
@@ -71,6 +73,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <PlanFeatureGrid planName={plan.name} item={plan} />
       </ScrollView>
       <View style={styles.footer}>
+        <PlanFit plan={plan} title={wanted} ground="white" />
         {inUse ? (
           <PlanInUse plan={inUse} />
         ) : (

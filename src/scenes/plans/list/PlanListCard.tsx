@@ -1,8 +1,9 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { BlurView } from 'expo-blur';
+import { planPlays } from '@/account/plans/watching';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import type { SubscriptionPlan } from '@/constants/records';
+import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { Image, type ImageProps } from '@/platform/Image';
 import { color, faded } from '@/theme/colors';
@@ -10,19 +11,23 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { PlanFit } from '../PlanFit';
 
 const MOST_LOGOS = 8;
 
 type PlanListCardProps = {
   plan: SubscriptionPlan;
+  /** What somebody has come for, if anything. */
+  wanted?: TitleRecord;
   /** Somebody has it, and it goes on. */
   isInUse: boolean;
   onPress: (plan: SubscriptionPlan) => void;
 };
 
 /** A plan with its services and its price. */
-export function PlanListCard({ plan, isInUse, onPress }: PlanListCardProps) {
+export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardProps) {
   const services = plan.providers ?? [];
+  const isBesideThePoint = !!wanted && !planPlays(plan, wanted);
   return (
     <View style={styles.place}>
       <Touchable onPress={() => onPress(plan)} style={styles.card}>
@@ -43,15 +48,25 @@ export function PlanListCard({ plan, isInUse, onPress }: PlanListCardProps) {
             </View>
           )}
         </View>
+        <PlanFit plan={plan} title={wanted} ground="dark" style={styles.fit} />
         <View style={styles.divider} />
         <View style={styles.bottom}>
           <Price plan={plan} />
           {isInUse ? (
             <AppText text="Your plan" fontStyle="bold" style={styles.inUse} />
           ) : (
-            <View style={styles.subscribe}>
-              <AppText text={UI_TEXT.SubscribeNow} fontStyle="bold" style={styles.subscribeText} />
-              <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
+            <View style={[styles.subscribe, isBesideThePoint && styles.quiet]}>
+              <AppText
+                text={UI_TEXT.SubscribeNow}
+                fontStyle="bold"
+                style={[styles.subscribeText, isBesideThePoint && styles.quietText]}
+              />
+              <Image
+                source={IMAGES.plansForward}
+                tintColor={isBesideThePoint ? color.white : color.ink}
+                contentFit="contain"
+                style={styles.arrow}
+              />
             </View>
           )}
         </View>
@@ -143,6 +158,7 @@ const styles = StyleSheet.create({
   logo: { width: 60, height: 34, borderRadius: 4 },
   more: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.background },
   moreText: { color: color.accent, fontSize: 15 },
+  fit: { marginTop: moderateScale(14) },
   divider: {
     marginVertical: moderateScale(14),
     borderTopWidth: 1,
@@ -165,7 +181,9 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(6),
     backgroundColor: color.accent,
   },
+  quiet: { borderWidth: 1, borderColor: color.buttonOutline, backgroundColor: 'transparent' },
   subscribeText: { color: color.ink, fontSize: moderateScale(14) },
+  quietText: { color: color.white },
   inUse: { color: color.accent, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
 

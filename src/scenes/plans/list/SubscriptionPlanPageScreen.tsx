@@ -24,7 +24,7 @@ import { usePlanPress } from './usePlanPress';
 
 /** All plans that can be bought, one card each. */
 export function SubscriptionPlanPageScreen() {
-  const { plans, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
+  const { plans, wanted, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
   const ownPlans = useOwnPlans();
   const pressPlan = usePlanPress();
   const scrolled = useRef(new Animated.Value(0)).current;
@@ -62,6 +62,7 @@ export function SubscriptionPlanPageScreen() {
             <PlanListCard
               key={plan.plan_code ?? index}
               plan={plan}
+              wanted={wanted}
               isInUse={!!planInUse(ownPlans, plan)}
               onPress={pressPlan}
             />

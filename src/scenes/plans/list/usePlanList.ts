@@ -2,6 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useSelector } from 'react-redux';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
+import { planPlays } from '@/account/plans/watching';
 import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
@@ -15,9 +16,16 @@ const LINK_PAUSE = 500;
 
 const NO_TITLE: TitleRecord = {};
 
+/** First those that play the title or match. */
+const fittingFirst = (plans: SubscriptionPlan[], title: TitleRecord) => [
+  ...plans.filter((plan) => planPlays(plan, title)),
+  ...plans.filter((plan) => !planPlays(plan, title)),
+];
+
 /** The plans on the page: all of them, or those that play the title that somebody came for. */
 export function usePlanList() {
-  const { filter, movieOrShowData: title = NO_TITLE } = usePageParams<'SubscriptionPlanPage'>();
+  const { filter, movieOrShowData: wanted } = usePageParams<'SubscriptionPlanPage'>();
+  const title = wanted ?? NO_TITLE;
   const catalogue = useSelector(getPlansOnSale);
   const ownPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0)?.plan_code);
   const { plansToBuy } = useWaysToWatch(title);
@@ -44,7 +52,9 @@ export function usePlanList() {
   }, [hasNoPlans, loadCatalogue]);
 
   return {
-    plans: isFiltered ? plansToBuy : allPlans,
+    plans: isFiltered ? plansToBuy : fittingFirst(allPlans, title),
+    /** What somebody wants to watch, if they have come for that. */
+    wanted,
     isFiltered,
     isLoading,
     hasFailed,
