@@ -207,6 +207,32 @@ test('nobody pays without the coupon of the link that is still being checked', a
   await expect(sheet(page)).toContainText('₹639.00');
 });
 
+test('the coupon of a link outlasts a moment without its server, and a look at all plans', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await server.override({ path: 'content/v3.1/mobile/coupon/apply', status: 503, times: 1 });
+  await openPlan(page, 'strimzo_plus/BARISH');
+  await expect(text(page, 'Checking code BARISH')).toBeVisible();
+  await expect(button(page, /^Subscribe.*639/)).toBeVisible();
+  await button(page, 'View All Plans').click();
+  await button(page, /^Plus Pack.*639/).click();
+  await expect(button(page, /^Subscribe.*639/)).toBeVisible();
+
+  // Whoever does not want to wait for it can go on without.
+  await device((phone) => phone.network.set('none'));
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
+  await button(page, 'Remove').filter({ visible: true }).click();
+  await expect(button(page, /^Subscribe.*1799/)).toBeEnabled();
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
+  await device((phone) => phone.network.set('wifi'));
+  await expect(button(page, /^Subscribe.*1439/)).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});
+
 test('a payment that the server does not know buys nothing', async ({ page, server, consoleErrors }) => {
   await openPlusPack(page, server);
   await server.override({

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
+import { Loader } from '@/components/ui/loading/Loader';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -9,7 +10,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { removeCoupon, useCouponOf } from './coupon';
+import { isUnchecked, removeCoupon, useCouponOf } from './coupon';
 
 /** The way to a cheaper plan, or the coupon that has made it cheaper. */
 export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPlan }) {
@@ -30,6 +31,22 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
         <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />
       </Touchable>
     );
+  const remove = (
+    <Touchable hitSlop={12} onPress={() => removeCoupon(plan)}>
+      <AppText text={UI_TEXT.remove} fontStyle="bold" style={styles.remove} />
+    </Touchable>
+  );
+  if (isUnchecked(coupon))
+    return (
+      <View style={styles.row}>
+        <Loader size={20} />
+        <AppText numberOfLines={1} style={[styles.code, styles.checked]}>
+          {'Checking code '}
+          <AppText text={coupon.couponName} fontStyle="bold" style={null} />
+        </AppText>
+        {remove}
+      </View>
+    );
   return (
     <View style={[styles.row, styles.applied]}>
       <Image
@@ -46,9 +63,7 @@ export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPla
           <AppText text={`(– ₹${coupon.priceDeducted ?? 0})`} fontStyle="bold" style={null} />
         </AppText>
       </Touchable>
-      <Touchable hitSlop={12} onPress={() => removeCoupon(plan)}>
-        <AppText text={UI_TEXT.remove} fontStyle="bold" style={styles.remove} />
-      </Touchable>
+      {remove}
     </View>
   );
 }
@@ -72,5 +87,6 @@ const styles = StyleSheet.create({
   arrow: { width: moderateScale(10), height: moderateScale(10) },
   chip: { flex: 1, justifyContent: 'center', height: '100%' },
   code: { color: color.ink, fontSize: moderateScale(13) },
+  checked: { flex: 1 },
   remove: { color: color.alarmOnWhite, fontSize: moderateScale(13) },
 });

@@ -1,16 +1,17 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { currentClientId } from '@/account/currentUser';
 import { correctPrice } from '@/account/plans/planCatalogue';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { bodyInShape, plainRequest, refusalStatus } from '@/api/plainRequest';
 import { subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { CouponDetails, StoreState } from '@/context-store/types';
+import { bringInTime } from '@/platform/askAgain';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 
@@ -30,6 +31,19 @@ const couponIn = (state: StoreState, { plan_code = '' }: PlanWithCode): CouponDe
 /** The coupon that makes this plan cheaper. One that was applied to another plan changes nothing here. */
 export const couponOf = (plan: PlanWithCode) => couponIn(contextStore.getState(), plan);
 export const useCouponOf = (plan: PlanWithCode) => useContextStore((state) => couponIn(state, plan));
+
+/** Nobody can say yet whether the coupon counts, and what the plan costs with it. */
+export const isUnchecked = (coupon?: CouponDetails) => !!coupon && coupon.priceAfterDiscount === undefined;
+
+/** What a plan costs, and what that saves, for a component. */
+export function useCostOf(plan: SubscriptionPlan) {
+  const coupon = useCouponOf(plan);
+  const { price_after_discount, promo_discount } = plan.plan_discount ?? {};
+  return {
+    price: coupon?.priceAfterDiscount ?? price_after_discount,
+    saving: coupon?.saveUpto ?? promo_discount ?? 0,
+  };
+}
 
 function setCoupon({ plan_code = '' }: PlanWithCode, coupon?: CouponDetails): void {
   const { [plan_code]: _before, ...others } = contextStore.getState().appliedCouponDetails;
@@ -52,23 +66,25 @@ export function takeNamedPrice(plan: SubscriptionPlan, price: number): void {
   if (price !== listed) correctPrice(plan.plan_code ?? '', price);
 }
 
-/** The plan of each open page that sells one. The same plan can be open twice, with other pages between. */
-const onSale: PlanWithCode[] = [];
-const isOnSale = ({ plan_code }: PlanWithCode) => onSale.some((plan) => plan.plan_code === plan_code);
+/** How many pages are open on which plans are chosen. */
+let openPages = 0;
 
-/** The plan keeps its coupon until the last of its pages has closed. */
-export function useCouponWhileOpen(plan: PlanWithCode): void {
-  const [own] = useState(() => ({ plan_code: plan.plan_code }));
+/** Coupons stay with their plans for as long as somebody is choosing, from whichever page they look at a plan again. */
+export function useCouponsWhileOpen(): void {
   useEffect(() => {
-    onSale.push(own);
+    openPages += 1;
     return () => {
-      onSale.splice(onSale.indexOf(own), 1);
-      if (!isOnSale(own)) removeCoupon(own);
+      openPages -= 1;
+      if (openPages === 0) actionDispatch('GET_APPLIED_COUPON_DETAILS', {});
     };
-  }, [own]);
+  }, []);
 }
 
-async function askForDiscount(coupon: string, plan: SubscriptionPlan) {
+type CouponAnswer = { message: string; discount?: SubscriptionPlan['plan_discount'] };
+
+const NO_ANSWER: CouponAnswer = { message: 'Something went wrong.' };
+
+async function askForDiscount(coupon: string, plan: SubscriptionPlan): Promise<CouponAnswer> {
   const answer = await plainRequest.post(
     constUrls.applyCoupon,
     { coupon, product_id: config.RAZORPAY_PRODUCT_ID },
@@ -87,17 +103,12 @@ async function askForDiscount(coupon: string, plan: SubscriptionPlan) {
   const discounted = answered?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
   const discount = discounted?.plan_discount;
   // Without a price nobody could say what the plan costs now.
-  if (discount?.price_after_discount === undefined) throw new Error('The coupon is not for this plan');
-  return { message, discount };
+  return discount?.price_after_discount === undefined ? NO_ANSWER : { message, discount };
 }
 
-/** Applies a coupon to a plan. Answers whether it counts, and what the server says to the user. */
-export async function applyCoupon(code: string, plan: SubscriptionPlan) {
-  const { message, discount } = await askForDiscount(code, plan).catch(() => ({
-    message: 'Something went wrong.',
-    discount: undefined,
-  }));
-  if (discount && isOnSale(plan))
+/** Takes over what the server has said to a coupon. */
+function conclude(code: string, plan: SubscriptionPlan, { discount, message }: CouponAnswer) {
+  if (discount && openPages > 0)
     setCoupon(plan, {
       couponName: code,
       priceDeducted: discount.coupon_discount,
@@ -109,4 +120,37 @@ export async function applyCoupon(code: string, plan: SubscriptionPlan) {
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,
   });
   return { isApplied: !!discount, message };
+}
+
+/** Applies a coupon to a plan. Answers whether it counts, and what the server says to the user. */
+export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
+  conclude(code, plan, await askForDiscount(code, plan).catch(() => NO_ANSWER));
+
+/** A server that is only down may still take the coupon. */
+function answerOfRefusal(error: unknown): CouponAnswer {
+  const status = refusalStatus(error) ?? 0;
+  if (status >= 400 && status < 500) return NO_ANSWER;
+  throw error;
+}
+
+/**
+ * The same for the coupon of a link, for as long as it takes. Until then nobody can say what the plan costs, unless the
+ * coupon is removed.
+ */
+export function takeCouponOfLink(
+  code: string,
+  plan: SubscriptionPlan,
+  tell: (outcome: ReturnType<typeof conclude>) => void,
+): void {
+  const unchecked: CouponDetails = { couponName: code };
+  setCoupon(plan, unchecked);
+  const isWanted = () => couponOf(plan) === unchecked;
+  const check = async () => {
+    const answer = await askForDiscount(code, plan).catch(answerOfRefusal);
+    if (!isWanted()) return true;
+    removeCoupon(plan);
+    tell(conclude(code, plan, answer));
+    return true;
+  };
+  void bringInTime(check, isWanted);
 }

@@ -7,7 +7,7 @@ import type { SubscriptionPlan } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { useCouponOf } from '../coupon/coupon';
+import { useCostOf } from '../coupon/coupon';
 import { useFreePack } from './useFreePack';
 
 type PlanPriceCardProps = {
@@ -43,18 +43,13 @@ export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIs
 }
 
 function Cost({ plan }: { plan: SubscriptionPlan }) {
-  const coupon = useCouponOf(plan);
-  const { currency_symbol = '', plan_discount = {} } = plan;
-  const saving = coupon?.saveUpto ?? plan_discount.promo_discount ?? 0;
+  const { price, saving } = useCostOf(plan);
+  const { currency_symbol = '' } = plan;
   return (
     <View style={styles.cost}>
       <View style={styles.priceLine}>
         <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
-        <AppText
-          text={coupon?.priceAfterDiscount ?? plan_discount.price_after_discount}
-          fontStyle="bold"
-          style={styles.price}
-        />
+        <AppText text={price} fontStyle="bold" style={styles.price} />
         <AppText text={` ${UI_TEXT.perYear}`} fontStyle="medium" style={styles.period} />
       </View>
       {saving > 0 && (

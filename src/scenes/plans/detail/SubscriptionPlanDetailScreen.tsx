@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
@@ -19,7 +19,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
-import { applyCoupon, useCouponOf, useCouponWhileOpen } from '../coupon/coupon';
+import { isUnchecked, takeCouponOfLink, useCouponOf, useCouponsWhileOpen } from '../coupon/coupon';
 import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
 import { PlanFit } from '../PlanFit';
 import { WhitePage } from '../WhitePage';
@@ -37,6 +37,7 @@ const NO_PLAN: SubscriptionPlan = {};
 /** One plan, and the way to buy it. */
 export function SubscriptionPlanDetailScreen() {
   const { item: opened = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
+  useCouponsWhileOpen();
   // What it costs can have changed since.
   const onSale = useSelector(getPlansOnSale).find(({ plan_code }) => plan_code === opened.plan_code);
   const plan = (opened.plan_code && onSale) || opened;
@@ -51,8 +52,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const isSubscribed = useHasGoodPlan();
   const inUse = planInUse(useOwnPlans(), plan);
   const coupon = useCouponOf(plan);
-  useCouponWhileOpen(plan);
-  const isPriceKnown = !useCouponOfLink(plan);
+  useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
 
   // The App Store asks for its own price, so a coupon would promise too much there.
@@ -84,7 +84,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
             {!!plan.plan_code && (
               <PlanPriceCard
                 item={plan}
-                isPriceKnown={isPriceKnown}
+                isPriceKnown={!isUnchecked(coupon)}
                 onPress={pressPrice}
                 isBusy={isBusy}
                 setIsBusy={setIsBusy}
@@ -100,29 +100,20 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   );
 }
 
-/**
- * Applies the coupon that a link has brought, and answers whether the server is still asked for it. The same link counts
- * again when the coupon has been removed.
- */
-function useCouponOfLink(plan: SubscriptionPlan): boolean {
+/** Takes the coupon that a link has brought, and once more when the same link comes again. */
+function useCouponOfLink(plan: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const visit = usePageParams<'SubscriptionPlanDetail'>();
-  const coupon = platformName() === 'ios' ? undefined : visit.couponToApplyFromNotif;
-  const [answered, setAnswered] = useState<object>();
-  const apply = useEffectEvent(async (code: string) => {
-    const { isApplied, message } = await applyCoupon(code, plan);
-    const tell = isApplied ? showSuccessMessage : showErrorMessage;
-    navigation.whenInFront(() => tell(message));
+  const take = useEffectEvent(() => {
+    const code = visit.couponToApplyFromNotif;
+    // The App Store asks for its own price.
+    if (code === undefined || platformName() === 'ios') return;
+    takeCouponOfLink(code, plan, ({ isApplied, message }) =>
+      navigation.whenInFront(() => (isApplied ? showSuccessMessage : showErrorMessage)(message)),
+    );
   });
-  useEffect(() => {
-    if (coupon === undefined) return;
-    let isNewest = true;
-    void apply(coupon).then(() => isNewest && setAnswered(visit));
-    return () => {
-      isNewest = false;
-    };
-  }, [visit, coupon]);
-  return coupon !== undefined && answered !== visit;
+  // Nobody sees the price without it, not even for a moment.
+  useLayoutEffect(() => take(), [visit]);
 }
 
 /** Nobody pays for a plan that runs already. */

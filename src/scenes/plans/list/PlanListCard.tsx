@@ -11,6 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { useCostOf } from '../coupon/coupon';
 import { PlanFit } from '../PlanFit';
 
 const MOST_LOGOS = 8;
@@ -86,12 +87,9 @@ export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardPro
   );
 }
 
-function Price({
-  plan: { free_plan, free_for, currency_symbol = '', plan_discount = {} },
-}: {
-  plan: SubscriptionPlan;
-}) {
-  const { price_after_discount, discount_value = 0, promo_discount = '' } = plan_discount;
+function Price({ plan }: { plan: SubscriptionPlan }) {
+  const { price, saving } = useCostOf(plan);
+  const { free_plan, free_for, currency_symbol = '', plan_discount } = plan;
   return (
     <View style={styles.priceBlock}>
       {free_plan ? (
@@ -102,16 +100,12 @@ function Price({
       ) : (
         <View style={styles.priceLine}>
           <AppText text={currency_symbol} fontStyle="bold" style={styles.currency} />
-          <AppText text={price_after_discount} fontStyle="bold" style={styles.price} />
+          <AppText text={price} fontStyle="bold" style={styles.price} />
           <AppText text={` ${UI_TEXT.perYear}`} style={styles.small} />
         </View>
       )}
-      {Math.trunc(discount_value) > 0 && (
-        <AppText
-          text={`Save upto ${currency_symbol}${promo_discount}`}
-          fontStyle="medium"
-          style={styles.saving}
-        />
+      {Math.trunc(plan_discount?.discount_value ?? 0) > 0 && (
+        <AppText text={`Save upto ${currency_symbol}${saving}`} fontStyle="medium" style={styles.saving} />
       )}
     </View>
   );

@@ -16,6 +16,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { useCouponsWhileOpen } from '../coupon/coupon';
 import { PlanListCard } from './PlanListCard';
 import { PLANS_HEADER_HEIGHT, PlansHeader } from './PlansHeader';
 import { usePlanList } from './usePlanList';
@@ -30,6 +31,7 @@ export function SubscriptionPlanPageScreen() {
   const scrolled = useRef(new Animated.Value(0)).current;
   const { top, bottom } = useSafeAreaInsets();
   useHardwareBackGoBack();
+  useCouponsWhileOpen();
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_all_plans'), []);
 
   return (
