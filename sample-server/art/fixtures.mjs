@@ -21,7 +21,7 @@ const CUP =
 /** A match is two colours that meet; a tournament is a cup under the lights. Both come in any size. */
 export function fixture(item, w, h) {
   const u = Math.min(w, h * 0.9);
-  return svg(w, h, item.tournament ? match(item, { w, h, u }) : tournament(item, { w, h, u }));
+  return svg(w, h, item.matches ? tournament(item, { w, h, u }) : match(item, { w, h, u }));
 }
 
 function match({ teams: [home, away], sports_category, tournament_name, format, strimzo_id }, { w, h, u }) {
@@ -48,7 +48,7 @@ function match({ teams: [home, away], sports_category, tournament_name, format, 
   return `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#000" stop-opacity="0"/><stop offset="1" stop-color="#000" stop-opacity=".55"/></linearGradient>
 <rect width="${w}" height="${h}" fill="${shirtOf(away) === shirtOf(home) ? '#222B45' : shirtOf(away)}"/><path d="${edge}" fill="${shirtOf(home)}"/>${stripes}<rect width="${w}" height="${h}" fill="url(#${id})"/>${names}
 <g transform="translate(${w / 2} ${h / 2}) scale(${u / 430})"><circle r="62" fill="#100721" opacity=".5"/>${BALLS[format]}</g>
-<g fill="#fff" opacity=".85">${label(`${tournament_name} · ${sports_category}`.toUpperCase(), { x: w / 2, y: h - 26, size: 14, face: 'narrow', spacing: 0.08, width: w * 0.9 })}</g>`;
+<g fill="#fff" opacity=".85">${label([tournament_name, sports_category].filter(Boolean).join(' · ').toUpperCase(), { x: w / 2, y: h - 26, size: 14, face: 'narrow', spacing: 0.08, width: w * 0.9 })}</g>`;
 }
 
 function tournament({ name, format, sports_category, strimzo_id }, { w, h, u }) {

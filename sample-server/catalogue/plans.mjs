@@ -1,6 +1,6 @@
 import { idFor, slug } from './random.mjs';
 import { providerRecord, serviceNamed } from './services.mjs';
-import { isOut, titles } from './titles.mjs';
+import { isInPlans, titles } from './titles.mjs';
 
 /** What a plan says of itself follows from what is in it: {services} reads "two services", {languages} "ten languages". */
 const PLANS = [
@@ -75,7 +75,7 @@ const TOP_TITLES = 5;
 export const plans = PLANS.map(({ services, months, discounted, description, ...plan }) => {
   const id = idFor('plan', plan.plan_code);
   const included = titles.filter(
-    (title) => isOut(title) && services.includes(title.where_to_watch[0]?.provider.name),
+    (title) => isInPlans(title) && services.includes(title.where_to_watch[0].provider.name),
   );
   const languages = [...new Set(included.map((title) => title.primary_language.name))];
   const words = description

@@ -89,7 +89,7 @@ function sportItem(name, { sport, category, on }, more) {
     format: sport,
     sports_category: category,
     seo_url: `${key}/${strimzo_id}`,
-    permalink: `${more.tournament ? 'sports' : 'tournament'}/${key}/${strimzo_id}`,
+    permalink: `${more.matches ? 'tournament' : 'sports'}/${key}/${strimzo_id}`,
     posters: [`/images/posters/${key}.webp`],
     cover_image: `/images/backdrops/${key}.webp`,
     backdrop_url: `/images/backdrops/${key}.webp`,
@@ -118,7 +118,25 @@ export const tournaments = TOURNAMENTS.map((tournament) => {
   });
 });
 
-export const matches = TOURNAMENTS.flatMap((tournament, index) => {
+const matchTimes = (start) => ({
+  is_live_match: start < 0 && start + MATCH_HOURS > 0,
+  event_schedule_start_date: hoursFromNow(start),
+  event_schedule_end_date: hoursFromNow(start + MATCH_HOURS),
+});
+
+/** Belongs to no tournament. */
+const charityMatch = sportItem(
+  'Charity Match',
+  { sport: 'Cricket', category: 'Six overs', on: ['SonyLIV'] },
+  {
+    teams: ['Studio Strikers', 'Playback Singers'],
+    ...matchTimes(2 * DAY),
+    full_synopsis:
+      '<p>Actors bowl, singers bat, and a school in Ratnagiri gets a new roof.</p><p>Both captains have promised not to practise.</p>',
+  },
+);
+
+const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
   const record = tournaments[index];
   const { teams, startsIn = 0 } = tournament;
   const pairs = teams.map((home, place) => [home, teams[(place + 1) % teams.length]]);
@@ -128,13 +146,13 @@ export const matches = TOURNAMENTS.flatMap((tournament, index) => {
       tournament: { _id: record._id, name: record.name },
       tournament_name: record.name,
       teams: [home, away],
-      is_live_match: start < 0 && start + MATCH_HOURS > 0,
-      event_schedule_start_date: hoursFromNow(start),
-      event_schedule_end_date: hoursFromNow(start + MATCH_HOURS),
+      ...matchTimes(start),
       full_synopsis: `<p>${home} host ${away}. Last season it took the very last minute to decide.</p><p>Both have lost a captain since, and found a drummer for the stands. The gates open two hours before the start.</p>`,
     });
   });
 });
+
+export const matches = [...tournamentMatches, charityMatch];
 
 /** What is being played, and then what comes next. */
 export const matchesAhead = matches

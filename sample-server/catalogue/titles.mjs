@@ -207,33 +207,66 @@ const FIXED_OFFERS = {
     offer(serviceNamed('Lumora'), { key, isSeries }),
   ],
   // Free to watch, and nowhere else.
-  'Tin Drum Cinema': ({ key }) => [freeVideo(key)],
-  'Oru Naal Raja': ({ key }) => [freeVideo(key), offer(serviceNamed('Tarang'), { key })],
+  'Tin Drum Cinema': (title) => [freeVideo(title)],
+  'Oru Naal Raja': (title) => [freeVideo(title), offer(serviceNamed('Tarang'), { key: title.key })],
   // One of its services has closed.
   'Nine Lanterns': ({ key }) => [
     offer(serviceNamed('Bioscoop'), { key }),
     offer(serviceNamed('Northlight'), { key }),
   ],
   'Low Tide': () => [],
+  // ZEE5 has it, but hands it to no plan.
+  'Chhat Pe Chaand': ({ key }) => [offer(serviceNamed('ZEE5'), { key })],
+  // In cinemas first.
+  'Sarson De Phul': ({ key }) => [
+    offer(serviceNamed('ZEE5'), {
+      key,
+      partner_title_id: `zee5-${key}`,
+      available_from: dayFromToday(21),
+    }),
+  ],
+  'Kaala Gulmohar': ({ key }) => [
+    offer(serviceNamed('SonyLIV'), { key, partner_title_id: `sonyliv-${key}` }),
+    freeVideo({ key }),
+  ],
+  // YouTube has series, playlists and Shorts, too.
+  'Saat Baara': (title) => [freeVideo(title)],
+  'Sarkari Bhoot': (title) => [freeVideo(title)],
+  'Bijli Rani': ({ key }) => [
+    freeVideo({ key }, `https://www.youtube.com/playlist?list=PL${idFor('playlist', key)}`),
+  ],
+  'Ek Cup Zyada': ({ key }) => [
+    freeVideo({ key }, `https://www.youtube.com/shorts/${idFor('video', key).slice(0, 11)}`),
+  ],
+  // Nobody shows it any more: one service has closed, and the other one has given it up.
+  'Half a Century': ({ key }) => [
+    offer(serviceNamed('ZEE5'), {
+      key,
+      partner_title_id: `zee5-${key}`,
+      provider: providerRecord(serviceNamed('ZEE5'), { status: false }),
+    }),
+    offer(serviceNamed('Bioscoop'), { key }),
+  ],
 };
 
-const freeVideo = (key) =>
-  offer(serviceNamed('YouTube'), {
-    key,
-    subscription_type: 'free',
-    movie_url: youTubeAddress(idFor('video', key)),
-  });
+function freeVideo({ key, isSeries }, address = youTubeAddress(idFor('video', key))) {
+  const link = isSeries ? 'show_url' : 'movie_url';
+  return offer(serviceNamed('YouTube'), { key, isSeries, subscription_type: 'free', [link]: address });
+}
 
 function offersOf(title, chance) {
   const { name, key, isSeries, content_type, age } = title;
   if (FIXED_OFFERS[name]) return FIXED_OFFERS[name](title);
   if (age < 0 && chance.happens(0.4)) return [];
-  if (!isSeries && chance.happens(0.1)) return [freeVideo(key)];
+  if (!isSeries && chance.happens(0.1)) return [freeVideo(title)];
 
   const offers = [];
   if (chance.happens(0.5)) {
     const partner = content_type === 'documentary' ? serviceNamed('DocuBay') : chance.pick(partners);
-    offers.push(offer(partner, { key, isSeries, partner_title_id: `${partner.key}-${key}` }));
+    // Partners name their titles on the day that these come out.
+    const more =
+      age < 0 ? { available_from: dayFromToday(-age) } : { partner_title_id: `${partner.key}-${key}` };
+    offers.push(offer(partner, { key, isSeries, ...more }));
   }
   // What our plans include is not free elsewhere, and what is still to come is not free yet.
   const canBeFree = !offers.length && age >= 0;
@@ -252,6 +285,10 @@ function offersOf(title, chance) {
   }
   return offers;
 }
+
+/** Our plans play what a partner shows now under an id of its own. Such an offer stands before all others. */
+export const isInPlans = ({ where_to_watch: [first] }) =>
+  !!first?.partner_title_id && first.provider.status && !first.available_from;
 
 export const titles = seedLines().map(makeTitle);
 

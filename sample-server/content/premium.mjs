@@ -5,8 +5,8 @@ import { partners, providerRecord } from '../catalogue/services.mjs';
 import { matchesAhead, tournaments } from '../catalogue/sports.mjs';
 import {
   isGenre,
+  isInPlans,
   isOfKind,
-  isOut,
   isSeries,
   speaks,
   titleCard,
@@ -16,13 +16,9 @@ import {
 import { rankedPage } from './paging.mjs';
 
 const partnerIds = new Set(partners.map(({ id }) => id));
-/** Our plans include what has a partner's offer, which stands before all others. */
-const isIncluded = ({ where_to_watch }) => partnerIds.has(where_to_watch[0]?.provider._id);
 
 /** The youngest first. */
-const included = titles
-  .filter((title) => isIncluded(title) && isOut(title))
-  .sort((a, b) => b.release_date.localeCompare(a.release_date));
+const included = titles.filter(isInPlans).sort((a, b) => b.release_date.localeCompare(a.release_date));
 
 const isFilm = isOfKind('movie');
 const isOn = (service) => (title) => title.where_to_watch[0].provider.name === service;
@@ -92,7 +88,7 @@ const SECTIONS = {
     { upgrade_plan: true },
   ],
   premium_live: matchesAhead.flatMap((match, index) =>
-    [match, tournaments[index]].filter((sport) => sport && isIncluded(sport)).map((sport) => ({ sport })),
+    [match, tournaments[index]].filter((sport) => sport && isInPlans(sport)).map((sport) => ({ sport })),
   ),
 };
 

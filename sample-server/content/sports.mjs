@@ -19,7 +19,7 @@ export const sportsRoutes = {
     page(
       'result',
       matches.filter(
-        (match) => match.tournament._id === query.tournament_id && match.strimzo_id !== query.strimzo_id,
+        (match) => match.tournament?._id === query.tournament_id && match.strimzo_id !== query.strimzo_id,
       ),
       query,
       15,
