@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
-import { goodPlan, SPORTS_PARTNER_PROVIDER_ID, waysToWatch } from './watching';
+import { goodPlan, planPlays, SPORTS_PARTNER_PROVIDER_ID, waysOnCard, waysToWatch } from './watching';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 3_600_000;
@@ -97,4 +97,45 @@ test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | unde
   expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
     plansToBuy,
   );
+});
+
+const coming = { available_from: at(24 * 21) };
+const closed = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
+
+test.each<[string, TitleRecord | SportsRecord, { plays: string; onCard?: string }]>([
+  ['a title on a partner', onZee, { plays: 'mini plus max', onCard: 'ZEE5' }],
+  ['one that the partner cannot play here', title({ provider: zee }), { plays: '', onCard: 'ZEE5' }],
+  [
+    'one that comes to it in three weeks',
+    title({ ...partner(zee), ...coming }),
+    { plays: '', onCard: 'ZEE5' },
+  ],
+  ['one that is not out', { ...onZee, release_date: at(24) }, { plays: '', onCard: 'ZEE5' }],
+  [
+    'one that has come to it',
+    { ...title({ ...partner(zee), available_from: at(-1) }), release_date: at(-24) },
+    { plays: 'mini plus max', onCard: 'ZEE5' },
+  ],
+  ['one whose service has closed', title({ ...partner(zee), ...closed(zee) }), { plays: '' }],
+  [
+    'one with another that is open',
+    title({ ...partner(zee), ...closed(zee) }, partner(sony)),
+    { plays: 'stadium max', onCard: 'SonyLIV' },
+  ],
+  [
+    'a match to come',
+    { ...match(sony), event_schedule_start_date: at(24) },
+    { plays: 'stadium max', onCard: 'SonyLIV' },
+  ],
+  ['a match whose service has closed', { ...match(), where_to_watch: [closed(sony)] }, { plays: '' }],
+  ['a tournament whose service has closed', cup({ where_to_watch: [closed(sony)] }), { plays: '' }],
+])('%s is sold only with plans that play it now', (_what, event, expected) => {
+  const codes = CATALOGUE.filter((plan) => !plan.free_plan && planPlays(plan, event, NOW)).map(
+    ({ plan_code }) => plan_code,
+  );
+  expect(codes.join(' ')).toBe(expected.plays);
+  const { showing, plansToBuy } = waysToWatch(event, [], CATALOGUE, NOW);
+  expect(plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(expected.plays);
+  expect(!!showing).toBe(!!expected.plays);
+  expect(waysOnCard(event, [], CATALOGUE, NOW).showing?.provider?.name).toBe(expected.onCard);
 });

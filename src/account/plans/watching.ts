@@ -6,7 +6,7 @@ import type {
   WhereToWatchEntry,
 } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
-import { isPartnerService } from '@/utils/title/showings';
+import { isPartnerService, openShowings, partnerShowings } from '@/utils/title/showings';
 import { isLive } from './isLive';
 
 // Which plan plays what. Whatever plays, marks or sells a title, a match or a tournament asks here. A service shows it (a
@@ -16,7 +16,7 @@ import { isLive } from './isLive';
 export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
 
 /** A title, a match or a tournament. */
-type Watchable = Pick<SportsRecord, 'content_type' | 'where_to_watch' | 'matches'>;
+type Watchable = Pick<SportsRecord, 'content_type' | 'where_to_watch' | 'release_date' | 'matches'>;
 type Plan = { providers?: ProviderRecord[] };
 
 /** The plan that is good now, if there is one. The server puts the present one first. */
@@ -40,34 +40,31 @@ export const serviceIn = (plan?: Plan, service?: ProviderRecord): ProviderRecord
 
 export const carries = (plan?: Plan, service?: ProviderRecord): boolean => !!serviceIn(plan, service);
 
-/** The services that play it for whoever has the right plan. The first match tells who shows a tournament. */
-function partnerShowings({ content_type, where_to_watch, matches }: Watchable): WhereToWatchEntry[] {
-  const showings = (matches ? matches[0]?.where_to_watch : where_to_watch) ?? [];
-  const playable = showings.filter(({ partner_title_id }) => partner_title_id);
-  // Matches play in the partner's app, which needs no such id, and some lists leave it out.
-  return playable.length > 0 && content_type !== 'sport'
-    ? playable
-    : showings.filter(({ provider }) => isPartnerService(provider?.name));
+/** The services that our plans know, whatever else the record says of them. */
+const showingsByName = (event: Watchable): WhereToWatchEntry[] =>
+  openShowings(event).filter(({ provider }) => isPartnerService(provider?.name));
+
+/**
+ * The services that play it now for whoever has the right plan. A match plays in the partner's app, which needs no id of
+ * a title, and is sold before it starts. The first match tells who shows a tournament.
+ */
+function showingsWithPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
+  const { content_type, matches } = event;
+  if (content_type !== 'sport') return partnerShowings(event, now);
+  return showingsByName(matches ? (matches[0] ?? {}) : event);
 }
 
 /** Live sports need the sports partner in the plan besides the service that shows them. */
-const plays = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
+const brings = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWatchEntry): boolean =>
   carries(plan, provider) && (content_type !== 'sport' || carries(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
 /** Whether whoever has the plan can watch it. */
-export const planPlays = (plan: Plan, event: Watchable): boolean =>
-  partnerShowings(event).some((showing) => plays(plan, event, showing));
+export const planPlays = (plan: Plan, event: Watchable, now?: number): boolean =>
+  showingsWithPlans(event, now).some((showing) => brings(plan, event, showing));
 
-/** The plans on sale that `brings` says yes to, the cheapest first, and of two at one price the later one. */
-const plansOnSale = (catalogue: readonly SubscriptionPlan[], brings: (plan: SubscriptionPlan) => boolean) =>
-  catalogue
-    .filter((plan) => !plan.free_plan && brings(plan))
-    .reverse()
-    .sort((one, other) => priceOf(one) - priceOf(other));
-
-/** The plans to buy for a service, whatever it shows. */
-export const plansWith = (service: ProviderRecord, catalogue: readonly SubscriptionPlan[]) =>
-  plansOnSale(catalogue, (plan) => carries(plan, service));
+/** Whether the record says that plans play it now. Lists leave that out at times, and then the title's own page knows. */
+export const isWithPlans = (event: Watchable, now?: number): boolean =>
+  showingsWithPlans(event, now).length > 0;
 
 export const isDearer = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
   priceOf(plan) > (present?.price ?? 0);
@@ -76,8 +73,33 @@ export const isDearer = (plan: SubscriptionPlan, present?: UserSubscription): bo
 export const startsAtOnce = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
   platformName() === 'android' || isDearer(plan, present);
 
+/**
+ * The plans that somebody with this one can buy, if `isWanted` says yes to them: the cheapest first, and of two at one
+ * price the later one.
+ */
+const plansFor = (
+  present: UserSubscription | undefined,
+  catalogue: readonly SubscriptionPlan[],
+  isWanted: (plan: SubscriptionPlan) => boolean,
+) =>
+  catalogue
+    .filter((plan) => !plan.free_plan && (!present || plan.plan_code !== present.plan_code))
+    .filter((plan) => startsAtOnce(plan, present) && isWanted(plan))
+    .reverse()
+    .sort((one, other) => priceOf(one) - priceOf(other));
+
+/** The plans to buy for a service, whatever it shows. */
+export const plansWith = (
+  service: ProviderRecord,
+  catalogue: readonly SubscriptionPlan[],
+  present?: UserSubscription,
+) => plansFor(present, catalogue, (plan) => carries(plan, service));
+
 export type WaysToWatch = {
-  /** With which service it is played: one in the person's plan, or else one that can be bought. */
+  /**
+   * With which service it is played: one in the person's plan, or else one that can be bought. Missing when no plan plays
+   * it, or not yet.
+   */
   showing?: WhereToWatchEntry;
   /** The person's plan plays it. */
   isInPlan: boolean;
@@ -94,17 +116,13 @@ export function waysToWatch(
   plans: readonly UserSubscription[],
   catalogue?: readonly SubscriptionPlan[],
   now?: number,
+  showings = showingsWithPlans(event, now),
 ): WaysToWatch {
   const own = goodPlan(plans, now);
-  const showings = partnerShowings(event);
-  const shownIn = (plan: Plan) => showings.find((showing) => plays(plan, event, showing));
+  const shownIn = (plan: Plan) => showings.find((showing) => brings(plan, event, showing));
   const inPlan = own && shownIn(own);
-  const isOwn = ({ plan_code }: SubscriptionPlan) => !!own && own.plan_code === plan_code;
-  const plansToBuy = plansOnSale(
-    catalogue ?? [],
-    (plan) => !isOwn(plan) && startsAtOnce(plan, own) && !!shownIn(plan),
-  );
-  const toBuy = showings.find((showing) => plansToBuy.some((plan) => plays(plan, event, showing)));
+  const plansToBuy = plansFor(own, catalogue ?? [], (plan) => !!shownIn(plan));
+  const toBuy = showings.find((showing) => plansToBuy.some((plan) => brings(plan, event, showing)));
   return {
     showing: inPlan ?? toBuy ?? showings[0],
     isInPlan: !!inPlan,
@@ -113,6 +131,13 @@ export function waysToWatch(
     isUpgrade: !!own && !inPlan && own.price !== 0,
   };
 }
+
+/**
+ * What a card says. Where its record does not tell whether a plan plays the title, the names of the services have to do,
+ * and a press leads to the title's page in place of selling a plan.
+ */
+export const waysOnCard: typeof waysToWatch = (title, plans, catalogue, now) =>
+  waysToWatch(title, plans, catalogue, now, isWithPlans(title, now) ? undefined : showingsByName(title));
 
 /** The same for somebody whose plan is not known yet: it is taken to play everything that plans play. */
 export const withAwaitedPlan = (ways: WaysToWatch): WaysToWatch =>

@@ -5,6 +5,7 @@ import { usePageTitles } from '@/account/titles/usePageTitles';
 import type { FullArticleRecord, TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { openShowings } from '@/utils/title/showings';
 import { openPersonPage, type PersonEntry } from '@/components/person/openPersonPage';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
@@ -28,7 +29,7 @@ export function ListEntries({ list }: { list: NonNullable<FullArticleRecord['lis
           <ArticleTitleRow key={place} title={title} place={place + 1}>
             <View style={styles.buttons}>
               <AddToWatchlistButton item={title} buttonName="foru" />
-              {!!title.where_to_watch?.length && (
+              {openShowings(title).length > 0 && (
                 <View style={styles.watch}>
                   <WatchNowButton
                     item={title}

@@ -5,7 +5,7 @@ import type { EpisodeRecord, TitleRecord, TrailerRecord } from '@/constants/reco
 import { asPath } from '@/utils/text';
 import { getEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
-import { isPartnerTitle, paidOrFree, partnerShowing, providerNames } from '@/utils/title/showings';
+import { isPartnerTitle, paidOrFree, providerNames } from '@/utils/title/showings';
 import { loadContentTypeOf } from './loadKey';
 import type { TitlePage } from './titlePage';
 
@@ -46,8 +46,9 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
 /** Reports a title that a partner should bring us, and does not. It may still come out today. */
 export function reportMissingPlayback(title: TitleRecord, now = Date.now()): void {
   const isOut = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
-  if (!isOut || !isPartnerTitle(title) || partnerShowing(title)) return;
   const { content_type, name, where_to_watch, episodes = [] } = title;
+  const isPlayable = where_to_watch?.some(({ partner_title_id }) => partner_title_id);
+  if (!isOut || !isPartnerTitle(title) || isPlayable) return;
   const isShow = content_type === 'show';
   analyticsTracker.track('title_playback_failed', {
     eventAction:

@@ -1,7 +1,8 @@
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
+import { isAhead, readDate } from '../dates';
 
-type Title = Pick<TitleRecord, 'where_to_watch'> | null | undefined;
+type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date'> | null | undefined;
 /** A service that the person has chosen; its name is in `provider`. */
 type ChosenService = { provider?: string };
 
@@ -16,6 +17,30 @@ const activeShowingsWith =
 /** The showings of services that are active, and that can be named or shown by their logo. */
 export const getProviders = activeShowingsWith('name');
 export const getProvidersLogoUrl = activeShowingsWith('logo_url');
+
+/** The showings of services that have not closed. Some records do not tell which have. */
+export const openShowings = (title: Title): WhereToWatchEntry[] =>
+  showingsOf(title).filter(({ provider }) => provider?.status ?? true);
+
+const timeOf = (date?: string) => readDate(date)?.getTime() ?? 0;
+
+/** From when on the service shows the title, if that is still to come. */
+export function showsFrom(
+  { available_from }: WhereToWatchEntry,
+  title: Title,
+  now?: number,
+): string | undefined {
+  const release = title?.release_date;
+  const start = timeOf(available_from) > timeOf(release) ? available_from : release;
+  return isAhead(start, now) ? start : undefined;
+}
+
+/** When a title comes out that is still to come or, for one from the cinemas, when the first service shows it. */
+export function comesOutOn(title: Title, now?: number): string | undefined {
+  if (isAhead(title?.release_date, now)) return title?.release_date;
+  const starts = openShowings(title).map((showing) => showsFrom(showing, title, now));
+  return starts.every(Boolean) ? starts.sort((one, other) => timeOf(one) - timeOf(other))[0] : undefined;
+}
 
 /** The one service that a line of facts has room for. Some records do not tell which are active. */
 export const firstServiceName = (title: Title): string | undefined =>
@@ -53,13 +78,14 @@ export const isFreeOnYouTube = (title: Title): boolean =>
     ({ provider, subscription_type }) => provider?.name === 'YouTube' && subscription_type === 'free',
   );
 
-/** The showing that can be played inside the app. */
-export const partnerShowing = (title: Title): WhereToWatchEntry | undefined =>
-  showingsOf(title).find(({ partner_title_id }) => partner_title_id);
+/** The showings that our plans play now, inside the app or in that of the partner. */
+export const partnerShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
+  openShowings(title).filter((showing) => showing.partner_title_id && !showsFrom(showing, title, now));
+export const partnerShowing = (title: Title): WhereToWatchEntry | undefined => partnerShowings(title)[0];
 
 const PARTNERS: readonly string[] = Object.values(SUBSCRIPTION_OTTS);
 
 /** Whether the service comes with our plans. */
 export const isPartnerService = (name?: string): boolean => PARTNERS.includes(lowerCase(name));
 export const isPartnerTitle = (title: Title): boolean =>
-  showingsOf(title).some(({ provider }) => isPartnerService(provider?.name));
+  openShowings(title).some(({ provider }) => isPartnerService(provider?.name));

@@ -1,7 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
+import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
+import { isWithPlans } from '@/account/plans/watching';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { openLink } from '@/platform/links';
@@ -44,18 +45,21 @@ export const WatchNowButton = memo(function WatchNowButton({
 }: WatchNowButtonProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const way = wayToWatch(title, useWaysToWatch(title));
+  const way = wayToWatch(title, useWaysOnCard(title));
 
+  const openTitle = () => navigation.push('MovieDetail', titleDetailParams(title, 'Watchlist'));
   const watch: Record<WayToWatch, () => void> = {
-    play: () => navigation.push('MovieDetail', titleDetailParams(title, 'Watchlist')),
-    upgrade: () => openUpgrade(navigation, title),
+    play: openTitle,
+    upgrade: () => (isWithPlans(title) ? openUpgrade(navigation, title) : openTitle()),
     subscribe() {
+      if (!isWithPlans(title)) return openTitle();
       if (routeName === 'ForYou') reportSubscriptionJourney(title);
       openPlans(navigation, title);
     },
     atTheService() {
       const link = showingLink(title.where_to_watch![0]);
       if (link) openLink(link).catch(() => {});
+      else openTitle();
       if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportWatchInListArticle(title);
     },
     chooseService() {

@@ -11,11 +11,11 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatDateAndWeeks, formatDateDDMMYY } from '@/utils/dates';
 import { isValidURL } from '@/utils/webAddress';
-import { showingLink } from '@/utils/title/showings';
+import { showingLink, showsFrom } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { reportShowingPress } from './showingEvents';
-import { isFreeVideo, isUpcoming, priceLabel } from './showingPages';
+import { isFreeVideo, priceLabel } from './showingPages';
 
 type WhereToWatchCardProps = {
   item: WhereToWatchEntry;
@@ -51,17 +51,14 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
     </>
   );
 
-  if (isUpcoming(showing)) {
+  const start = showsFrom(showing, title);
+  if (start) {
     return (
       <View aria-label={name} style={[styles.card, styles.upcoming]}>
         {logo}
         <View style={styles.column}>
-          <AppText text={formatDateDDMMYY(showing.available_from)} fontStyle="medium" style={styles.price} />
-          <AppText
-            text={formatDateAndWeeks(showing.available_from)}
-            fontStyle="semiBold"
-            style={styles.wait}
-          />
+          <AppText text={formatDateDDMMYY(start)} fontStyle="medium" style={styles.price} />
+          <AppText text={formatDateAndWeeks(start)} fontStyle="semiBold" style={styles.wait} />
           {!!price && <AppText text={price} style={styles.price} />}
         </View>
       </View>

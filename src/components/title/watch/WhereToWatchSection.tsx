@@ -8,12 +8,13 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { isPartnerService } from '@/utils/title/showings';
+import { isPartnerService, showsFrom } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
-import { isUpcoming, showingPages } from './showingPages';
+import { NowhereToWatch } from './NowhereToWatch';
+import { showingPages } from './showingPages';
 import { WhereToWatchCard } from './WhereToWatchCard';
 
 type WhereToWatchSectionProps = {
@@ -57,6 +58,8 @@ export function WhereToWatchSection({
   const pages = showingPages(showings, title, isVisiblePlayer);
   const onlyShowing = title.where_to_watch?.length === 1 ? title.where_to_watch[0] : undefined;
   const playsHere = isVisiblePlayer && onlyShowing?.provider?.name === 'YouTube';
+  // All its services have closed.
+  if (!showings.length && title.where_to_watch?.length) return <NowhereToWatch />;
   return (
     <View style={styles.section}>
       {!playsHere && (
@@ -73,7 +76,7 @@ export function WhereToWatchSection({
           />
         </Touchable>
       )}
-      {showings.every(isUpcoming) && (
+      {showings.every((showing) => showsFrom(showing, title)) && (
         <View style={styles.soon}>
           <Image source={IMAGES.check_in} contentFit="contain" style={styles.soonIcon} />
           <AppText text={UI_TEXT.comingSoon} fontStyle="bold" style={styles.soonText} />

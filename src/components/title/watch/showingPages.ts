@@ -1,5 +1,4 @@
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { checkCurrentDateAndPostedDate } from '@/utils/dates';
 
 const PAGE = 4;
 
@@ -23,9 +22,6 @@ export function showingPages(
   }
   return pages;
 }
-
-export const isUpcoming = ({ available_from }: WhereToWatchEntry) =>
-  checkCurrentDateAndPostedDate(available_from);
 
 /** What the showing costs; "" when nobody says. */
 export const priceLabel = ({ subscription_type, price }: WhereToWatchEntry): string =>

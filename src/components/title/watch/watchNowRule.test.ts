@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest';
-import { waysToWatch } from '@/account/plans/watching';
+import { waysOnCard } from '@/account/plans/watching';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { watchLabel, wayToWatch } from './watchNowRule';
 
 const plan: UserSubscription = { status: 'live', price: 499, providers: [{ name: 'SonyLIV' }] };
 const wayFor = (title: TitleRecord, own?: UserSubscription, onSale?: SubscriptionPlan[]) =>
-  wayToWatch(title, waysToWatch(title, own ? [own] : [], onSale));
+  wayToWatch(title, waysOnCard(title, own ? [own] : [], onSale));
 
 test.each([
-  // Services that do not come with a plan; whether they are active does not matter here.
+  // Services that do not come with a plan
   ['Tarang', undefined, 'Watch on TARANG'],
   ['Tarang', plan, 'Watch on TARANG'],
   ['Tarang, Lumora', plan, 'Watch Options'],
@@ -20,7 +20,7 @@ test.each([
   ['ZEE5, sonyliv', plan, 'Watch Now'],
 ])('shown by "%s", with a plan: %s', (services, own, label) => {
   const names = services.split(', ').filter(Boolean);
-  const title = { where_to_watch: names.map((name) => ({ provider: { name, status: false } })) };
+  const title = { where_to_watch: names.map((name) => ({ provider: { name } })) };
   expect(watchLabel(wayFor(title, own), title)).toBe(label);
 });
 

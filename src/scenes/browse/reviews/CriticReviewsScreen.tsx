@@ -17,6 +17,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
+import { openShowings } from '@/utils/title/showings';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { useCriticReviews } from './useCriticReviews';
 
@@ -67,7 +68,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
             <TitleScoreCard rating={title.critics_score} textStyle={styles.criticsScore} />
           )}
         </View>
-        {!!title.where_to_watch?.length && (
+        {openShowings(title).length > 0 && (
           <WatchNowButton
             item={title}
             source={source}

@@ -1,13 +1,12 @@
 import { ComingNotice } from '@/components/title/facts/ComingNotice';
-import {
-  checkCurrentDateAndPostedDate,
-  formatDateAndWeeksToGo,
-  getFormattedDateToDisplay,
-} from '@/utils/dates';
+import type { TitleRecord } from '@/constants/records';
+import { formatDateAndWeeksToGo, getFormattedDateToDisplay } from '@/utils/dates';
+import { comesOutOn } from '@/utils/title/showings';
 
-/** When a title comes out that is still to come. */
-export function ReleasingOnNotice({ date }: { date?: string }) {
-  if (!checkCurrentDateAndPostedDate(date)) return null;
+/** From when on a title can be watched that is still to come. */
+export function ReleasingOnNotice({ title }: { title: TitleRecord }) {
+  const date = comesOutOn(title);
+  if (!date) return null;
   return (
     <ComingNotice
       text={`Releasing on ${getFormattedDateToDisplay(date, 'DD MMM YYYY')}`}

@@ -23,7 +23,7 @@ export function TopBlock() {
     <View>
       <View style={titleDetailStyles.facts}>
         <TitleFactsHeader data={title} providerImage={logo} />
-        <ReleasingOnNotice date={title.release_date} />
+        <ReleasingOnNotice title={title} />
         <FreeTrialExpiryNote />
         <PlayButton />
       </View>

@@ -1,7 +1,7 @@
 import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
-import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
+import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -73,7 +73,7 @@ const BannerWords = ({ banner }: { banner: BannerRecord }) => (
 type TitleWordsProps = { title: TitleRecord; isShow: boolean; onPressService: () => void };
 
 function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
-  const { showing, isInPlan, isOutOfPlans } = useWaysToWatch(title);
+  const { showing, isInPlan, isOutOfPlans } = useWaysOnCard(title);
   const service = (showing ?? title.where_to_watch?.[0])?.provider;
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const markedTitle = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useOwnPlans } from '@/account/plans/ownPlans';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
-import { goodPlan, waysToWatch } from '@/account/plans/watching';
+import { carries, goodPlan, plansWith, waysToWatch } from '@/account/plans/watching';
 import { biggerPlans, leastLossFirst } from '@/account/purchase/planExchange';
 import { reportKeptPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
@@ -25,9 +25,11 @@ export function useMyPlans() {
     }, [load]),
   );
 
-  const wanted = title ?? { where_to_watch: service && [{ provider: service }] };
-  const { isInPlan, plansToBuy } = waysToWatch(wanted, plans, catalogue);
-  const playWanted = isInPlan ? [] : leastLossFirst(plansToBuy, goodPlan(plans));
+  const own = goodPlan(plans);
+  const { isInPlan, plansToBuy } = title
+    ? waysToWatch(title, plans, catalogue)
+    : { isInPlan: carries(own, service), plansToBuy: service ? plansWith(service, catalogue, own) : [] };
+  const playWanted = isInPlan ? [] : leastLossFirst(plansToBuy, own);
   const isForWanted = playWanted.length > 0;
   const purpose = title ? `that play ${title.name}` : `with ${service?.name}`;
   return {
