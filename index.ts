@@ -3,10 +3,6 @@ import { showPhoneFrame } from '@/platform/phoneFrame';
 
 /* eslint-disable @typescript-eslint/no-require-imports -- the order counts, and an import has none */
 
-// React does not call itself an ES module, so about a hundred modules would each copy it whole while they load.
-const react = require('react') as Record<string, unknown>;
-Object.assign(react, { __esModule: true, default: react });
-
 // The page around the phone must not start an app of its own, so the app loads only where it runs.
 if (!showPhoneFrame()) {
   const { App } = require('@/app/App') as typeof import('@/app/App');

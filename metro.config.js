@@ -8,7 +8,9 @@ const settings = Object.entries(process.env).filter(([name]) => name.startsWith(
 config.cacheVersion = JSON.stringify(settings.sort());
 
 // An imported module loads when it is first used, so the start pays only for what it draws. What has to load at once is
-// imported without names, such as `import './gestures'`.
+// imported without names, such as `import './gestures'`. With live bindings, Expo would load all that is imported whole
+// or by default at once.
+process.env.EXPO_UNSTABLE_LIVE_BINDINGS = 'false';
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
