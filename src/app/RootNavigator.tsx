@@ -9,8 +9,13 @@ const Stack = createStackNavigator();
 // The browser's own default lets pages grow, and lists that measure themselves meanwhile stay too narrow.
 const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 
-// Without a fixed height a page in the browser grows with its content, and what is pinned to its bottom is out of sight.
-const screenOptions = { headerShown: false, animation, cardStyle: { flex: 1 } } as const;
+const cardStyle = {
+  // Without a fixed height a page in the browser grows with its content, and what is pinned to its bottom is out of sight.
+  flex: 1,
+  // Every page brings its own ground. Without a colour here, no library for colours loads at the start.
+  backgroundColor: undefined,
+};
+const screenOptions = { headerShown: false, animation, cardStyle } as const;
 
 export function RootNavigator() {
   return (
