@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type { TitleRecord } from '@/constants/records';
+import type { RankingRow, TitleRecord } from '@/constants/records';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -9,6 +9,7 @@ import { AddToWatchlistButton } from '../watchlist/AddToWatchlistButton';
 import { isWideSection } from './posterLayout';
 import { TitlePosterCard } from './TitlePosterCard';
 import { useRowTitlePress } from './useRowTitlePress';
+import { useTrailerRows } from './useTrailerRows';
 
 type RowTitleCardProps = {
   item?: TitleRecord;
@@ -26,6 +27,7 @@ type RowTitleCardProps = {
 
 const NO_TITLE: TitleRecord = {};
 const NO_TITLES: TitleRecord[] = [];
+const NO_ROWS: RankingRow[] = [];
 
 function pictureOf(title: TitleRecord, section: string): string {
   const backdrop = title.backdrops?.[0];
@@ -34,7 +36,16 @@ function pictureOf(title: TitleRecord, section: string): string {
 }
 
 /** A title or sports item in a row of Home, and in the grids behind "See All". */
-export const RowTitleCard = memo(function RowTitleCard({
+export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps) {
+  return props.section === 'widget_trailers' ? <TrailerCard {...props} /> : <Card {...props} />;
+});
+
+/** Plays on through all trailers that the server has. Only these cards ask for them. */
+function TrailerCard(props: RowTitleCardProps) {
+  return <Card {...props} everyTrailerRow={useTrailerRows()} />;
+}
+
+function Card({
   item = NO_TITLE,
   allData = NO_TITLES,
   section = '',
@@ -43,8 +54,10 @@ export const RowTitleCard = memo(function RowTitleCard({
   style,
   fromSeeAll = false,
   handleAddToWatch,
-}: RowTitleCardProps) {
-  const press = useRowTitlePress({ item, allData, section, widgetName, pageName, fromSeeAll });
+  everyTrailerRow = NO_ROWS,
+}: RowTitleCardProps & { everyTrailerRow?: RankingRow[] }) {
+  const place = { section, widgetName, pageName, fromSeeAll };
+  const press = useRowTitlePress({ item, allData, everyTrailerRow, ...place });
   const { hidden, addedToWatchList } = useTitleFlags(item);
   if (hidden) return null;
   return (
@@ -66,7 +79,7 @@ export const RowTitleCard = memo(function RowTitleCard({
       }
     />
   );
-});
+}
 
 const SAVED_ICON = { width: moderateScale(14), height: moderateScale(14) };
 const ADD_ICON = { width: moderateScale(10), height: moderateScale(10), tintColor: color.softText };

@@ -1,12 +1,8 @@
-import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { countTitleClick } from '@/account/engagementCounter';
-import { corvidApi } from '@/api/corvidApi';
 import type { RankingRow, TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
-import { homeLanguages } from '@/context-store/homeLanguages';
 import * as smartlook from '@/platform/measuring/smartlook';
-import { useLoad } from '@/platform/useLoad';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { titleId } from '@/utils/title/titleFacts';
@@ -24,6 +20,8 @@ import { trailerPlaylist } from '../trailer/trailerPlaylist';
 type RowCard = {
   item: TitleRecord;
   allData: TitleRecord[];
+  /** All trailers of the server's list, of which a row shows only the first ones. */
+  everyTrailerRow: RankingRow[];
   section: string;
   widgetName: string;
   pageName: string;
@@ -31,10 +29,9 @@ type RowCard = {
 };
 
 /** What a tap on a row's card does: events, then the page that suits the title and its row. */
-export function useRowTitlePress({ item, allData, section, ...card }: RowCard): () => void {
+export function useRowTitlePress({ item, allData, everyTrailerRow, section, ...card }: RowCard): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const everyTrailerRow = useTrailerRows(section === 'widget_trailers');
   const place: RowPlace = { ...card, routeName };
   const { pageName, widgetName } = card;
 
@@ -116,32 +113,4 @@ export function useRowTitlePress({ item, allData, section, ...card }: RowCard): 
       (Object.hasOwn(ways, section) ? ways[section] : openDetails)();
     });
   };
-}
-
-const NO_ROWS: RankingRow[] = [];
-
-const askForTrailers = () =>
-  corvidApi.getSectionData({
-    module_name: 'Home',
-    // One list serves both platforms.
-    platform: 'android',
-    section: 'widget_trailers',
-    limit: 50,
-    language: homeLanguages(),
-  });
-
-/** The cards of a row come together, and one request serves them all. */
-let underWay: ReturnType<typeof askForTrailers> | undefined;
-
-/** All trailers of the server's list, of which a row shows only the first ones. */
-function useTrailerRows(isTrailerCard: boolean): RankingRow[] {
-  const [rows, setRows] = useState(NO_ROWS);
-  useLoad(async () => {
-    if (!isTrailerCard) return true;
-    underWay ??= askForTrailers().finally(() => (underWay = undefined));
-    const { data: answer } = await underWay;
-    if (answer?.data) setRows(answer.data.rank ?? NO_ROWS);
-    return !!answer;
-  }, isTrailerCard);
-  return rows;
 }

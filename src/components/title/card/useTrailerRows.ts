@@ -1,0 +1,30 @@
+import { useState } from 'react';
+import { corvidApi } from '@/api/corvidApi';
+import type { RankingRow } from '@/constants/records';
+import { homeLanguages } from '@/context-store/homeLanguages';
+import { useLoad } from '@/platform/useLoad';
+
+const askForTrailers = () =>
+  corvidApi.getSectionData({
+    module_name: 'Home',
+    // One list serves both platforms.
+    platform: 'android',
+    section: 'widget_trailers',
+    limit: 50,
+    language: homeLanguages(),
+  });
+
+/** The cards of a row come together, and one request serves them all. */
+let underWay: ReturnType<typeof askForTrailers> | undefined;
+
+/** All trailers of the server's list, of which a row shows only the first ones. */
+export function useTrailerRows(): RankingRow[] {
+  const [rows, setRows] = useState<RankingRow[]>([]);
+  useLoad(async () => {
+    underWay ??= askForTrailers().finally(() => (underWay = undefined));
+    const { data: answer } = await underWay;
+    if (answer?.data) setRows(answer.data.rank ?? []);
+    return !!answer;
+  });
+  return rows;
+}
