@@ -1,3 +1,5 @@
+import { titleWithKey } from './catalogue/titles.mjs';
+import { endApplePlans } from './content/plans.mjs';
 import { BadRequest } from './http/readRequest.mjs';
 import { reply } from './http/router.mjs';
 import { openAccount } from './signOn.mjs';
@@ -30,8 +32,12 @@ export function controlRoutes({ overrides, requestLog, state, files }) {
       if (progress) person.progress = new Map(Object.entries(progress));
       return done();
     },
+    'DELETE control/people/:id/apple-plans': ({ params }) =>
+      done(endApplePlans(state.personWithId(params.id))),
     // Somebody who has registered before; the address is a number with its "91" or an e-mail address.
     'PUT control/accounts/:address': ({ params, body }) => openAccount(state, params.address, body),
+    // By its id, or by its name as addresses write it: "raat-pali".
+    'DELETE control/titles/:key': ({ params }) => done(state.left.add(titleWithKey(params.key)._id)),
     'POST control/reset': () => {
       overrides.clear();
       requestLog.clear();

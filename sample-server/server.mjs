@@ -12,6 +12,7 @@ import { createRequestLog } from './http/requestLog.mjs';
 import { asReply, createRouter, reply } from './http/router.mjs';
 import { neighbourRoutes } from './neighbours.mjs';
 import { pictureRoutes } from './art/pictures.mjs';
+import { withoutLeftTitles } from './content/leftTitles.mjs';
 import { siteRoutes } from './site/routes.mjs';
 import { signOnRoutes } from './signOn.mjs';
 import { createState } from './state.mjs';
@@ -74,7 +75,7 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false } = {
         if (!quiet) console.warn(`  ??  nobody answers ${method} /${path}`);
       }
       if (entry) entry.status = answer?.status ?? 404;
-      send(outgoing, answer ?? reply(404, { message: 'Not found' }), origin);
+      send(outgoing, answer ?? reply(404, { message: 'Not found' }), { origin, state });
     } catch (error) {
       // The caller has gone while it was still talking.
       if (error.code === 'ECONNRESET') return;
@@ -83,7 +84,8 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false } = {
       if (entry) entry.status = status;
       // The rest of a body that nobody wants to read must not be taken for the next request.
       if (status === 413) outgoing.setHeader('Connection', 'close');
-      send(outgoing, reply(status, { message: status === 500 ? 'Internal error' : error.message }), origin);
+      const message = status === 500 ? 'Internal error' : error.message;
+      send(outgoing, reply(status, { message }), { origin, state });
     }
   }
 
@@ -121,14 +123,18 @@ function allowOtherOrigins(incoming, outgoing) {
   outgoing.setHeader('Access-Control-Max-Age', '600');
 }
 
-function send(outgoing, { status, body, headers }, origin) {
+function send(outgoing, { status, body, headers }, { origin, state }) {
   const raw = typeof body === 'string' || Buffer.isBuffer(body);
   outgoing.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store', ...headers });
-  outgoing.end(raw ? body : JSON.stringify(body, wholeAddresses(origin)));
+  outgoing.end(
+    raw
+      ? body
+      : JSON.stringify(body, (key, value) => withWholeAddress(origin, withoutLeftTitles(state, key, value))),
+  );
 }
 
 /** The catalogue knows pictures, media and outside pages by path; a phone needs the whole address. */
-const wholeAddresses = (origin) => (_key, value) =>
+const withWholeAddress = (origin, value) =>
   typeof value === 'string' && /^\/(images|media|site|store)\//.test(value) ? origin + value : value;
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {

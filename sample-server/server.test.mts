@@ -101,6 +101,27 @@ test('a liked title comes back, and an empty list says so in its headers', async
   ]);
 });
 
+test('a title that leaves keeps an empty place where others refer to it', async () => {
+  const headers = { client_id: 'someone' };
+  const { body: found } = await ask('content/v4/mobile/search/all?query=neeli%20batti');
+  const [{ _id, seo_url }] = found.result;
+  const save = { device_id: 'phone', show_pref: _id, content_type: 'show' };
+  await ask('content/v3/mobile/watchlist/add-watchlist', { method: 'POST', body: save, headers });
+  expect((await ask('control/titles/neeli-batti', { method: 'DELETE' })).status).toBe(204);
+
+  const { body: saved } = await ask('content/v3/mobile/watchlist/get-watchlist', { headers });
+  expect(saved.result).toEqual([{ _id, show_pref: null }]);
+  const ranking = 'content/v2.1/mobile/ranking?module_name=Home&section=Movies%20%26%20Shows&limit=200';
+  const rows: object[] = (await ask(ranking)).body.rank;
+  expect(rows.filter((row) => Object.values(row).includes(null))).toHaveLength(2);
+
+  for (const path of [
+    'content/v4/mobile/search/all?query=neeli%20batti',
+    `content/v3.1/mobile/show/seo/url?seoUrl=${seo_url}`,
+  ])
+    expect(JSON.stringify((await ask(path)).body), path).not.toContain(_id);
+});
+
 test.each([
   ['by an event', (title_id: string) => ({ event: 'movie_dislike', details: { title_id } }), () => ({})],
   ['with the request', () => ({ event: 'other' }), (movie_unliked_ids: string) => ({ movie_unliked_ids })],

@@ -1,3 +1,11 @@
+import { titleWithKey } from './catalogue/titles.mjs';
+import { openAccount } from './signOn.mjs';
+
+const LEFT_LONG_AGO = 'last-bus-to-spiti';
+/** Somebody who has been here for long, and has saved what has left since. */
+const REGULAR = { address: '919812345678', name: 'Nandini' };
+const SAVED_LONG_AGO = ['neeli-batti', LEFT_LONG_AGO, 'shesh-tram', 'kingdom-of-reeds'];
+
 /**
  * What people do during a run. It lives in memory and ends with the server.
  * A person is the signed-in user, or else the device.
@@ -13,10 +21,20 @@ export function createState() {
     analytics: [],
     engagement: new Map(),
     orders: [],
+    left: new Set([titleWithKey(LEFT_LONG_AGO)._id]),
   });
 
-  return Object.assign(state, fresh(), {
-    reset: () => void Object.assign(state, fresh()),
+  function reset() {
+    Object.assign(state, fresh());
+    const { clientId } = openAccount(state, REGULAR.address, { name: REGULAR.name });
+    personOf(state.people, clientId).watchlist = SAVED_LONG_AGO.map((key) => titleWithKey(key)._id);
+  }
+  reset();
+
+  return Object.assign(state, {
+    reset,
+    /** Whether the catalogue still has the title. */
+    has: (title) => !state.left.has(title?._id),
 
     /** @returns {Person} */
     person(headers) {

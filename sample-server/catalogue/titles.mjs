@@ -91,8 +91,24 @@ function makeTitle({ language, line }, order) {
     crews: crewOf(language, chance),
     where_to_watch: offersOf({ name, key, isSeries, content_type, age }, chance),
   };
-  return isSeries ? { ...title, ...makeEpisodes(title, age, chance) } : title;
+  return isSeries ? withFreeSeason({ ...title, ...makeEpisodes(title, age, chance) }) : title;
 }
+
+/** Some services show the first of several seasons on YouTube, to win people for the others. */
+function withFreeSeason(series) {
+  const { name, seasons, episodes, where_to_watch } = series;
+  const canBeFree = where_to_watch.length > 0 && !isInPlans(series) && !isFree(series);
+  if (seasons.length < 2 || !canBeFree || chanceFor(`free season of ${name}`).happens(0.4)) return series;
+  return {
+    ...series,
+    episodes: episodes.map((episode) =>
+      episode.season_number === 1
+        ? { ...episode, where_to_watch: [freeVideo({ key: episode.strimzo_id, isSeries: true })] }
+        : episode,
+    ),
+  };
+}
+export const hasFreeSeason = (title) => !isFree(title) && !!title.episodes?.some(isFree);
 
 const QUALITIES = ['HD', 'SD', '4K'];
 
@@ -289,6 +305,9 @@ function offersOf(title, chance) {
 /** Our plans play what a partner shows now under an id of its own. Such an offer stands before all others. */
 export const isInPlans = ({ where_to_watch: [first] }) =>
   !!first?.partner_title_id && first.provider.status && !first.available_from;
+
+export const isFree = ({ where_to_watch }) =>
+  where_to_watch.some((entry) => entry.subscription_type === 'free');
 
 export const titles = seedLines().map(makeTitle);
 

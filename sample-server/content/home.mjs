@@ -4,6 +4,8 @@ import { largestPlan, plans } from '../catalogue/plans.mjs';
 import { openServices, partners, providerRecord } from '../catalogue/services.mjs';
 import { matchesAhead, tournaments } from '../catalogue/sports.mjs';
 import {
+  hasFreeSeason,
+  isFree,
   isGenre,
   isOfKind,
   isOut,
@@ -75,7 +77,6 @@ const widgetEntry = ([title, section, template_name, more]) => ({
   ...more,
 });
 
-const isFreeVideo = (title) => title.where_to_watch.some((offer) => offer.subscription_type === 'free');
 const withNames = (...names) => names.map((name) => titles.find((title) => title.name === name));
 
 const rowsOf = (field, list) => list.map((record) => ({ [field]: record }));
@@ -134,12 +135,13 @@ const SECTIONS = {
   'widget-6': freshRows(youngest),
   'widget-5': freshRows(comingSoon),
   'Movies & Shows': titles.slice(10, 160).map(titleRow),
-  widget_free_movies: freshRows(titles.filter((title) => !isSeries(title) && isFreeVideo(title))),
-  widget_free_shows: freshRows(titles.filter((title) => isSeries(title) && isFreeVideo(title))),
+  widget_free_movies: freshRows(titles.filter((title) => !isSeries(title) && isFree(title))),
+  widget_free_shows: freshRows(titles.filter((title) => isSeries(title) && isFree(title))),
   widget_trailers: freshRows(youngest.slice(0, 60)),
   widget_short_films: freshRows(titles.filter(isOfKind('short_film'))),
   'Top documentaries': freshRows(titles.filter(isOfKind('documentary'))),
-  'widget-7': freshRows(titles.filter(isSeries)),
+  // The app says on their cards that a season is free.
+  'widget-7': freshRows(titles.filter(hasFreeSeason)),
   'widget-south': freshRows(titles.filter(speaks('Tamil', 'Telugu', 'Malayalam', 'Kannada'))),
   'widget-comedy': freshRows(titles.filter(isGenre('Comedy'))),
   'widget-sports': rowsOf(

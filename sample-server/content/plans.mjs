@@ -21,6 +21,24 @@ export function subscriptionTo(plan, { daysLeft = 200 } = {}) {
   };
 }
 
+const hasEnded = ({ status, expiry }) =>
+  status === 'cancelled' || (status === 'non_renewing' && expiry < new Date().toISOString());
+
+/** What somebody can watch with now. */
+export const goodPlans = ({ plans }) => plans.filter((plan) => !hasEnded(plan));
+
+/** Bought in the App Store, see purchases.mjs. */
+const isApples = ({ subscription_id }) => !!subscription_id?.startsWith('sub_apple_');
+
+/** The plans, of which some are renewed no more. */
+const withEnded = (plans, isMeant) =>
+  plans.map((plan) =>
+    isMeant(plan) ? { ...plan, status: 'non_renewing', cancellation_date: new Date().toISOString() } : plan,
+  );
+
+/** What somebody does on Apple's own page. */
+export const endApplePlans = (person) => void (person.plans = withEnded(person.plans, isApples));
+
 /** BARISH takes a fifth off every plan, everything else is refused. */
 const isCoupon = (code) => String(code).trim().toUpperCase() === 'BARISH';
 
@@ -49,12 +67,12 @@ export const planRoutes = {
   'GET content/v4.1/mobile/plansubscribe/getusersubscription': ({ headers, state }) => ({
     plans: headers.client_id ? state.person(headers).plans : [],
   }),
+  // Only the person can end what was bought in the App Store, and only there. The answer is the same.
   'DELETE content/v4.1/web/plansubscribe/cancelsubscription': ({ headers, state }) => {
     const person = state.person(headers);
-    person.plans = person.plans.map((plan) =>
-      plan.subscription_id === headers.subscriptionid
-        ? { ...plan, status: 'non_renewing', cancellation_date: new Date().toISOString() }
-        : plan,
+    person.plans = withEnded(
+      person.plans,
+      (plan) => plan.subscription_id === headers.subscriptionid && !isApples(plan),
     );
     return { message: 'Your plan will not be renewed' };
   },

@@ -14,6 +14,7 @@ import {
   titles,
 } from '../catalogue/titles.mjs';
 import { rankedPage } from './paging.mjs';
+import { goodPlans } from './plans.mjs';
 
 const partnerIds = new Set(partners.map(({ id }) => id));
 
@@ -106,7 +107,7 @@ for (const [, section, , shows] of WIDGETS) {
 export function withOwnPlan(row, person) {
   const [[kind, record]] = Object.entries(row);
   if (!record.where_to_watch) return row;
-  const own = person.plans.flatMap(({ providers = [] }) => providers.map(({ _id }) => _id));
+  const own = goodPlans(person).flatMap(({ providers = [] }) => providers.map(({ _id }) => _id));
   const where_to_watch = record.where_to_watch.map((offer) =>
     partnerIds.has(offer.provider._id)
       ? { ...offer, from_user_subscription: own.includes(offer.provider._id) }

@@ -56,7 +56,7 @@ function reportStorePurchase({ body, headers, state }) {
   const receipt = Buffer.from(String(body?.receipt_data ?? ''), 'base64').toString();
   if (!plan || receipt !== `${plan.plan_code}:${body.transaction_id}`)
     return refuse(402, 'This purchase was not made.');
-  return switchOn(state.person(headers), plan, body.transaction_id);
+  return switchOn(state.person(headers), plan, `apple_${body.transaction_id}`);
 }
 
 /** Once for everybody, and not beside another plan. */

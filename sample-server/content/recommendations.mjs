@@ -2,14 +2,16 @@ import { isSeries, titles, titleWithKey } from '../catalogue/titles.mjs';
 import { languages, listed } from '../catalogue/vocabulary.mjs';
 import { filterTitles, sortTitles } from './filterTitles.mjs';
 import { pageOfTitles } from './paging.mjs';
+import { goodPlans } from './plans.mjs';
 
-function similarTo(title) {
+function similarTo(key, state) {
+  const title = titleWithKey(key);
   if (!title) return [];
   const shared = (other) => other.genres.filter((genre) => title.genres.includes(genre)).length;
   const near = (other) =>
     shared(other) * 2 + (other.primary_language.name === title.primary_language.name ? 1 : 0);
   return titles
-    .filter((other) => other !== title && isSeries(other) === isSeries(title))
+    .filter((other) => state.has(other) && other !== title && isSeries(other) === isSeries(title))
     .slice(0, 300)
     .sort((a, b) => near(b) - near(a));
 }
@@ -47,8 +49,8 @@ function byTaste(found, { genres, providers, casts, crews }) {
 }
 
 /** "My Subscription" of somebody without a plan leaves nothing out. */
-function isInPlanOf({ plans }) {
-  const services = new Set(plans.flatMap(({ providers }) => providers.map(({ _id }) => _id)));
+function isInPlanOf(person) {
+  const services = new Set(goodPlans(person).flatMap(({ providers }) => providers.map(({ _id }) => _id)));
   return (title) => !services.size || title.where_to_watch.some(({ provider }) => services.has(provider._id));
 }
 
@@ -62,7 +64,7 @@ function forYou({ body = {}, headers, state }) {
   ]);
   const isOffered = body.is_subscribed ? isInPlanOf(person) : () => true;
   const open = titles.filter(
-    (title) => !unwanted.has(title._id) && !unwanted.has(title.id) && isOffered(title),
+    (title) => state.has(title) && !unwanted.has(title._id) && !unwanted.has(title.id) && isOffered(title),
   );
   const isAboutOwnServices = body.content_type === 'provider';
   const filter = { ...body, genres: '', providers: isAboutOwnServices ? body.providers : '' };
@@ -74,17 +76,19 @@ function forYou({ body = {}, headers, state }) {
 }
 
 export const recommendationRoutes = {
-  'GET content/v2.1/mobile/mediaprogress/similar': ({ query }) =>
-    pageOfTitles('result', similarTo(titleWithKey(query.strimzo_id)), { limit: 40, ...query }),
-  'POST content/v3/mobile/recommend/v1/similar/movies': ({ body }) =>
-    pageOfTitles('result', similarTo(titleWithKey(body?.seokey)), body),
+  'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) =>
+    pageOfTitles('result', similarTo(query.strimzo_id, state), { limit: 40, ...query }),
+  'POST content/v3/mobile/recommend/v1/similar/movies': ({ body, state }) =>
+    pageOfTitles('result', similarTo(body?.seokey, state), body),
 
   'POST content/v2.1/mobile/re/filter/foryou': forYou,
   'POST content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou': forYou,
-  'POST content/v3/mobile/recommend/v1/discover/timetokill': ({ body }) =>
+  'POST content/v3/mobile/recommend/v1/discover/timetokill': ({ body, state }) =>
     pageOfTitles(
       'result',
-      titles.filter((title) => title.run_time <= body.time && title.run_time > body.time - 15),
+      titles.filter(
+        (title) => state.has(title) && title.run_time <= body.time && title.run_time > body.time - 15,
+      ),
       body,
     ),
 };

@@ -56,7 +56,7 @@ const isFrom = (source, { record, type }) =>
   !source || source === 'all' || !STORIES.includes(type) || isPublishedBy(source, record);
 
 /** Names that begin with the words come first and, among them, those in the person's languages. */
-function search({ query }) {
+function search({ query, state }) {
   const words = (query.query ?? '').trim().toLowerCase();
   const languages = listed(query.language);
   const speaks = ({ record }) => {
@@ -64,7 +64,11 @@ function search({ query }) {
     return !languages.length || !language || languages.includes(language.toLowerCase());
   };
   const hits = INDEX.filter(
-    (entry) => entry.text.includes(words) && isOfType(query.type, entry) && isFrom(query.source, entry),
+    (entry) =>
+      state.has(entry.record) &&
+      entry.text.includes(words) &&
+      isOfType(query.type, entry) &&
+      isFrom(query.source, entry),
   );
   const newness = ({ record }) => (query.sort_by === 'recent' && Date.parse(record.published_on)) || 0;
   const ranked = hits.sort(

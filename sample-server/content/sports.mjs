@@ -2,7 +2,13 @@ import { matches, sportItems, sportWithId, tournaments } from '../catalogue/spor
 import { reply } from '../http/router.mjs';
 import { page } from './paging.mjs';
 
-const details = ({ query }) => sportWithId(query.strimzo_id) ?? reply(404, { message: 'Not found' });
+/** One operation knows the tournaments, and the other one the matches. */
+const details =
+  (events) =>
+  ({ query }) => {
+    const event = sportWithId(query.strimzo_id);
+    return events.includes(event) ? event : reply(404, { message: 'Not found' });
+  };
 
 /** Tournaments of the same sport, without the one that somebody looks at. */
 const othersOfSport = ({ content_type, strimzoId }) => {
@@ -13,8 +19,8 @@ const othersOfSport = ({ content_type, strimzoId }) => {
 };
 
 export const sportsRoutes = {
-  'GET content/v3.1/web/tournaments/details': details,
-  'GET content/v3.1/web/tournaments/sports-details': details,
+  'GET content/v3.1/web/tournaments/details': details(tournaments),
+  'GET content/v3.1/web/tournaments/sports-details': details(matches),
   'GET content/v3.1/web/tournaments/sports-highlights': ({ query }) =>
     page(
       'result',

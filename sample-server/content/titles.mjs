@@ -43,16 +43,16 @@ const reviewsOf = (title) =>
   });
 
 /** Links open series under the address of films too, so the answer says which of the two it found. */
-function titlePage({ query, params }) {
+function titlePage({ query, params, state }) {
   const title = titleWithKey(query.seoUrl ?? params.id);
-  if (!title) return { movies: [], shows: [] };
+  if (!title || !state.has(title)) return { movies: [], shows: [] };
   return { [isSeries(title) ? 'shows' : 'movies']: [fullTitle(title)] };
 }
 
 const list =
   (name, all) =>
-  ({ query }) =>
-    pageOfTitles(name, sortTitles(filterTitles(all, query), query.sort), query);
+  ({ query, state }) =>
+    pageOfTitles(name, sortTitles(filterTitles(all.filter(state.has), query), query.sort), query);
 
 export const titleRoutes = {
   'GET content/v3.1/mobile/movie/seo/url': titlePage,
@@ -64,6 +64,6 @@ export const titleRoutes = {
   'GET content/v3.1/mobile/movie': list('movies', movies),
   'GET content/v3.1/mobile/show': list('shows', shows),
   // The calendar gets all its weeks at once.
-  'GET content/v3.1/mobile/new-release': ({ query }) =>
-    list('result', sortTitles(titles, 'release_date').reverse())({ query: { limit: 500, ...query } }),
+  'GET content/v3.1/mobile/new-release': ({ query, state }) =>
+    list('result', sortTitles(titles, 'release_date').reverse())({ state, query: { limit: 500, ...query } }),
 };
