@@ -99,6 +99,37 @@ test('back leads through the plans and services that somebody has compared', asy
   await expect(heading(page, 'ZEE5')).toBeVisible();
 });
 
+/** What a person reads on a plan, and where they read it. */
+const fits = (plan: string, title: string) => `${plan} plays ${title}.`;
+const lacks = (plan: string, title: string) => `${plan} does not play ${title}.`;
+
+test('whoever compares all plans for a film reads on each whether it plays it, wherever they look', async ({
+  page,
+  device,
+}) => {
+  const NAME = 'Jugni Express';
+  const film = titles.find(({ name }) => name === NAME)!;
+  const back = () => device((phone) => phone.backKey.press());
+  await startWithLink(page, `movie/film/${film.seo_url}`);
+  await button(page, /Choose from 2 packs/).click();
+  const cards = button(page, /Subscribe Now/).filter({ visible: true });
+  await expect(cards).toHaveText([/^Stadium Pack/, /^Max Pack/]);
+  await button(page, 'View All Plans').click();
+  await expect(cards).toHaveText([/^Stadium/, /^Max/, /^Strimzo One/, /^Mini/, /^Plus/]);
+  await button(page, /^Mini Pack/).click();
+  await expect(text(page, lacks('Mini Pack', NAME))).toBeVisible();
+
+  // The way goes on through a service that has nothing to do with the film, and its plans.
+  await button(page, 'ZEE5').filter({ visible: true }).click();
+  await button(page, /GET ZEE5/).click();
+  await expect(text(page, lacks('Mini Pack', NAME))).toBeVisible();
+  await back();
+  await back();
+  await button(page, 'View All Plans').filter({ visible: true }).click();
+  await button(page, /^Max Pack/).click();
+  await expect(text(page, fits('Max Pack', NAME))).toBeVisible();
+});
+
 test('"Subscribe To Watch" on a card offers the plans that have the title, and then the others', async ({
   page,
 }) => {
@@ -387,6 +418,12 @@ for (const phone of ['android', 'ios'])
     await expect(text(page, '₹999 per yr')).toBeVisible();
     await expect(text(page, 'Plus Pack')).toHaveCount(0);
     // Max Pack has everything of the present plan, so it comes first.
+    if (phone === 'ios') {
+      const [path, message] = ['subscription/*', 'Plans are not sold where you are.'];
+      await server.override({ path, body: { planPurchaseAllowed: false, message }, times: 1 });
+      await button(page, 'Upgrade Now').first().click();
+      await expect(text(page, message)).toBeVisible();
+    }
     await button(page, 'Upgrade Now').first().click();
     if (phone === 'ios') {
       await button(page, 'Go On').click();
@@ -681,6 +718,16 @@ test('the free pack is there at once, and only once, also when the answer is los
   await expect(button(page, /Mini Pack/)).toBeVisible();
   await expect(button(page, /Strimzo One/)).toHaveCount(0);
   forgetRefusals(consoleErrors, 'ERR_FAILED');
+});
+
+test('nobody is offered a second free pack', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_one', status: 'cancelled' });
+  await openPlan(page, 'strimzo_one', 'Strimzo One');
+  await expect(text(page, 'Strimzo One is free once, for people without a plan.')).toBeVisible();
+  await expect(button(page, 'Try for Free')).toHaveCount(0);
+  await button(page, 'View All Plans').click();
+  await expect(button(page, /^Mini Pack/)).toBeVisible();
+  await expect(button(page, /^Strimzo One/)).toHaveCount(0);
 });
 
 test('whoever buys a plan before they hear of their free pack hears of the plan alone', async ({

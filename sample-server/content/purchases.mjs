@@ -62,7 +62,8 @@ function reportStorePurchase({ body, headers, state }) {
 /** Once for everybody, and not beside another plan. */
 function giveFreePack({ headers, state }) {
   const person = state.person(headers);
-  if (person.plans.length > 0) return refuse(409, 'You are already Subscribed with this number.');
+  if (person.plans.some(({ free_plan, status }) => free_plan || status !== 'cancelled'))
+    return refuse(409, 'You are already Subscribed with this number.');
   return switchOn(person, planWithCode('strimzo_one'), `free_${person.id}`);
 }
 

@@ -256,8 +256,8 @@ export interface PageParams {
   // Plans and purchases
   /** A tab as well, and open to links, which bring more. */
   Premium: DeepLinkParams & { showModal?: boolean };
-  ChannelPartnerDetails: DeepLinkParams;
-  ChannelPartnerSeeAll: {
+  ChannelPartnerDetails: DeepLinkParams & WantedTitle;
+  ChannelPartnerSeeAll: WantedTitle & {
     item: PartnerSeeAllItem;
     partnerDetails?: ProviderRecord;
     showPlanPromo?: boolean;

@@ -1,3 +1,4 @@
+import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { isLive } from '../plans/isLive';
@@ -12,6 +13,10 @@ const isSamePlan = (one: Plan, other: Plan) => one.plan_code === other.plan_code
 /** The plan itself, while it goes on: the server does not sell it again. */
 export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscription | undefined =>
   own.find((plan) => plan.status === 'live' && isSamePlan(plan, wanted));
+
+/** The server gives the free pack once, and to nobody who has a plan. */
+export const canHaveFreePack = (own: UserSubscription[]): boolean =>
+  !isLive(own[0]) && !own.some(({ plan_code }) => plan_code === FREE_PACK);
 
 /** The plan that ends when this person buys the other one. That can be the same one, when they have cancelled it. */
 export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {

@@ -51,5 +51,8 @@ export const openUpgrade = (navigation: Navigation, title?: TitleRecord): void =
   navigation.push('MySubscription', title && wanted(title));
 
 /** The same for everything that a service shows. */
-export const openUpgradeFor = (navigation: Navigation, service?: ProviderRecord): void =>
-  navigation.push('MySubscription', { partnerDetails: service });
+export const openUpgradeFor = (
+  navigation: Navigation,
+  service: ProviderRecord | undefined,
+  way: WantedTitle,
+): void => navigation.push('MySubscription', { partnerDetails: service, ...wantedIn(way) });

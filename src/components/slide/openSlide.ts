@@ -16,8 +16,12 @@ export function openTitleSlide(navigation: AppNavigation, kind: string, title: T
   });
 }
 
-/** Leaves for where the banner of a carousel leads. */
-export function openBannerTarget(navigation: AppNavigation, target: BannerTarget): void {
+/** Leaves for where the banner of a carousel leads. `wanted` is what somebody on the way to a plan has come for. */
+export function openBannerTarget(
+  navigation: AppNavigation,
+  target: BannerTarget,
+  wanted?: TitleRecord,
+): void {
   switch (target.kind) {
     case 'title':
       navigation.push('MovieDetail', {
@@ -34,9 +38,9 @@ export function openBannerTarget(navigation: AppNavigation, target: BannerTarget
       void openInAppBrowser(target.link);
       return;
     case 'plan':
-      openPlan(navigation, target.plan);
+      openPlan(navigation, target.plan, wanted);
       return;
     case 'plans':
-      openPlans(navigation);
+      openPlans(navigation, wanted);
   }
 }

@@ -4,8 +4,9 @@ import { useSelector } from 'react-redux';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { startsAtOnce } from '@/account/plans/watching';
-import { exchangeText, planInUse, planToGiveUp } from '@/account/purchase/planExchange';
+import { canHaveFreePack, exchangeText, planInUse, planToGiveUp } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { wantedIn } from '@/components/plan/openPlan';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -50,7 +51,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const [isBusy, setIsBusy] = useState(false);
   const { pressPrice, linkModal } = usePurchaseStart(plan, setIsBusy);
   const isSubscribed = useHasGoodPlan();
-  const inUse = planInUse(useOwnPlans(), plan);
+  const ownPlans = useOwnPlans();
+  const inUse = planInUse(ownPlans, plan);
   const coupon = useCouponOf(plan);
   useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
@@ -76,6 +78,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <PlanFit plan={plan} title={wanted} ground="white" />
         {inUse ? (
           <PlanInUse plan={inUse} />
+        ) : plan.free_plan && !canHaveFreePack(ownPlans) ? (
+          <AppText text={`${plan.name} is free once, for people without a plan.`} style={styles.note} />
         ) : (
           <>
             <PresentPlanNote plan={plan} />
@@ -138,9 +142,14 @@ function PresentPlanNote({ plan }: { plan: SubscriptionPlan }) {
 
 function Services({ plan }: { plan: SubscriptionPlan }) {
   const navigation = useAppNavigation();
+  const visit = usePageParams<'SubscriptionPlanDetail'>();
   const open = (service: ProviderRecord) => {
     reportService(service, plan);
-    navigation.push('ChannelPartnerDetails', { partnerDetails: service, seoUrl: service.seourl });
+    navigation.push('ChannelPartnerDetails', {
+      partnerDetails: service,
+      seoUrl: service.seourl,
+      ...wantedIn(visit),
+    });
   };
   if (!plan.providers?.length) return null;
   return (

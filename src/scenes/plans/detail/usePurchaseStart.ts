@@ -6,33 +6,14 @@ import { planInUse } from '@/account/purchase/planExchange';
 import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
-import { bodyOfAnyAnswer, plainRequest } from '@/api/plainRequest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
-import { flag, record, text } from '@/constants/shapes';
-import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { useClosedByLinks } from '@/utils/linkArrival';
-import { randomId } from '@/utils/randomId';
 import { useOneAtATime } from '@/utils/useOneAtATime';
+import { whyNotSoldHere } from '../regionCheck';
 import { dummyUserData, plansOfGuest } from './guestAccount';
-
-const geoPurchaseCheck = record({ planPurchaseAllowed: flag, message: text });
-const geoAnswer = record({ ...geoPurchaseCheck.fields, data: geoPurchaseCheck });
-
-/** Whether plans are sold where the phone is. A refusal carries its reason outside of `data`. */
-async function purchaseCheck() {
-  const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
-  try {
-    const body = geoAnswer(
-      await bodyOfAnyAnswer(plainRequest.get(url, { headers: { Platform: platformName() } })),
-    );
-    return body?.data ?? body;
-  } catch {
-    return undefined;
-  }
-}
 
 function tellAlreadySubscribed(plans: UserSubscription[]): void {
   showInfoMessage('You are already Subscribed with this number.');
@@ -58,9 +39,9 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const askWhoBuys = () => navigation.push('PersonalDetails', road);
 
   async function buyInAppStore() {
-    const check = await purchaseCheck();
+    const refusal = await whyNotSoldHere();
     await untilInFront();
-    if (!check?.planPurchaseAllowed) return showErrorMessage(check?.message || TRY_AGAIN);
+    if (refusal) return showErrorMessage(refusal);
     const isKnown = !!currentClientId();
     if (plan.free_plan) return isKnown ? undefined : askWhoBuys();
     if (!isKnown) return setIsLinking(true);

@@ -1,12 +1,12 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { useOwnPlans } from '@/account/plans/ownPlans';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { planPlays } from '@/account/plans/watching';
-import { FREE_PACK } from '@/constants/planCodes';
+import { canHaveFreePack } from '@/account/purchase/planExchange';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
-import type { RootState } from '@/store/rootReducers';
 import { getPlansOnSale } from '@/store/selectors';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { planOfLink } from './planLink';
@@ -27,11 +27,9 @@ export function usePlanList() {
   const { filter, movieOrShowData: wanted } = usePageParams<'SubscriptionPlanPage'>();
   const title = wanted ?? NO_TITLE;
   const catalogue = useSelector(getPlansOnSale);
-  const ownPlan = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans.at(0)?.plan_code);
+  const offersFreePack = canHaveFreePack(useOwnPlans()) && platformName() === 'android';
   const { plansToBuy } = useWaysToWatch(title);
-  const isOffered = ({ free_plan }: SubscriptionPlan) =>
-    !free_plan || (platformName() === 'android' && ownPlan !== FREE_PACK);
-  const allPlans = catalogue.filter(isOffered);
+  const allPlans = catalogue.filter(({ free_plan }) => !free_plan || offersFreePack);
   /** The page can be open already when somebody comes for another title. */
   const [titleLeft, setTitleLeft] = useState<TitleRecord>();
   const isFiltered =

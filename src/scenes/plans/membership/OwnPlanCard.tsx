@@ -10,7 +10,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { useAppNavigation } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { AppleNote } from './AppleNote';
 import { planDay } from './planDay';
 import { PlanServices } from './PlanServices';
@@ -30,6 +30,7 @@ const STANDINGS: Record<string, Standing> = {
 /** A plan that somebody has bought. */
 export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
   const navigation = useAppNavigation();
+  const { movieOrShowData: title } = usePageParams<'MySubscription'>();
   const { plan_code, name, status = 'live', expiry, cancellation_date, free_plan, providers } = plan;
   const hasEnded = status === 'cancelled';
   const { badge, badgeColor, until, isManaged } =
@@ -59,7 +60,7 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
       {hasEnded && sold && !free_plan && (
         <AppButton
           text={UI_TEXT.restartSubscription}
-          onClick={() => openPlan(navigation, sold)}
+          onClick={() => openPlan(navigation, sold, title)}
           buttonStyle={styles.button}
           textStyle={styles.buttonText}
         />

@@ -1,8 +1,10 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
 import { isDearer } from '@/account/plans/watching';
 import { openPlan, wanted } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
+import { Loader } from '@/components/ui/loading/Loader';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
@@ -10,6 +12,10 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { showErrorMessage } from '@/utils/flashMessages';
+import { useOneAtATime } from '@/utils/useOneAtATime';
+import { PlanFit } from '../PlanFit';
+import { whyNotSoldHere } from '../regionCheck';
 import { PlanServices } from './PlanServices';
 
 type UpgradeCardProps = {
@@ -26,10 +32,20 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
   const { name, description, currency_symbol = '', plan_discount, providers } = plan;
   const price = plan_discount?.price_after_discount;
   const isBigger = !!present && isDearer(plan, present);
+  const [isBusy, setIsBusy] = useState(false);
+  const oneAtATime = useOneAtATime();
+  const exchange = async () => {
+    setIsBusy(true);
+    const refusal = await whyNotSoldHere();
+    setIsBusy(false);
+    navigation.whenInFront(() => {
+      if (refusal) showErrorMessage(refusal);
+      else navigation.push('InAppPurchase', { plansData: plan, ...(title && wanted(title)) });
+    });
+  };
   const choose = () => {
     // The App Store exchanges a paid plan for the other itself; elsewhere the plan is bought like the first one.
-    if (platformName() === 'ios' && present?.price)
-      navigation.push('InAppPurchase', { plansData: plan, ...(title && wanted(title)) });
+    if (platformName() === 'ios' && present?.price) void oneAtATime(exchange);
     else openPlan(navigation, plan, title);
   };
   return (
@@ -44,10 +60,12 @@ export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
       </View>
       <AppText text={description} style={styles.text} />
       <PlanServices services={providers} />
+      <PlanFit plan={plan} title={title} ground="dark" />
       {present && <AppText text={exchangeText(present, plan)} style={styles.text} />}
       <AppButton
         text={isBigger ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
         onClick={choose}
+        renderRight={() => isBusy && <Loader size={20} color={color.ink} style={styles.loader} />}
         buttonStyle={styles.button}
         textStyle={styles.buttonText}
       />
@@ -69,5 +87,6 @@ const styles = StyleSheet.create({
   price: { color: color.white, fontSize: moderateScale(18) },
   text: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
   button: { height: moderateScale(42), marginTop: moderateScale(4), backgroundColor: color.accent },
+  loader: { marginLeft: moderateScale(8) },
   buttonText: { color: color.ink, fontSize: moderateScale(14) },
 });

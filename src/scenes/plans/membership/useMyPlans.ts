@@ -37,8 +37,8 @@ export function useMyPlans() {
     plans,
     /** Plans "that play" a title or match, or "with" a service, when somebody has come for them and there are any. */
     purpose: isForWanted ? purpose : undefined,
-    /** The title or match itself. */
-    title: isForWanted ? title : undefined,
+    /** The title or match that they want to watch. */
+    title,
     offers: isForWanted ? playWanted : plans.length > 0 ? biggerPlans(catalogue, plans[0]) : [],
     tryAgain: () => void load(),
   };

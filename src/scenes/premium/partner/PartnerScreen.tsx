@@ -7,6 +7,7 @@ import { WidgetsOrError } from '@/components/widget/widgetOutcomes';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
+import { wantedIn } from '@/components/plan/openPlan';
 import { PageContainer } from '@/components/page/PageContainer';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
@@ -41,6 +42,7 @@ export function PartnerScreen() {
 /** A streaming service that comes with our plans: what it shows, and which plan includes it. */
 function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string }) {
   const navigation = useAppNavigation();
+  const visit = usePageParams<'ChannelPartnerDetails'>();
   const title = partner.name ?? '';
   const { load, widgets, slides, reload } = usePartnerPage(partner);
   const { card, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
@@ -62,8 +64,9 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
         partnerDetails: partner,
         showPlanPromo,
         ...offer,
+        ...wantedIn(visit),
       }),
-    [navigation, partner, showPlanPromo, offer],
+    [navigation, partner, showPlanPromo, offer, visit],
   );
   const leaveOut = useCallback(
     (widget: PartnerWidgetEntry) => setEmptyOnes((before) => [...before, widget]),

@@ -6,12 +6,13 @@ import { openPlan, openUpgradeFor } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/planChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
-import { useAppNavigation } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { partnerOffer } from './partnerOffer';
 
 /** Which plan the page of a service offers, if any: a first one, or a bigger one. */
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
+  const visit = usePageParams<'ChannelPartnerDetails'>();
   const catalogue = usePlansOnSale();
   const plan = useGoodPlan();
   const hasPlan = useHasGoodPlan();
@@ -23,7 +24,7 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
     card: hasPlan ? offersUpgrade && isMissed && ('upgrade' as const) : offer && ('offer' as const),
     showPlanPromo: !hasPlan,
     offer,
-    openUpgrade: () => openUpgradeFor(navigation, offer?.service),
+    openUpgrade: () => openUpgradeFor(navigation, offer?.service, visit),
     openOffer: () => {
       if (!offer) return;
       reportPlanChoice(offer.plan, {
@@ -32,7 +33,7 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
         action: 'click',
         label: `${partner.name ?? ''}/${offer.plan.name ?? ''}`,
       });
-      openPlan(navigation, offer.plan);
+      openPlan(navigation, offer.plan, visit.movieOrShowData);
     },
   };
 }

@@ -23,6 +23,7 @@ function PartnerGrid({
   showPlanPromo,
   plan,
   uniquePlans = [],
+  movieOrShowData: wanted,
 }: Partial<PageParams['ChannelPartnerSeeAll']>) {
   const navigation = useAppNavigation();
   const paging = useRowPaging(
@@ -41,7 +42,7 @@ function PartnerGrid({
           <PartnerPlanPromoCard
             partner={partner}
             offer={{ plan, uniquePlans }}
-            onPress={() => openPlan(navigation, plan)}
+            onPress={() => openPlan(navigation, plan, wanted)}
             style={styles.offer}
           />
         )

@@ -5,7 +5,7 @@ import type { RankingRow } from '@/constants/records';
 import { config } from '@/platform/config';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
-import { useAppNavigation } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { reportBannerSlide, reportTitleSlide } from './slideEvents';
 
 function targetOf({ banner, subscription_plan }: RankingRow) {
@@ -19,12 +19,13 @@ function targetOf({ banner, subscription_plan }: RankingRow) {
 export function useSlidePress(row: RankingRow): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
+  const { movieOrShowData: wanted } = usePageParams<'ChannelPartnerDetails'>();
   const { content_type: kind = '', banner } = row;
   return () => {
     if (kind === 'banner' || kind === 'subscription_plan') {
       const target = targetOf(row);
       if (banner) reportBannerSlide(banner, target, routeName);
-      openBannerTarget(navigation, target);
+      openBannerTarget(navigation, target, wanted);
       return;
     }
     // A kind that is new to the app comes as a film.
