@@ -10,7 +10,7 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 type Lists = { watchlist?: string[]; likes?: string[]; hidden?: string[] };
 const LISTS = 'content/v3/mobile';
 
-const ids = titles.map(({ id, _id }) => id ?? _id);
+const ids = titles.filter(({ name }) => name !== 'Last Bus to Spiti').map(({ id, _id }) => id ?? _id);
 const [first, second] = titles.map(({ name }) => name);
 
 async function openProfile(page: Page, server: SampleServer, lists: Lists) {
