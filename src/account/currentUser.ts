@@ -16,11 +16,16 @@ export const isSignedIn = (): boolean => isLoggedIn(store.getState());
 /** The same for a component, which is drawn again when somebody signs in or out. */
 export const useIsSignedIn = (): boolean => useSelector(isLoggedIn);
 
-/** The user that events are reported for, "" for a guest. */
-export function signedInUserId(): string {
-  const { isLogin, userId } = getUserData(store.getState());
+function userIdIn(state: RootState): string {
+  const { isLogin, userId } = getUserData(state);
   return isLogin ? (userId ?? '') : '';
 }
+
+/** The user that events are reported for, "" for a guest. */
+export const signedInUserId = (): string => userIdIn(store.getState());
+
+/** The same for a component, which is drawn again when somebody else uses the app. */
+export const useSignedInUserId = (): string => useSelector(userIdIn);
 
 /** Whose watching the server keeps: progress is stored and looked up under the same id. */
 export const viewerId = (): string => signedInUserId() || currentClientId();

@@ -70,10 +70,11 @@ export async function restoreAppState(): Promise<void> {
       () => false,
     ),
   ]);
-  // Somebody has signed out meanwhile. Their lists are the server's, and no guest's.
+  // Somebody has signed out meanwhile. Their lists are the server's, and what they have found is no guest's either.
   if (userAtStart && userAtStart !== getUserData(store.getState()).userId) {
     delete records[APP_STATE_WATCHLIST];
     delete records[APP_STATE_USER_PROFILE];
+    delete records[APP_STATE_SEARCH_RESULTS];
   }
   const kept = {
     ...records,

@@ -12,6 +12,7 @@ const keepSearchesAndVideoSettings = deviceKeeper<RootState>(
   {
     ADD_TO_RECENT_HISTORY: ['searchResults'],
     CLEAR_RECENT_HISTORY: ['searchResults'],
+    FORGET_OWN_TITLES: ['searchResults'],
     UPDATE_VIDEO_SETTINGS: ['videoNotifications'],
   },
   ({ searchResults, videoReducer }, key) =>

@@ -1,5 +1,6 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
+import { useSignedInUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { connection, readConnection, type Connection } from '@/platform/network';
 import { useTryAgain } from '@/platform/useLoad';
@@ -84,6 +85,11 @@ export function useSearch() {
     isSubmitted.current = false;
     changeText('');
   };
+
+  // The next person on this phone begins with an empty page.
+  const userId = useSignedInUserId();
+  const forgetSearch = useEffectEvent(clear);
+  useEffect(() => (userId ? () => forgetSearch() : undefined), [userId]);
 
   const submit = () => {
     analyticsTracker.track('search_more_results_enter_press', { eventAction: text });

@@ -143,5 +143,6 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
     return earlier.length ? change(state, { recentHistory: [...recentHistory, ...earlier] }) : state;
   },
   CLEAR_RECENT_HISTORY: (state) => change(state, { recentHistory: [] }),
+  FORGET_OWN_TITLES: (state) => change(state, { ...noResults, recentHistory: [] }),
   GET_MIC_PERMISSION: (state, hasPermission: boolean) => change(state, { hasPermission }),
 });
