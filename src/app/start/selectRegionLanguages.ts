@@ -19,8 +19,6 @@ const hasChosen = async () =>
 /** Chooses languages by where the device is, for somebody who has not chosen any. Tells whether they have some now. */
 export async function selectRegionLanguages(userId: string): Promise<boolean> {
   const region = await findRegion(userId);
-  if (await hasChosen()) return true;
-
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const catalogue = body?.languages ?? [];
@@ -29,6 +27,7 @@ export async function selectRegionLanguages(userId: string): Promise<boolean> {
   if (!body || !remembered) return false;
 
   dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: catalogue, response: { ...body } });
+  // Whoever uses the phone next begins with them, too.
   void storeTexts([['regionalLanguages', JSON.stringify(remembered)]]);
   // Meanwhile somebody can have confirmed a choice, or have signed in and brought theirs along.
   if (await hasChosen()) return true;

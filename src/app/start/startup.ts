@@ -58,9 +58,10 @@ function prepareStatusBar() {
   drawUnderStatusBar(true);
 }
 
+/** Somebody can have signed in, and have languages of their own, before the region was found. */
 async function selectFirstLanguages(userId: string) {
-  const hasLanguages = await storage.get('isOnboarded').catch(() => 'unknown');
-  if (!hasLanguages) await bringInTime(() => selectRegionLanguages(userId));
+  const kept = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(() => []);
+  if (kept.some(([, text]) => !text)) await bringInTime(() => selectRegionLanguages(userId));
 }
 
 /** Partners are told of it with each title that is played. */
