@@ -102,11 +102,18 @@ const deviceOf =
     return phone.evaluate(ask as never, value) as never;
   };
 
+async function prepare(page: Page, entry: string, givesUp: boolean) {
+  if (entry) await page.addInitScript((name) => (window.strimzoPage = name), basename(entry));
+  if (!givesUp) await withPatience(page);
+}
+
 type Fixtures = {
   /** A file whose `App` is opened in place of the app, such as a page of components. */
   entry: string;
   /** Whether the app gives up an answer after ten seconds. On a busy machine, journeys may hold one longer. */
   givesUp: boolean;
+  /** A second phone or tablet, which has nothing of the first. */
+  otherDevice: Page;
   /** A server of its own for each test, so nothing that one does is seen by another. */
   server: SampleServer;
   /** The phone around the app: back key, links, network, what was shared or tracked. */
@@ -127,9 +134,15 @@ export const test = base.extend<Fixtures>({
   },
   baseURL: ({ server }, use) => use(server.url),
   page: async ({ page, entry, givesUp }, use) => {
-    if (entry) await page.addInitScript((name) => (window.strimzoPage = name), basename(entry));
-    if (!givesUp) await withPatience(page);
+    await prepare(page, entry, givesUp);
     await use(page);
+  },
+  otherDevice: async ({ browser, baseURL, entry, givesUp }, use) => {
+    const context = await browser.newContext({ baseURL });
+    const page = await context.newPage();
+    await prepare(page, entry, givesUp);
+    await use(page);
+    await context.close();
   },
   device: ({ page }, use) => use(deviceOf(page)),
   consoleErrors: [

@@ -1,7 +1,11 @@
+import type { Page } from '@playwright/test';
+import { genreNamed } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, test } from './app';
-import { button, heading, openMe, text } from './screen';
+import { button, heading, openMe, openTab, tab, text } from './screen';
+import { signIn, signOut } from './signIn';
 
-// What the servers learn about the phone and its user, seen from the other end of the line.
+// What the servers learn about the phone and its user, seen from the other end of the line, and what the phone keeps for
+// whom.
 
 const APP = { authorization: 'Bearer sample-app-key' };
 
@@ -56,4 +60,92 @@ test('what an older release has kept of a person still opens their pages', async
   await button(page, 'Back').click();
   await button(page, 'Manage Devices').click();
   await expect(heading(page, 'Manage Devices')).toBeVisible();
+});
+
+async function signInWithGoogle(page: Page) {
+  await openMe(page);
+  await button(page, 'Sign In').click();
+  await button(page, 'Sign in with Google').click();
+  await button(page, /Meera Kulkarni/).click();
+  await expect(openTab(page, 'Home')).toBeVisible();
+}
+
+test('the next person on a phone does not see what the last one has searched for', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server);
+  await page.goto('/');
+  await tab(page, 'Search').click();
+  const field = page.getByRole('searchbox', { name: 'Search' });
+  const found = page.getByTestId('results').getByLabel('Raat Pali');
+  await field.fill('Raat Pali');
+  await found.first().click();
+  await expect(heading(page, 'Raat Pali')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(found.first()).toBeVisible();
+
+  await signOut(page);
+  expect(await page.evaluate(() => localStorage.getItem('searchResults'))).not.toContain('Raat Pali');
+  await tab(page, 'Search').click();
+  await expect(field).toHaveValue('');
+  await expect(found).toHaveCount(0);
+  await expect(text(page, 'Recent searches')).toHaveCount(0);
+});
+
+test('what a guest has chosen waits for their account, also through a start without a connection', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await page.goto('/');
+  await openMe(page);
+  await button(page, 'My Genres').click();
+  await button(page, 'Comedy').click();
+  await button(page, 'Done').click();
+  await page.goto('/?network=none');
+  await page.waitForTimeout(1000);
+  await server.forgetRequests();
+  await device((phone) => phone.network.set('wifi'));
+  await server.requestTo('content/v3/mobile/user/v2/first-seen');
+
+  await signInWithGoogle(page);
+  const saved = await server.requestTo('content/v3/mobile/user/auth/preferred-data', 'PUT');
+  expect(saved.headers.client_id).toBeTruthy();
+  expect(saved.body).toMatchObject({ genre_pref: genreNamed('Comedy')!._id });
+  expect(await server.requests('content/v3/mobile/user/auth/preferred-data', 'PUT')).toHaveLength(1);
+  consoleErrors.length = 0;
+});
+
+test('the languages of the region are there for the next person, although the first had their own', async ({
+  page,
+  server,
+}) => {
+  const region = await server.override({ path: 'geo', hold: true });
+  const hindi = await server.override({
+    path: 'content/v3/mobile/user/auth/data/*',
+    body: { data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }] }] },
+  });
+  await page.goto('/');
+  await signInWithGoogle(page);
+  const languages = () => page.evaluate(() => localStorage.getItem('languages'));
+  await expect.poll(languages).toContain('Hindi');
+  await region.release();
+  await expect
+    .poll(() => page.evaluate(() => localStorage.getItem('regionalLanguages')))
+    .toContain('Kannada');
+  await signOut(page);
+  await hindi.undo();
+
+  await server.control('PUT', 'accounts/asha@example.in', { name: 'Asha', password: 'Monsoon7!' });
+  await openMe(page);
+  await button(page, 'Sign In').click();
+  await page.getByPlaceholder('Enter Email or Mobile Number').fill('asha@example.in');
+  await button(page, 'Continue').click();
+  await page.getByPlaceholder('Enter password or OTP').fill('Monsoon7!');
+  await button(page, 'Sign In').click();
+  await expect.poll(languages).toContain('Kannada');
+  await tab(page, 'Home').click();
+  await expect(text(page, 'Recommended For You')).toBeVisible();
 });

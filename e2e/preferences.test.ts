@@ -74,6 +74,31 @@ test.describe('in the settings', () => {
     }
   });
 
+  test('two devices of one account keep what is chosen on the other', async ({
+    page,
+    server,
+    otherDevice,
+  }) => {
+    const devices = [page, otherDevice];
+    for (const device of devices) {
+      await skipRegion(device);
+      await signIn(device, server);
+      await device.goto('/?page=Settings');
+    }
+    const choose = async (device: Page, entry: string, name: string) => {
+      await device.getByText(entry, { exact: true }).click();
+      await option(device, name).click();
+      await server.forgetRequests();
+      await button(device, 'Done').click();
+      return (await server.requestTo(SAVE, 'PUT')).body;
+    };
+    const first = await choose(page, 'My Genres', 'Comedy');
+    const second = await choose(otherDevice, 'My Providers', 'SonyLIV');
+    const third = await choose(page, 'My Genres', 'Drama');
+    expect(second).toMatchObject({ genre_pref: (first as Record<string, string>).genre_pref });
+    expect(third).toMatchObject({ provider_pref: (second as Record<string, string>).provider_pref });
+  });
+
   test('a picker that is opened and left again loses nothing', async ({ page, server }) => {
     await signIn(page, server);
     for (const name of ['MyProviders', 'MyCasts']) {

@@ -107,7 +107,9 @@ const post =
   (data: Sent, options?: RequestOptions): Promise<ApiResult<Body>> =>
     callApi(() => contentApiClient.post(typeof path === 'string' ? path : path(), data, options), body);
 
-const put = (path: string) => (data: object) => callApi(() => contentApiClient.put(path, data));
+/** Tells the server something whole. The status says it all. */
+const put = (path: string) => (data: object) =>
+  callApi(() => contentApiClient.put(path, data, { anyBody: true }));
 
 /** Puts a title on one of the user's lists. As with its removal, the status says it all. */
 const addition =

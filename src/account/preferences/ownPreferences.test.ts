@@ -19,6 +19,8 @@ type Body = { language_pref: string; genre_pref: string; cast_pref: string };
 let accounts: Record<string, Partial<Body>> = {};
 let refuses: (method: string) => boolean = () => false;
 let delay = 0;
+/** Tells of a save in plain words. */
+let isTerse = false;
 
 const records = (ids = '', field = 'name') =>
   ids
@@ -30,12 +32,13 @@ beforeEach(async () => {
   accounts = {};
   refuses = () => false;
   delay = 0;
+  isTerse = false;
   server.answer(({ method, url, headers, text }) => {
     if (!/auth\/data|preferred-data/.test(url)) return { body: { onboard: [] } };
     if (refuses(method)) return { status: 503 };
     if (method === 'PUT') {
       accounts[String(headers.client_id)] = JSON.parse(text) as Body;
-      return { body: { message: 'Saved' }, delay };
+      return { body: isTerse ? 'Saved' : { message: 'Saved' }, delay };
     }
     const kept = accounts[url.split('/').at(-1)!];
     const { language_pref, genre_pref, cast_pref } = kept ?? {};
@@ -168,6 +171,79 @@ test('nobody saves for somebody who has gone while the preferences were read aga
   expect(await isReady).toBe(false);
   await saving;
   expect(sent()).toEqual([]);
+});
+
+test('what two devices choose one after the other stays', async () => {
+  accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
+  await signIn('A');
+  await refreshPreferences();
+  accounts.A.cast_pref = 'asha';
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 5000);
+  await choose('crime');
+  vi.mocked(Date.now).mockRestore();
+  expect(accounts.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
+});
+
+test('a guest saves nothing, and keeps what they have chosen for their account', async () => {
+  await choose('drama');
+  await refreshPreferences();
+  expect(server.heard).toEqual([]);
+  await signIn('A');
+  await refreshPreferences();
+  expect(accounts.A).toMatchObject({ genre_pref: 'drama' });
+});
+
+test.each([
+  ['in plain words', async () => void (isTerse = true), async () => {}],
+  ['after a sign-out', async () => void (delay = 100), () => signIn('')],
+])('what the server has taken %s is not sent again', async (_how, prepare, leave) => {
+  accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
+  await signIn('A');
+  await refreshPreferences();
+  await prepare();
+  const saving = choose('crime');
+  await vi.waitFor(() => expect(sent()).toEqual(['crime']));
+  await leave();
+  await saving;
+  accounts.A.genre_pref = 'horror';
+  await signIn('A');
+  await refreshPreferences();
+  expect(sent()).toEqual(['crime']);
+  expect(await inSight()).toEqual(['hindi', 'horror', '']);
+});
+
+test('however often somebody comes back while nothing can be saved, one task goes on', async () => {
+  await signIn('A');
+  await refreshPreferences();
+  refuses = (method) => method === 'PUT';
+  await choose('crime');
+  const before = sent().length;
+  for (let returns = 1; returns <= 4; returns += 1) {
+    const refreshed = refreshPreferences();
+    window.device.app.toInactive();
+    window.device.app.toForeground();
+    await refreshed;
+  }
+  expect(sent().length - before).toBe(4);
+  refuses = () => false;
+  await refreshPreferences();
+  expect(accounts.A.genre_pref).toBe('crime');
+});
+
+test('a choice that an earlier version has not sent is taken over, once', async () => {
+  const heard = { language_pref: 'region', genre_pref: 'drama', cast_pref: 'asha' };
+  accounts.A = { ...heard, cast_pref: 'ravi' };
+  const note = { userId: 'A', text: JSON.stringify(heard), isUnsent: true };
+  localStorage.setItem('preferencesReadFor', JSON.stringify(note));
+  dispatchBoth('SYNC_USER_PREFERENCES', {
+    language_pref: [{ _id: 'region', language: 'Kannada' }],
+    genre_pref: [{ _id: 'crime', name: 'Crime' }],
+    cast_pref: [{ _id: 'asha', name: 'Asha' }],
+  });
+  await signIn('A');
+  await refreshPreferences();
+  expect(accounts.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'ravi' });
+  expect(localStorage.getItem('preferencesReadFor')).toBeNull();
 });
 
 test('what the phone cannot read at the start is asked for, whatever it has noted', async () => {

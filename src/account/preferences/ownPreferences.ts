@@ -1,7 +1,7 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { refusalStatus } from '@/api/plainRequest';
-import { authStorage } from '@/api/authStorage';
+import { authStorage, noteAsker } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
 import type { StoredPreferences } from '@/constants/records';
 import { confirmedChoices } from '@/context-store/confirmedChoices';
@@ -19,6 +19,7 @@ import { isSignedIn, signedInUserId } from '../currentUser';
 import { askedOnce, ownAnswer } from '../ownAnswer';
 import { untilDone } from '../untilDone';
 import { loadPeople } from './optionLists';
+import { choicesNotSentBefore, forgetOlderNotes } from './olderNotes';
 import { ownChoices } from './ownChoices';
 import { rememberedLanguages } from './rememberedLanguages';
 
@@ -79,14 +80,26 @@ function markAsOnboarded(): void {
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
 }
 
-/** Later than that, another device may have changed the preferences. */
-const FRESH_FOR = 60_000;
+/**
+ * Later than that, another device may have changed the preferences, and would lose its choice to what is saved here. It
+ * is long enough for one question to serve all who wait for it.
+ */
+const FRESH_FOR = 3000;
+
+/** The first start after an update goes on where the version before was. */
+async function takeOverOlderNotes(person: string): Promise<void> {
+  const missed = await choicesNotSentBefore(signedInUserId(), await confirmedChoices());
+  if (presentPerson() !== person) return;
+  if (missed) noteChoice({ ...missed, ...unsentOf(person) });
+  forgetOlderNotes();
+}
 
 /** Brings what the server has, unless that was a moment ago, and answers whether this phone is up to date. */
 const bringPreferences = askedOnce(async (): Promise<boolean> => {
   const person = presentPerson();
   if (!person) return true;
   await appStateRestored();
+  if (!notes().holder) await takeOverOlderNotes(person);
   const { holder, readAt } = notes();
   if (holder === person && Date.now() - readAt < FRESH_FOR) return true;
   const answer = await ownAnswer(corvidApi.getUserOnboardingPreferences(signedInUserId()));
@@ -133,18 +146,19 @@ export const hasStoredPreferences = (): boolean => notes().holder === presentPer
 let lastSending: Promise<unknown> = Promise.resolve();
 
 /**
- * Tells a server all that the person has chosen. Each request waits for the one before: a slower one would bring back
- * what they have changed since.
+ * Tells a server all that the person has chosen, unless they have gone. Each request waits for the one before: a slower
+ * one would bring back what they have changed since.
  */
 function send(
+  person: string,
   tell: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
 ): Promise<{ heard?: Partial<Choices> }> {
-  const person = presentPerson();
+  const isStillHere = noteAsker();
   const sendNow = async () => {
     const { chosen, unsent } = await choicesOf(person);
-    if (presentPerson() !== person) return {};
-    const answer = await ownAnswer(tell(getUserPreferencesParams(chosen)));
-    return answer?.data ? { heard: unsent } : {};
+    if (presentPerson() !== person || !isStillHere()) return {};
+    const { data } = await tell(getUserPreferencesParams(chosen));
+    return data ? { heard: unsent } : {};
   };
   const sending = lastSending.then(sendNow);
   lastSending = sending.catch(() => {});
@@ -154,11 +168,10 @@ function send(
 async function saveNow(): Promise<boolean> {
   const person = presentPerson();
   if (!(await bringPreferences())) return false;
-  const { heard } = await send(corvidApi.captureLoggedUserPreferences);
-  if (presentPerson() !== person) return false;
+  const { heard } = await send(person, corvidApi.captureLoggedUserPreferences);
   // Until the next try, another device can choose something, too.
   if (!heard) actionDispatch('NOTE_CHOICES', { readAt: 0 });
-  // Somebody can have confirmed another choice since.
+  // Somebody can have confirmed another choice since. What the server has heard counts, even when they have signed out.
   const missed = Object.entries(unsentOf(person)).filter(
     ([kind, chosen]) => chosen !== heard?.[kind as keyof Choices],
   );
@@ -166,16 +179,28 @@ async function saveNow(): Promise<boolean> {
   return !!heard;
 }
 
-/** Tells the server of a signed-in person all that they have chosen: now, or as soon as it listens. */
-export async function savePreferences(): Promise<void> {
-  if (isSignedIn()) await untilDone(saveNow);
+let tasks = 0;
+
+/** Goes on until it is done. Each task takes the place of the one before, whose choices it sends as well. */
+function goOnWith(task: () => Promise<boolean>): Promise<boolean> {
+  const own = (tasks += 1);
+  return untilDone(task, () => own === tasks);
 }
 
-/** Brings what another device has changed meanwhile, and sends again what the server has missed. */
+/** Tells the server of a signed-in person all that they have chosen: now, or as soon as it listens. */
+export async function savePreferences(): Promise<void> {
+  if (isSignedIn()) await goOnWith(saveNow);
+}
+
+/**
+ * Brings what another device has changed meanwhile, and sends again what the server has missed. A guest's choices are
+ * nowhere but here.
+ */
 export async function refreshPreferences(): Promise<void> {
+  if (!isSignedIn()) return;
   const hasMissedAny = () => Object.keys(unsentOf(presentPerson())).length > 0;
   actionDispatch('NOTE_CHOICES', { readAt: 0 });
-  await untilDone(async () => (await bringPreferences()) && (!hasMissedAny() || (await saveNow())));
+  await goOnWith(async () => (await bringPreferences()) && (!hasMissedAny() || (await saveNow())));
 }
 
 /** Tells the server what For You goes by. A guest's preferences are kept for the device. */
@@ -184,5 +209,5 @@ export async function savePreferencesOfDevice(): Promise<void> {
   // The token of a sign-in is here before the person counts as signed in. The server would take these for theirs.
   if ((await authStorage.getClientID()) !== signedInUserId()) return;
   const device_id = deviceInfo.uniqueId();
-  await send((chosen) => corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }));
+  await send(presentPerson(), (chosen) => corvidApi.captureOnboardUserPreferences({ ...chosen, device_id }));
 }
