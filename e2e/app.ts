@@ -32,7 +32,7 @@ export type Override = {
   times?: number;
 };
 
-type Sms = { purpose: string; code: string; text: string };
+type Sms = { to: string; purpose: string; code: string; text: string };
 
 export class SampleServer {
   constructor(readonly url: string) {}

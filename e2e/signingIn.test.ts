@@ -93,6 +93,48 @@ test('a password or a code signs in, and the busy sign goes', async ({ page, ser
   });
 });
 
+test('whoever has asked for a code can use the password after all', async ({ page, server }) => {
+  await withAccount(server, `91${NUMBER}`);
+  await openSignIn(page);
+  await continueAs(page, NUMBER);
+  await button(page, 'Generate OTP').click();
+  await server.newestSms('LOGIN');
+  await field(page, 'Enter password or OTP').fill(PASSWORD);
+  await button(page, 'Sign In').click();
+  await expect(openTab(page, 'Premium')).toBeVisible();
+});
+
+test('a number may be written in any way, and an address may begin with one', async ({ page, server }) => {
+  await openSignIn(page);
+  const who = field(page, 'Enter Email or Mobile Number').last();
+  const change = () => page.evaluate(() => window.device.backKey.press());
+  for (const typed of ['+919876543210', '98765 43210', '09876543210', '9876543210']) {
+    await who.clear();
+    await who.pressSequentially(typed);
+    await button(page, 'Continue').click();
+    await expect(page.getByText(`+91 ${NUMBER}`, { exact: true })).toBeVisible();
+    expect((await server.newestSms()).to).toBe(`91${NUMBER}`);
+    await change();
+  }
+  const address = `${NUMBER}@gmail.com`;
+  await who.clear();
+  await who.pressSequentially(address);
+  await button(page, 'Continue').click();
+  await expect(page.getByText(address, { exact: true })).toBeVisible();
+  expect((await server.newestSms()).to).toBe(address);
+
+  // The same on the page of those who have an account.
+  await change();
+  await withAccount(server, address);
+  await button(page, 'Continue').click();
+  const again = field(page, 'Enter Email or Mobile Number').last();
+  await expect(again).toHaveValue(address);
+  await again.clear();
+  await again.pressSequentially(address);
+  await button(page, 'Generate OTP').click();
+  await expect(page.getByText(`We have sent you a OTP at ${address}`)).toBeVisible();
+});
+
 for (const way of ['password', 'code'])
   test(`a sign-in by ${way} that fails half-way leaves nothing behind, and works the next time`, async ({
     page,

@@ -329,7 +329,7 @@ export interface PageParams {
     cellNumber?: string;
     fromActivateTV?: boolean;
   };
-  SSOSignIn: { emailOrNumber?: string; isMobileNumber?: boolean; source?: string };
+  SSOSignIn: { emailOrNumber?: string; source?: string };
   CreateAccount: CodeParams;
   DeleteAccountOtp: CodeParams;
   ForgotPassword: CodeParams;

@@ -70,8 +70,5 @@ export function handleConfirmPasswordValidation(password: string, confirmation: 
 export const handleIdentifierValidation = (text: string, isMobile: boolean): string =>
   isMobile ? handleMobileNumberValidation(text) : handleEmailValidation(text);
 
-export const handleSignInFormValidation = (identifier: string, isMobile: boolean, password: string): string =>
-  handleIdentifierValidation(identifier, isMobile) || handleSignInPasswordValidation(password);
-
 export const handleResetFormValidation = (password: string, confirmation: string): string =>
   handlePasswordValidation(password) || handleConfirmPasswordValidation(password, confirmation);

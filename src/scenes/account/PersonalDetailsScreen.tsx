@@ -11,6 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { AuthTextInput } from './kit/AuthTextInput';
+import { typedNumber } from './kit/phoneNumbers';
 import { usePersonalDetails } from './usePersonalDetails';
 
 /** Asks who buys a plan. */
@@ -37,7 +38,7 @@ export function PersonalDetailsScreen() {
             isRequired
             value={fields.number}
             errorText={errors.number || null}
-            onChangeText={page.typeNumber}
+            onChangeText={(text) => page.typeNumber(typedNumber(text))}
             onClearText={() => page.typeNumber('')}
           />
           <AppText text={UI_TEXT.recieveAlertsText} fontStyle="medium" style={styles.caption} />

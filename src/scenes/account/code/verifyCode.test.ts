@@ -146,7 +146,7 @@ test('a number that has an account signs in, but only with a token of its own', 
     answers({ 'registration/verifyOtp': answer });
     await take('register', road({}));
     expect(isSignedIn()).toBe(false);
-    const address = { emailOrNumber: '9876543210', isMobileNumber: true };
+    const address = { emailOrNumber: '9876543210' };
     expect(navigate).toHaveBeenLastCalledWith('SSOSignIn', expect.objectContaining(address));
   }
 });

@@ -62,8 +62,7 @@ async function leadToSignIn({ navigation, ...road }: CodeRoad): Promise<void> {
     showInfoMessage(ALREADY_REGISTERED);
     // A buyer gets the right kind of code when they give their number again.
     if (road.isSubscriptionFlow) return navigation.goBack();
-    const { emailOrPhone: emailOrNumber, isMobile: isMobileNumber, source } = road;
-    navigation.replace('SSOSignIn', { emailOrNumber, isMobileNumber, source });
+    navigation.replace('SSOSignIn', { emailOrNumber: road.emailOrPhone, source: road.source });
   });
 }
 

@@ -13,7 +13,6 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
-import { typedNumber } from './phoneNumbers';
 
 type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   ref?: Ref<TextInput>;
@@ -26,7 +25,7 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   onClearText?: () => void;
   /** Hidden until somebody asks to see it. */
   isPassword?: boolean;
-  /** Ten digits after "+91", which is no part of the value. */
+  /** Shows "+91" before the value. */
   isMobileNumber?: boolean;
   /** Marks the field with a star. */
   isRequired?: boolean;
@@ -88,7 +87,6 @@ export function AuthTextInput({
           }}
           value={value}
           secureTextEntry={isHidden}
-          onChangeText={(text) => field.onChangeText?.(isMobileNumber ? typedNumber(text) : text)}
           style={[styles.text, textInput]}
         />
         {onClearText && value !== '' && (

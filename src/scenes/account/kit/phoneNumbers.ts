@@ -5,12 +5,18 @@ import * as phoneNumberHint from '@/platform/phoneNumberHint';
 export const ssoNumber = (number: string): string => (number.length === 10 ? `91${number}` : number);
 export const localNumber = (number: string): string => number.replace(/^91(?=\d{10}$)/, '');
 
-/** What somebody has typed or pasted as their number: ten digits, with or without "+91" or 0 before them. */
-export const typedNumber = (text: string): string =>
+export const isLocalNumber = (text: string): boolean => /^\d{10}$/.test(text);
+
+/** The digits of a number as somebody has written it, without the "+91" or 0 that may stand before the ten of them. */
+export const writtenNumber = (text: string): string =>
   text
+    .replace(/[^\d+]/g, '')
+    .replace(/^(\+|00)91/, '')
     .replace(/\D/g, '')
-    .replace(/^((00)?91|0)(?=\d{10}$)/, '')
-    .slice(0, 10);
+    .replace(/^(91|0)(?=\d{10}$)/, '');
+
+/** The same for a field that takes no more than ten digits. */
+export const typedNumber = (text: string): string => writtenNumber(text).slice(0, 10);
 
 /** Who a request is about. */
 export const ssoAddress = (emailOrNumber: string, isMobile: boolean) =>

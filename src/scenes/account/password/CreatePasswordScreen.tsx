@@ -2,7 +2,6 @@ import { markSignedIn } from '@/account/markSignedIn';
 import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
-import { isOnlyNumber } from '@/utils/formValidators';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { localNumber } from '../kit/phoneNumbers';
@@ -34,11 +33,7 @@ export function CreatePasswordScreen() {
       navigation.whenInFront(() => {
         showSuccessMessage('Your Strimzo account is successfully registered!');
         const emailOrNumber = user.cellNumber ? localNumber(user.cellNumber) : user.email;
-        navigation.navigate('SSOSignIn', {
-          emailOrNumber,
-          isMobileNumber: isOnlyNumber(emailOrNumber ?? ''),
-          source,
-        });
+        navigation.navigate('SSOSignIn', { emailOrNumber, source });
       });
     });
 

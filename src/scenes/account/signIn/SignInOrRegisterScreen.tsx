@@ -11,6 +11,7 @@ import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { AuthTextInput } from '../kit/AuthTextInput';
 import { OrSeparator } from '../kit/OrSeparator';
+import { isLocalNumber } from '../kit/phoneNumbers';
 import { SocialSignInButton } from '../social/SocialSignInButton';
 import { useSignInOrRegister } from './useSignInOrRegister';
 
@@ -18,7 +19,7 @@ import { useSignInOrRegister } from './useSignInOrRegister';
 export function SignInOrRegisterScreen() {
   const navigation = useAppNavigation();
   const { headerTitle = 'Sign in' } = usePageParams<'SignInOrRegister'>();
-  const { field, type, leaveField, clear, pressContinue, signInOutside } = useSignInOrRegister();
+  const { field, canContinue, type, leaveField, clear, pressContinue, signInOutside } = useSignInOrRegister();
   const hasApple = useHasApple();
   return (
     <AuthScreenLayout headerTitle={headerTitle} onClose={navigation.goBack}>
@@ -32,17 +33,17 @@ export function SignInOrRegisterScreen() {
       <AuthTextInput
         placeholder="Enter Email or Mobile Number"
         autoComplete="username"
-        inputMode={field.isMobile ? 'tel' : 'email'}
+        inputMode="email"
         returnKeyType="done"
-        isMobileNumber={field.isMobile}
+        isMobileNumber={isLocalNumber(field.text)}
         value={field.text}
         errorText={field.errorText}
         onChangeText={type}
         onBlur={leaveField}
-        onSubmitEditing={field.canContinue ? pressContinue : undefined}
+        onSubmitEditing={canContinue ? pressContinue : undefined}
         onClearText={clear}
       />
-      <AuthContinueButton text="Continue" buttonEnable={field.canContinue} onPress={pressContinue} />
+      <AuthContinueButton text="Continue" buttonEnable={canContinue} onPress={pressContinue} />
       <Consent />
     </AuthScreenLayout>
   );

@@ -7,12 +7,13 @@ import { moderateScale } from '@/theme/scale';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { AuthTextInput } from '../kit/AuthTextInput';
+import { isLocalNumber } from '../kit/phoneNumbers';
 import { useSsoSignIn } from './useSsoSignIn';
 
 /** Signs in somebody who has an account, by password or by a one-time code. */
 export function SsoSignInScreen() {
   const page = useSsoSignIn();
-  const { form } = page;
+  const { who, secret } = page;
   const secretField = useRef<TextInput>(null);
   return (
     <AuthScreenLayout headerTitle="Sign In">
@@ -20,13 +21,13 @@ export function SsoSignInScreen() {
         <AuthTextInput
           placeholder="Enter Email or Mobile Number"
           autoComplete="username"
-          inputMode={form.isMobile ? 'tel' : 'email'}
+          inputMode="email"
           returnKeyType="next"
           submitBehavior="submit"
           onSubmitEditing={() => secretField.current?.focus()}
-          isMobileNumber={form.isMobile}
-          value={form.identifier}
-          errorText={form.identifierError}
+          isMobileNumber={isLocalNumber(who.text)}
+          value={who.text}
+          errorText={who.errorText}
           onChangeText={page.typeIdentifier}
           onBlur={page.leaveIdentifier}
           onClearText={() => page.typeIdentifier('')}
@@ -40,8 +41,8 @@ export function SsoSignInScreen() {
           maxLength={14}
           returnKeyType="done"
           onSubmitEditing={page.pressSignIn}
-          value={form.secret}
-          errorText={form.secretError}
+          value={secret.text}
+          errorText={secret.errorText}
           onChangeText={page.typeSecret}
           onBlur={page.leaveSecret}
         />

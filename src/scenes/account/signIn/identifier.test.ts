@@ -1,29 +1,40 @@
 import { expect, test } from 'vitest';
-import { identifierLeft, identifierTyped, NO_IDENTIFIER } from './identifier';
-
-const type = (...texts: string[]) => texts.reduce(identifierTyped, NO_IDENTIFIER);
+import { canContinueWith, identifierIn, identifierLeft, identifierTyped, NO_IDENTIFIER } from './identifier';
 
 test.each([
-  ['nine digits', type('987654321'), { isMobile: false, canContinue: false }],
-  ['the tenth digit', type('987654321', '9876543210'), { isMobile: true, canContinue: true }],
+  ['9876543210', '9876543210', true],
+  ['+919876543210', '9876543210', true],
+  ['\u202A+91 98765\u201143210\u202C', '9876543210', true],
+  ['09876543210', '9876543210', true],
+  ['98765432101', '98765432101', true],
+  ['9876543210@gmail.com', '9876543210@gmail.com', false],
+  [' asha@example.in ', 'asha@example.in', false],
+  ['आशा9876543210', 'आशा9876543210', false],
+])('"%s" means %s', (text, identifier, isMobile) =>
+  expect(identifierIn(text)).toEqual({ identifier, isMobile }),
+);
+
+const type = (...texts: string[]) => texts.reduce(identifierTyped, NO_IDENTIFIER);
+const NO_NUMBER = 'Invalid mobile number. Please try again';
+const NO_ADDRESS = 'Invalid email id. Please try again';
+
+test.each([
+  ['an untouched field', identifierLeft(NO_IDENTIFIER), null, false],
+  ['nine digits', type('987654321'), null, false],
+  ['nine digits, left', identifierLeft(type('987654321')), NO_NUMBER, false],
   [
     'the tenth digit after a pause',
     identifierTyped(identifierLeft(type('987654321')), '9876543210'),
-    { isMobile: true, errorText: null },
+    '',
+    true,
   ],
-  ['a digit taken back', type('9876543210', '987654321'), { isMobile: true, canContinue: false }],
-  ['everything taken back', type('9876543210', ''), NO_IDENTIFIER],
-  ['the first letter', type('a'), { isMobile: false, canContinue: true }],
-  [
-    'a malformed address',
-    identifierLeft(type('asha@')),
-    { canContinue: false, errorText: 'Invalid email id. Please try again' },
-  ],
-  ['a good address', identifierLeft(type('asha@example.in')), { canContinue: true, errorText: '' }],
-  [
-    'a number with its country code',
-    identifierLeft(type('+919876543210')),
-    { isMobile: false, canContinue: false },
-  ],
-  ['an untouched field', identifierLeft(NO_IDENTIFIER), NO_IDENTIFIER],
-])('%s', (_what, field, expected) => expect(field).toMatchObject(expected));
+  ['a digit too many', identifierLeft(type('98765432101')), NO_NUMBER, false],
+  ['half a number with its country code', type('+919876543'), null, false],
+  ['the first letter', type('a'), null, true],
+  ['a malformed address', identifierLeft(type('asha@')), NO_ADDRESS, false],
+  ['a good address', identifierLeft(type('asha@example.in')), '', true],
+  ['everything taken back', identifierTyped(identifierLeft(type('asha@')), ''), null, false],
+])('%s', (_what, field, errorText, canContinue) => {
+  expect(field.errorText).toBe(errorText);
+  expect(canContinueWith(field)).toBe(canContinue);
+});

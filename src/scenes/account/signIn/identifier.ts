@@ -1,35 +1,43 @@
-import { handleIdentifierValidation, isOnlyNumber } from '@/utils/formValidators';
+import { handleIdentifierValidation } from '@/utils/formValidators';
+import { writtenNumber } from '../kit/phoneNumbers';
 
-/** What somebody is known by: an e-mail address or, in mobile mode, ten digits. */
-export type Identifier = {
-  text: string;
-  isMobile: boolean;
-  canContinue: boolean;
-  /** How the text was judged when the field was left: not yet (null), good (""), or a message. */
-  errorText: string | null;
-};
+/** What somebody is known by: an e-mail address, or a mobile number of ten digits. */
+export type Identifier = { identifier: string; isMobile: boolean };
 
-export const NO_IDENTIFIER: Identifier = { text: '', isMobile: false, canContinue: false, errorText: null };
+/** Digits, and whatever people and their phones put between them. Some of it is invisible. */
+const isNumberLike = (text: string) => /\d/.test(text) && /^[\d\s+().\u200B-\u2069-]+$/.test(text);
 
-export const mobileIdentifier = (text: string): Identifier => ({
-  ...NO_IDENTIFIER,
-  text,
-  isMobile: true,
-  canContinue: true,
-});
-
-/** The tenth digit tells that it is a number. It stays one until the field is empty. */
-export function identifierTyped(before: Identifier, typed: string): Identifier {
-  const text = typed.trim();
-  if (!text) return NO_IDENTIFIER;
-  // What was said of it as an address no longer counts.
-  if (/^\d{10}$/.test(typed))
-    return before.isMobile ? { ...before, text, canContinue: true } : mobileIdentifier(text);
-  return { ...before, text, canContinue: !isOnlyNumber(text) };
+/** Only a whole text tells a number from an address, which can begin with one. */
+export function identifierIn(text: string): Identifier {
+  const isMobile = isNumberLike(text);
+  return { identifier: isMobile ? writtenNumber(text) : text.trim(), isMobile };
 }
 
-export function identifierLeft(before: Identifier): Identifier {
-  const message = handleIdentifierValidation(before.text, before.isMobile);
-  const isUntouched = !before.text && !before.isMobile;
-  return { ...before, errorText: isUntouched ? before.errorText : message, canContinue: message === '' };
+/** What is wrong with it; "" for nothing. */
+export function faultOf(text: string): string {
+  const { identifier, isMobile } = identifierIn(text);
+  return handleIdentifierValidation(identifier, isMobile);
+}
+
+/** A field and how it was judged when somebody left it. */
+export type Field = {
+  text: string;
+  /** Not yet (null), good (""), or a message. */
+  errorText: string | null;
+};
+export const NO_IDENTIFIER: Field = { text: '', errorText: null };
+
+/** A message stays until the text is right. */
+export function identifierTyped({ errorText }: Field, typed: string): Field {
+  const text = typed.trim();
+  return text ? { text, errorText: errorText && faultOf(text) } : NO_IDENTIFIER;
+}
+
+export const identifierLeft = (field: Field): Field =>
+  field.text ? { ...field, errorText: faultOf(field.text) } : field;
+
+/** Nobody is stopped while they type an address, and a number needs its ten digits. */
+export function canContinueWith({ text, errorText }: Field): boolean {
+  const { identifier, isMobile } = identifierIn(text);
+  return !errorText && identifier.length >= (isMobile ? 10 : 1);
 }

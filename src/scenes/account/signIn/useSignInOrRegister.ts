@@ -5,13 +5,13 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { handleIdentifierValidation } from '@/utils/formValidators';
 import {
+  canContinueWith,
+  faultOf,
+  identifierIn,
   identifierLeft,
   identifierTyped,
-  mobileIdentifier,
   NO_IDENTIFIER,
-  type Identifier,
 } from './identifier';
 import { ssoAddress, usePhoneHint } from '../kit/phoneNumbers';
 import { agreed } from '../kit/refusal';
@@ -26,24 +26,28 @@ export function useSignInOrRegister() {
   const { source: opener, cellNumber } = usePageParams<'SignInOrRegister'>();
   const source = opener || 'SignInOrRegister';
 
-  const [field, setField] = useState<Identifier>(cellNumber ? mobileIdentifier(cellNumber) : NO_IDENTIFIER);
-  usePhoneHint((number) => setField(mobileIdentifier(number)));
+  const [field, setField] = useState({ ...NO_IDENTIFIER, text: cellNumber ?? '' });
+  usePhoneHint((number) => setField({ ...NO_IDENTIFIER, text: number }));
 
   /** Asks whether there is an account. Somebody new gets their first code with the answer. */
   const register = () =>
     run(async () => {
-      const { text, isMobile } = field;
+      const { identifier, isMobile } = identifierIn(field.text);
       const ask = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
-      const result = await ask({ otpFor: OTP_FOR.SIGNUP, referrer: REFERRER, ...ssoAddress(text, isMobile) });
+      const result = await ask({
+        otpFor: OTP_FOR.SIGNUP,
+        referrer: REFERRER,
+        ...ssoAddress(identifier, isMobile),
+      });
       analyticsTracker.trackAppsFlyerEvents('logged_in');
       const { data: account } = agreed(result).data;
       navigation.whenInFront(() => {
         ssoActionDispatch('NAVIGATE_TO', opener || 'Profile');
         if (account?.registered === false) {
-          navigation.navigate('CreateAccount', { emailOrPhone: text, isMobile, source });
+          navigation.navigate('CreateAccount', { emailOrPhone: identifier, isMobile, source });
         } else {
           analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: 'SignInOrRegister' });
-          navigation.navigate('SSOSignIn', { emailOrNumber: text, isMobileNumber: isMobile, source });
+          navigation.navigate('SSOSignIn', { emailOrNumber: identifier, source });
         }
       });
     });
@@ -66,11 +70,12 @@ export function useSignInOrRegister() {
 
   return {
     field,
+    canContinue: canContinueWith(field),
     type: (text: string) => setField(identifierTyped(field, text)),
     leaveField: () => setField(identifierLeft),
     clear: () => setField(NO_IDENTIFIER),
     pressContinue() {
-      const errorText = handleIdentifierValidation(field.text, field.isMobile);
+      const errorText = faultOf(field.text);
       setField({ ...field, errorText });
       if (!errorText) void register();
     },

@@ -5,46 +5,43 @@ import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
-import {
-  handleIdentifierValidation,
-  handleSignInFormValidation,
-  handleSignInPasswordValidation,
-} from '@/utils/formValidators';
+import { handleSignInPasswordValidation } from '@/utils/formValidators';
 import { useCountdown } from '@/utils/useCountdown';
 import { ssoAddress } from '../kit/phoneNumbers';
 import { agreed, messageOf } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
 import { useSmsCode } from '../kit/useSmsCode';
+import {
+  faultOf,
+  identifierIn,
+  identifierLeft,
+  identifierTyped,
+  NO_IDENTIFIER,
+  type Field,
+} from './identifier';
 import { useSignIn } from './useSignIn';
 
 const { REFERRER, OTP_FOR } = authStorage;
 const SECONDS_BETWEEN_CODES = 60;
 
-type Form = {
-  identifier: string;
-  isMobile: boolean;
-  /** The password or the one-time code. */
-  secret: string;
-  /** How each field was judged: not yet (null), good (""), or a message. */
-  identifierError: string | null;
-  secretError: string | null;
-};
-const EMPTY = { identifier: '', secret: '', identifierError: null, secretError: null };
+/** One field takes the password or the one-time code, and is judged like the other. */
+const NO_SECRET: Field = { text: '', errorText: null };
+/** No password is as short. */
+const isLikeCode = (secret: string) => /^\d{6}$/.test(secret);
 
 export function useSsoSignIn() {
   const navigation = useAppNavigation();
   const { run, runBeside } = useSignOnRun();
-  const { emailOrNumber = '', isMobileNumber = false, source = '' } = usePageParams<'SSOSignIn'>();
+  const { emailOrNumber = '', source = '' } = usePageParams<'SSOSignIn'>();
 
-  const [form, setForm] = useState<Form>({
-    ...EMPTY,
-    identifier: emailOrNumber,
-    isMobile: isMobileNumber,
-    identifierError: emailOrNumber ? '' : null,
-  });
-  const change = (changes: Partial<Form>) => setForm((before) => ({ ...before, ...changes }));
-  const signIn = useSignIn({ source, emptyForm: () => change(EMPTY) });
-  const { identifier, isMobile, secret } = form;
+  const [who, setWho] = useState(identifierLeft({ ...NO_IDENTIFIER, text: emailOrNumber }));
+  const [secret, setSecret] = useState(NO_SECRET);
+  const { identifier, isMobile } = identifierIn(who.text);
+  const emptyForm = () => {
+    setWho(NO_IDENTIFIER);
+    setSecret(NO_SECRET);
+  };
+  const signIn = useSignIn({ source, emptyForm });
 
   const [hasAskedForCode, setHasAskedForCode] = useState(false);
   // A new password leads back here with parameters of its own. The code that was asked for before is then forgotten.
@@ -58,9 +55,9 @@ export function useSsoSignIn() {
   }, [source]);
 
   function checkIdentifier(): boolean {
-    const identifierError = handleIdentifierValidation(identifier, isMobile);
-    change({ identifierError });
-    return !identifierError;
+    const errorText = faultOf(who.text);
+    setWho((before) => ({ ...before, errorText }));
+    return !errorText;
   }
 
   const askForCode = (otpFor: string) => {
@@ -89,32 +86,32 @@ export function useSsoSignIn() {
     // By e-mail the code goes elsewhere, so this message is about something else.
     if (!isMobile || codeUnderWay.current === code) return;
     codeUnderWay.current = code;
-    const withCode = { ...form, secret: code };
-    setForm(withCode);
-    void runBeside(() => signIn(withCode, true));
+    setSecret((before) => ({ ...before, text: code }));
+    void runBeside(() => signIn({ identifier, isMobile, secret: code }, true));
   });
 
   return {
-    form,
+    who,
+    secret,
     hasCode,
     hasAskedForCode,
     secondsLeft,
-    typeIdentifier(typed: string) {
-      const text = typed.trim();
-      if (!text) change({ identifier: '', identifierError: null, isMobile: false });
-      else change({ identifier: text, isMobile: isMobile || /^\d$/.test(text) });
-    },
+    typeIdentifier: (typed: string) => setWho((before) => identifierTyped(before, typed)),
     leaveIdentifier: () => void checkIdentifier(),
     typeSecret(typed: string) {
       const text = typed.trim();
-      change({ secret: text, ...(!text && { secretError: null }) });
+      setSecret((before) => (text ? { ...before, text } : NO_SECRET));
     },
-    leaveSecret: () => secret && change({ secretError: handleSignInPasswordValidation(secret) }),
+    leaveSecret: () =>
+      setSecret((before) =>
+        before.text ? { ...before, errorText: handleSignInPasswordValidation(before.text) } : before,
+      ),
     pressCode,
     pressSignIn() {
-      const message = handleSignInFormValidation(identifier, isMobile, secret);
-      if (message) showErrorMessage(message);
-      else void run(() => signIn(form, hasCode));
+      const message = faultOf(who.text) || handleSignInPasswordValidation(secret.text);
+      if (message) return showErrorMessage(message);
+      const isCode = hasCode && isLikeCode(secret.text);
+      void run(() => signIn({ identifier, isMobile, secret: secret.text }, isCode));
     },
     pressForgotten() {
       // A second press comes before the next page is there.
@@ -125,7 +122,7 @@ export function useSsoSignIn() {
         .then(agreed)
         .catch((error: unknown) => showErrorMessage(messageOf(error)));
       // Somebody who comes back here may have a new password.
-      change({ secret: '', secretError: null });
+      setSecret(NO_SECRET);
       navigation.navigate('ForgotPassword', { emailOrPhone: identifier, isMobile });
     },
   };

@@ -9,7 +9,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthTextInput } from '../kit/AuthTextInput';
-import { usePhoneHint } from '../kit/phoneNumbers';
+import { typedNumber, usePhoneHint } from '../kit/phoneNumbers';
 import { useNumberCheck } from './useNumberCheck';
 
 /** A guest who wants alerts says where to send them. */
@@ -37,7 +37,7 @@ export function WhatsappNumberScreen() {
           isMobileNumber
           isRequired
           value={number}
-          onChangeText={setNumber}
+          onChangeText={(text) => setNumber(typedNumber(text))}
           onSubmitEditing={isComplete ? proceed : undefined}
           onClearText={() => setNumber('')}
         />
