@@ -95,6 +95,20 @@ test('results of an older text never stand under a newer one', async ({ page, se
   await expect(results(page)).toHaveCount(0);
 });
 
+test('a blank after the text asks nothing and takes nothing away', async ({ page, server }) => {
+  await openSearch(page);
+  await field(page).fill('raat');
+  await press(page, 'Shows');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
+  await server.forgetRequests();
+  await field(page).fill('raat ');
+  await page.waitForTimeout(2500);
+  await expect(result(page, 'Raat Pali')).toBeVisible();
+  expect(await server.requests(SEARCH)).toEqual([]);
+  await press(page, 'All');
+  expect((await server.requestTo(SEARCH)).query).toMatchObject({ query: 'raat', type: 'all' });
+});
+
 test('each kind of result opens its page, and stays among the recent searches', async ({ page, device }) => {
   const heading = (name: string | RegExp) => page.getByRole('heading', { name });
   const back = () => device((phone) => phone.backKey.press());

@@ -21,7 +21,7 @@ const PAGE_SIZE = 10;
 
 /** The first search of a text looks in every language, and so do its further pages. */
 export const searchFor = (query: string, isVoice: boolean): SearchQuery => ({
-  query,
+  query: query.trim(),
   limit: PAGE_SIZE,
   language: '',
   source: '',

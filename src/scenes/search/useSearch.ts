@@ -59,6 +59,8 @@ export function useSearch() {
   );
 
   const type = (next: string) => {
+    // Keyboards put a blank after each word that they complete. It asks for nothing else.
+    if (next.trim() === text.trim()) return setText(next);
     if (text.length >= SHORTEST) {
       reportSearchView(text);
       isSubmitted.current = false;
