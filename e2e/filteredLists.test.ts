@@ -14,6 +14,8 @@ const OWN_SERVICES = ['ZEE5', 'SonyLIV'];
 const OWN_LANGUAGES = ['Hindi', 'Tamil'];
 
 const serviceIds = (names: string[]) => names.map((name) => serviceNamed(name)!.id).join(',');
+const languageIds = (names: string[]) =>
+  languages.flatMap(({ language, _id }) => (names.includes(language) ? _id : [])).join(',');
 const genreIds = (names: string[]) => names.map((name) => genreNamed(name)!._id).join(',');
 
 type Body = Record<string, unknown>;
@@ -29,11 +31,9 @@ async function asked(server: SampleServer): Promise<Asked[]> {
 async function withSubscriber(server: SampleServer, number: string): Promise<string> {
   const account = { name: 'Asha', password: PASSWORD };
   const { clientId } = await server.control<{ clientId: string }>('PUT', `accounts/91${number}`, account);
-  const idsOf = (names: string[]) =>
-    languages.flatMap(({ language, _id }) => (names.includes(language) ? _id : [])).join(',');
   await server.control('PUT', `people/${clientId}`, {
     plans: [subscriptionTo(planWithCode('strimzo_plus'))],
-    preferences: { language_pref: idsOf(OWN_LANGUAGES), provider_pref: serviceIds(OWN_SERVICES) },
+    preferences: { language_pref: languageIds(OWN_LANGUAGES), provider_pref: serviceIds(OWN_SERVICES) },
   });
   return clientId;
 }
@@ -90,12 +90,13 @@ type Bar = {
   genres: string[];
   services: string[];
   languages: string[];
+  prices: string[];
   sort: string;
   userId: string;
   /** The languages that count while none is ticked. */
   own?: string[];
 };
-const NOTHING = { genres: [], services: [], languages: [] };
+const NOTHING = { genres: [], services: [], languages: [], prices: [] };
 
 const KINDS: Record<string, string> = {
   Free: 'free',
@@ -104,14 +105,14 @@ const KINDS: Record<string, string> = {
   'My Providers': 'provider',
 };
 
-const requestFor = (lit: string, { genres, services, languages, sort }: Bar): Body => ({
+const requestFor = (lit: string, { genres, services, languages, prices, sort }: Bar): Body => ({
   content_type: KINDS[lit] ?? '',
-  price: lit === 'Free' ? 'free' : '',
+  price: lit === 'Free' ? 'free' : prices.join(),
   is_subscribed: lit === 'My Subscription',
   genresRefine: genreIds(genres),
   providersRefine: serviceIds(lit === 'My Providers' ? OWN_SERVICES : services),
   sort,
-  isRefine: !!KINDS[lit] || genres.length + services.length + languages.length > 0,
+  isRefine: !!KINDS[lit] || [genres, services, languages, prices].some(({ length }) => length),
 });
 
 /** The first rows, from top to bottom. */
@@ -131,7 +132,9 @@ const firstRows = (page: Page, count: number) =>
  * Answers with that request, and whether there is a second page.
  */
 async function compareList(page: Page, server: SampleServer, bar: Bar) {
-  const kinds = [bar.genres, bar.services, bar.languages].filter((chosen) => chosen.length).length;
+  const kinds = [bar.genres, bar.services, bar.languages, bar.prices].filter(
+    (chosen) => chosen.length,
+  ).length;
   expect(await button(page, 'Clear').count()).toBe(kinds ? 1 : 0);
   if (kinds) expect(await text(page, String(kinds)).count()).toBeGreaterThan(0);
 
@@ -238,6 +241,7 @@ test('whatever is pressed, For You is what the bar above it says', async ({
       const name = pick(bar.userId ? [...PILLS, ...OWN_PILLS] : PILLS);
       await pill(page, name).click();
       if (OWN_PILLS.includes(name)) bar.services = [];
+      if (['Free', 'My Subscription'].includes(name)) bar.prices = [];
       return name;
     },
     async sort() {
@@ -256,6 +260,12 @@ test('whatever is pressed, For You is what the bar above it says', async ({
       const name = pick(OWN_SERVICES);
       await refine(page, 'Streaming Services', name);
       bar.services = toggle(bar.services, name);
+      return `tick ${name}`;
+    },
+    async price() {
+      const name = pick(['Free', 'Buy']);
+      await refine(page, 'Free/Paid', name);
+      bar.prices = toggle(bar.prices, name.toLowerCase());
       return `tick ${name}`;
     },
     async language() {
@@ -312,7 +322,7 @@ test('whatever is pressed, For You is what the bar above it says', async ({
       return bar.userId ? 'sign in' : 'sign out';
     },
   };
-  const narrowing = ['pill', 'pill', 'pill', 'pill', 'sort', 'genre', 'service', 'language'];
+  const narrowing = ['pill', 'pill', 'pill', 'pill', 'sort', 'genre', 'service', 'price', 'language'];
   const wheel = [...narrowing, 'clear', 'clear', 'pull', 'failedPull', 'elsewhere', 'person'];
 
   try {
@@ -372,6 +382,31 @@ test('somebody who signs in finds their plan, languages and services, and a gues
   Object.assign(bar, { ...NOTHING, userId: '' });
   const list = await expectRightList(page, server, bar);
   await lookFurther(page, server, list.body);
+});
+
+test('a price that was chosen last holds, also for a guest who signs in with a plan', async ({
+  page,
+  server,
+}) => {
+  const userId = await withSubscriber(server, NUMBER);
+  const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
+  await page.goto('/');
+  await openForYou(page);
+  await refine(page, 'Free/Paid', 'Free');
+  await expectRightList(page, server, { ...bar, prices: ['free'] });
+  await signInAs(page, NUMBER);
+  await openForYou(page);
+  await expectRightList(page, server, { ...bar, prices: ['free'], userId });
+  await expect(feed(page)).toBeVisible();
+
+  const plan = pill(page, 'My Subscription');
+  await plan.click();
+  await expect(plan).toHaveAttribute('aria-selected', 'true');
+  await expectRightList(page, server, { ...bar, userId });
+  await refine(page, 'Free/Paid', 'Free');
+  await expect(plan).toHaveAttribute('aria-selected', 'false');
+  await expectRightList(page, server, { ...bar, prices: ['free'], userId });
+  await expect(feed(page)).toBeVisible();
 });
 
 test('a service keeps what is to come when its filter goes, and its choices to itself', async ({

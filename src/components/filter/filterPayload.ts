@@ -45,13 +45,13 @@ const NO_PILLS: RefineFilterPayload = {
 
 /** The filter in force after a tap on a pill: only one of them is on at a time. `lit` was on before. */
 export function filterAfterPill(state: State, pageName: string, name: PillName, lit?: PillName): Payload {
-  const { flag, staysOn, isAbout } = PILLS[name];
+  const { flag, staysOn, isAbout = [] } = PILLS[name];
   return {
     ...appliedFilter(state, pageName),
     ...NO_PILLS,
     // Somebody who has not seen it lit has not turned it off.
     ...(lit === 'My Subscription' && { is_subscribed: false }),
-    ...(isAbout && { [isAbout]: [] }),
+    ...Object.fromEntries(isAbout.map((choices) => [choices, []])),
     [flag]: staysOn || name !== lit,
   };
 }

@@ -33,6 +33,11 @@ test.each<[string, Event[], object]>([
     { is_subscribed: false, isRefine: true, providersRefine: 'z' },
   ],
   [
+    'prices ticked beside it',
+    [signIn, filter({ filterByPrices: [{ id: 1, title: 'Free', value: 'free' }] })],
+    { is_subscribed: false, isRefine: true, price: 'free' },
+  ],
+  [
     'another pill',
     [signIn, filter({ filterByMovies: true })],
     { is_subscribed: false, content_type: 'movie' },

@@ -20,7 +20,7 @@ type Pill = {
   /** A second tap leaves it on. */
   staysOn?: boolean;
   /** The choices that speak of the same. Of such a pill and them, what was chosen last counts. */
-  isAbout?: 'filterByStreamingServices' | 'filterByPrices';
+  isAbout?: ('filterByStreamingServices' | 'filterByPrices')[];
   /** How the New tab hears of it. */
   calendarEvent?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The path of its screen view. */
@@ -32,12 +32,12 @@ type Pill = {
 export const PILLS: Record<PillName, Pill> = {
   'My Subscription': {
     flag: 'is_subscribed',
-    isAbout: 'filterByStreamingServices',
+    isAbout: ['filterByStreamingServices', 'filterByPrices'],
     path: '/streamingservices',
   },
   Free: {
     flag: 'filterByFreeProviders',
-    isAbout: 'filterByPrices',
+    isAbout: ['filterByPrices'],
     path: '/streamingservices',
     isCounted: true,
   },
@@ -58,7 +58,7 @@ export const PILLS: Record<PillName, Pill> = {
   },
   'My Providers': {
     flag: 'filterByMyProviders',
-    isAbout: 'filterByStreamingServices',
+    isAbout: ['filterByStreamingServices'],
     path: '/streamingservices',
   },
 };
@@ -82,7 +82,7 @@ export const hasOwnServices = (state: RootState): boolean =>
 
 /**
  * The pill that is on everywhere else. People who are signed in get what their plan has, as long as they have not chosen
- * otherwise. Services that they have ticked are such a choice.
+ * otherwise. Services and prices that they have ticked are such a choice.
  */
 export function activePill(state: RootState, pageName: string): PillName | undefined {
   const { filter } = filterPage(pageName).refined(getOnboardingData(state));
@@ -90,6 +90,6 @@ export function activePill(state: RootState, pageName: string): PillName | undef
   if (filter.filterByMovies) return 'Movies';
   if (filter.filterByShows) return 'Shows';
   if (filter.filterByMyProviders && hasOwnServices(state)) return 'My Providers';
-  if (filter.streamingServices?.length) return undefined;
+  if (filter.streamingServices?.length || filter.filteredByPrices?.length) return undefined;
   return (filter.is_subscribed ?? !!getUserData(state).userId) ? 'My Subscription' : undefined;
 }
