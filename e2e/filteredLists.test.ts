@@ -409,6 +409,30 @@ test('a price that was chosen last holds, also for a guest who signs in with a p
   await expect(feed(page)).toBeVisible();
 });
 
+test('the filter offers the languages that the list is in, and a guest all of them', async ({
+  page,
+  server,
+}) => {
+  await withSubscriber(server, NUMBER);
+  await page.goto('/');
+  await openForYou(page);
+  const guest = { ...NOTHING, sort: 'relevance', userId: '' };
+  await expectRightList(page, server, guest);
+  // The phone may have told its server of other languages long ago.
+  const [{ headers }] = await asked(server);
+  await server.control('PUT', `people/${headers.device_id}`, {
+    preferences: { language_pref: languageIds(['English', 'Kannada']) },
+  });
+  await signInAs(page, NUMBER);
+  await signOut(page);
+  await openForYou(page);
+  const { body } = await expectRightList(page, server, guest);
+  expect(String(body.lang).split(',').sort()).toEqual(OWN_LANGUAGES);
+  await filterButton(page).click();
+  await tab(page, 'Languages').click();
+  for (const { language } of languages) await expect(text(page, language)).toBeVisible();
+});
+
 test('a service keeps what is to come when its filter goes, and its choices to itself', async ({
   page,
   server,

@@ -1,3 +1,4 @@
+import { isSignedIn } from '@/account/currentUser';
 import { filterPage } from '@/components/filter/filterPages';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
@@ -50,19 +51,25 @@ type RefineTypeRow = {
   word?: string;
 };
 
+type Preference<Option> = {
+  type?: string;
+  ids?: string[];
+  field: keyof Option;
+  pageName: string;
+  /** The list may be narrowed by others than the server knows of. */
+  inForce?: Option[];
+};
+
 /** For You offers what its recommendations go by, in that order, and everything where nobody has told a taste. */
 function preferred<Option>(
   all: Option[],
-  {
-    type,
-    ids = [],
-    field,
-    pageName,
-  }: { type?: string; ids?: string[]; field: keyof Option; pageName: string },
+  { type, ids = [], field, pageName, inForce = [] }: Preference<Option>,
 ): Option[] {
   if (type === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
   const chosen = ids.flatMap((id) => all.filter((option) => option[field] === id));
-  return chosen.length ? chosen : all;
+  const isLeft = (option: Option) =>
+    !chosen.includes(option) && inForce.some((other) => other[field] === option[field]);
+  return chosen.length ? [...chosen, ...all.filter(isLeft)] : all;
 }
 
 const titleOnly = ({ title }: { title: string }) => ({ title });
@@ -75,8 +82,8 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     tapEvent: 'FILTER_STREAMING_SERVICES',
     id: 'strimzo_id',
     all: (_state, { data }) => data,
-    offered: (_state, { data, onBoardingType: type, providerFromRecommendation: ids }, pageName) =>
-      preferred(data, { type, ids, field: '_id', pageName }),
+    offered: ({ refine }, { data, onBoardingType: type, providerFromRecommendation: ids }, pageName) =>
+      preferred(data, { type, ids, field: '_id', pageName, inForce: refine.forYou.filter.streamingServices }),
     look: (service: ProviderOption) => ({ title: service.provider, logo: logoAddress(service) }),
     word: 'streamingservices',
   },
@@ -86,12 +93,14 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     tapEvent: 'FILTER_LANGUGAGES',
     id: 'strimzo_id',
     all: ({ languages }) => languages.data,
-    offered: ({ languages }, _services, pageName) =>
+    offered: ({ languages, refine }, _services, pageName) =>
       preferred(languages.data, {
-        type: languages.onBoardingType,
+        // What the server knows of a phone without an account is no taste of whoever holds it.
+        type: isSignedIn() ? languages.onBoardingType : 'onboarding',
         ids: languages.languagesFromRecommendation,
         field: 'language',
         pageName,
+        inForce: [...languages.selectedLanguages, ...(refine.forYou.filter.filteredLanguages ?? [])],
       }),
     look: ({ language, icon }: LanguageOption) => ({ title: language, letter: icon }),
     word: 'languages',
@@ -102,12 +111,13 @@ export const REFINE_TYPES: Record<string, RefineTypeRow | undefined> = {
     tapEvent: 'FILTER_GENRES',
     id: '_id',
     all: ({ onboardGenres }) => onboardGenres.data,
-    offered: ({ onboardGenres }, _services, pageName) =>
+    offered: ({ onboardGenres, refine }, _services, pageName) =>
       preferred(onboardGenres.data, {
         type: onboardGenres.onBoardingType,
         ids: onboardGenres.genresFromRecommendation,
         field: '_id',
         pageName,
+        inForce: refine.forYou.filter.filteredGenres,
       }),
     look: ({ name }: GenreOption) => ({ title: name }),
     word: 'genres',
