@@ -334,6 +334,17 @@ test('whoever comes back the next morning finds new titles, or the place where t
   await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
+test('whoever goes back to the top finds the list there, although they leave at once', async ({ page }) => {
+  await openFeed(page);
+  await scrollTo(page, titled(page, 'Kempu Gulabi'));
+  await page.mouse.wheel(0, 1500);
+  await feed(page).getByLabel('Back to top').click();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.waitForTimeout(1000);
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
+});
+
 for (const platform of ['android', 'ios'])
   test(`the page under a title is out of reach of keyboard and screen reader on ${platform}`, async ({
     page,

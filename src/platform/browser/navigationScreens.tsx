@@ -27,5 +27,12 @@ export const ScreenContainer = View;
 
 const styles = StyleSheet.create({
   /** It keeps its size, but is not painted, and neither keyboard nor screen reader find it. */
-  covered: { visibility: 'hidden', contentVisibility: 'hidden' } as ViewStyle,
+  covered: {
+    visibility: 'hidden',
+    contentVisibility: 'hidden',
+    // A list that is on its way to its top arrives there first.
+    transitionProperty: 'content-visibility',
+    transitionDuration: '1s',
+    transitionBehavior: 'allow-discrete',
+  } as ViewStyle,
 });
