@@ -334,6 +334,75 @@ test('whoever comes back the next morning finds new titles, or the place where t
   await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
+const MORNING_FILM = { _id: 'fresh', strimzo_id: 'fresh', name: 'Day Ferry', content_type: 'movie' };
+
+test('new titles that come while somebody reads are offered, and change no card', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openFeed(page);
+  await server.forgetRequests();
+  const renewed = await server.override({ path: FEED, body: { result: [MORNING_FILM] }, hold: true });
+  await comeBackAfter(10, page, device);
+  await expect.poll(async () => (await firstPages(server)).length).toBe(1);
+  await page.mouse.move(180, 500);
+  await page.mouse.wheel(0, 300);
+  const title = titled(page, 'Nine Lanterns');
+  await page.waitForTimeout(500);
+  const place = await title.boundingBox();
+  await renewed.release();
+  await expect(button(page, 'Tap to update')).toBeVisible();
+  expect(await title.boundingBox()).toEqual(place);
+  await button(page, 'Tap to update').click();
+  await expect(titled(page, 'Day Ferry')).toBeInViewport();
+});
+
+test('"My Subscription", turned off, stays off for whoever comes back to new titles', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
+  await openFeed(page);
+  const plan = button(page, 'My Subscription');
+  await plan.click();
+  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+  await server.forgetRequests();
+  await comeBackAfter(10, page, device);
+  await expect.poll(() => firstPages(server)).toEqual([expect.objectContaining({ is_subscribed: false })]);
+  await expect(plan).toHaveAttribute('aria-selected', 'false');
+  await expect(titled(page, 'The Monsoon Ledger')).toBeVisible();
+});
+
+test('an update that fails leaves titles, place and filter, and can be asked for again', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await openFeed(page);
+  await button(page, 'Movies').click();
+  await expect(titled(page, 'Malenadu Files')).toHaveCount(0);
+  const title = titled(page, 'Kempu Gulabi');
+  await scrollTo(page, title);
+  await page.waitForTimeout(500);
+  const place = await title.boundingBox();
+  await comeBackAfter(10, page, device);
+  const failure = await server.override({ path: FEED, status: 503 });
+  await button(page, 'Tap to update').click();
+  await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
+  expect(await title.boundingBox()).toEqual(place);
+  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
+
+  await failure.undo();
+  await button(page, 'Tap to update').click();
+  await expect(titled(page, 'The Monsoon Ledger')).toBeInViewport();
+  await expect(titled(page, 'Malenadu Files')).toBeVisible();
+  await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'false');
+  forgetRefusals(consoleErrors, '503');
+});
+
 test('whoever goes back to the top finds the list there, although they leave at once', async ({ page }) => {
   await openFeed(page);
   await scrollTo(page, titled(page, 'Kempu Gulabi'));

@@ -1,4 +1,14 @@
-import { memo, useCallback, useEffect, useMemo, useReducer, useRef, useState, type RefObject } from 'react';
+import {
+  memo,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useReducer,
+  useRef,
+  useState,
+  type RefObject,
+} from 'react';
 import { StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { useIsSignedIn } from '@/account/currentUser';
@@ -29,6 +39,8 @@ type TitleEvent = (title: TitleRecord) => void;
 type RecommendationFeedListProps = {
   /** The titles, and the headings between them where there are any. */
   data?: (TitleRecord | HeadingEntry)[];
+  /** Another one is another list, which begins at its top. */
+  firstPage?: object;
   /** "ForYou", "New" and "WatchList" have cards of their own kind. */
   pageName?: string;
   /** The page counter that events tell. */
@@ -60,6 +72,7 @@ const ignore = () => {};
 /** The list of large title cards that For You, the streaming calendar, the watchlist and others share. */
 export const RecommendationFeedList = memo(function RecommendationFeedList({
   data = NO_TITLES,
+  firstPage,
   pageName = '',
   currentPage,
   showWatchListButton = false,
@@ -99,6 +112,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   );
   // Another list begins at its top, which no scroll event tells.
   useEffect(() => follow({ nativeEvent: { contentOffset: { y: 0 } } }), [follow]);
+  useLayoutEffect(() => {
+    if (firstPage) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [firstPage]);
 
   const actions = useFeedActions({
     pageName,

@@ -5,8 +5,7 @@ import { actions } from '@/context-store/actions';
 import { titlesOf } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { AnsweredRequest, ListRequest, RecommendationList } from '@/context-store/types';
-import { store } from '@/store/store';
-import { askFor, fits, listRequest, type ListPage, type ShownService } from './listRequest';
+import { askFor, fits, type ListPage } from './listRequest';
 
 export const FEEDS = {
   [SCREENS.FOR_YOU]: 'recommendations',
@@ -95,42 +94,43 @@ export function forgetList(pageName: ListPage): void {
 }
 
 type FirstPageWish = {
-  /** The same titles stay until they can be had in another order, or others in their place. */
+  /** What somebody sees stays until there are others in its place. */
   keepsTitles?: boolean;
   refreshCount?: number;
+  /** Is told when the titles are there, and answers whether they may be shown. */
+  makeRoom?: () => boolean;
 };
 
 /**
- * Loads what the page speaks of now. Answers with the request when it has failed while the titles of before are still
- * there, so that somebody has to be told.
+ * Loads the first page of a list. Answers "no" when that has failed while the titles of before are still there, so that
+ * somebody has to be told.
  */
 export async function loadFirstPage(
   pageName: ListPage,
-  service?: ShownService,
-  { keepsTitles, refreshCount }: FirstPageWish = {},
-): Promise<ListRequest | undefined> {
-  const request = listRequest(store.getState(), pageName, service);
+  request: ListRequest,
+  { keepsTitles, refreshCount, makeRoom = () => true }: FirstPageWish = {},
+): Promise<boolean> {
   const [begun, came, failed] = eventsOf(pageName, request).first;
   const name = listName(pageName, request);
   underWay[name] = request;
   const { titles, asked: before } = listNow(pageName, request);
-  // Whoever has pulled gets the old choice back with its titles when no others come.
-  const keeps = keepsTitles && titles.length > 0 && (refreshCount || fits(before, request, 'sort'));
+  // The same titles stay until they can be had in another order.
+  const keeps = keepsTitles || (titles.length > 0 && fits(before, request, 'sort'));
   if (!keeps) actionDispatch(begun, { pageName });
 
   const asked = { ...request, refreshCount };
   const { data: answer } = await askFor(asked);
-  if (underWay[name] !== request) return undefined;
+  if (underWay[name] !== request) return true;
   delete underWay[name];
   if (answer?.data && titlesOf(answer.data)) {
     if (answer.data.type) keepRecommendationBasis(answer.data);
-    actionDispatch(came, { pageName, asked, response: answer.data });
-    return undefined;
+    if (makeRoom()) actionDispatch(came, { pageName, asked, response: answer.data });
+    return true;
   }
   trackLoadError('recommendationsforyouerror', 'Undefined');
-  if (keeps) return request;
+  if (keeps) return false;
   actionDispatch(failed, { pageName, asked: { ...asked, hasFailed: true } });
-  return undefined;
+  return true;
 }
 
 /** The lists whose next page is on its way. Somebody can leave one and come back to it before that. */

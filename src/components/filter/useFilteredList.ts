@@ -5,16 +5,34 @@ import { bringNextPage } from '@/components/page/bringNextPage';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { ListRequest } from '@/context-store/types';
 import { whenConnected } from '@/platform/whenConnected';
+import { onBoardingReducer } from '@/store/reducers/onboarding';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
+import type { RefineFilterPayload } from '@/store/types';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { unlessSame } from '@/utils/values';
 import { callOffOthers, FEEDS, firstPageUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
-import { appliedFilter, noFilter } from './filterPayload';
+import { noFilter } from './filterPayload';
 import { fits, listRequest, stepOf, type ListPage, type ShownService } from './listRequest';
+
+type Renewal = {
+  filter?: RefineFilterPayload;
+  refreshCount?: number;
+  /** For titles that nobody has asked for: whether they may come now. Nobody is told that they have not. */
+  mayCome?: () => boolean;
+};
+
+const stateWith = (filter?: RefineFilterPayload): RootState => {
+  const state = store.getState();
+  const applied = { type: 'APPLY_REFINE_FILTER', payload: filter };
+  return filter
+    ? { ...state, onBoardingReducer: onBoardingReducer(state.onBoardingReducer, applied) }
+    : state;
+};
+const everything = (pageName: ListPage) => noFilter(getOnboardingData(store.getState()), pageName);
 
 /** What the page speaks of. While it is covered, pickers may change the stores back and forth: it stays as it is. */
 function useRequest(pageName: ListPage, service: ShownService | undefined, isFocused: boolean): ListRequest {
@@ -41,9 +59,14 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
 
-  const isStillWanted = useCallback(
-    (list: ListRequest, but?: 'taste') => fits(list, listRequest(store.getState(), pageName, service), but),
+  /** What the page speaks of at this moment, or would speak of with another filter. */
+  const requestNow = useCallback(
+    (filter?: RefineFilterPayload) => listRequest(stateWith(filter), pageName, service),
     [pageName, service],
+  );
+  const isStillWanted = useCallback(
+    (list: ListRequest, but?: 'taste') => fits(list, requestNow(), but),
+    [requestNow],
   );
   const isInSight = useCallback(
     (list: ListRequest) => navigation.isFocused() && isStillWanted(list),
@@ -51,17 +74,19 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   );
 
   const latest = useRef<ListRequest>(undefined);
+  /** The titles whose next page has been asked for. */
+  const askedBeyond = useRef<unknown>(undefined);
   const bringUpToDate = useEffectEvent(() => {
     if (!isFocused) return;
     const isNew = latest.current !== request;
     latest.current = request;
     const underWay = firstPageUnderWay(pageName, request);
     const step = stepOf({ asked, request, underWay, hasTitles: titles.length > 0, isNew });
-    if (step === 'keep') return callOffOthers(pageName, request);
+    if (step === 'keep') return isNew ? callOffOthers(pageName, request) : undefined;
     if (step === 'wait') return;
     const load = async () => {
-      const failure = await loadFirstPage(pageName, service, { keepsTitles: true });
-      if (!failure || !asked || !isInSight(failure)) return;
+      const wanted = requestNow();
+      if ((await loadFirstPage(pageName, wanted)) || !asked || !isInSight(wanted)) return;
       dispatchGlobal('SORT_DATA', { pageName, ...asked.sort });
       showErrorMessage('Your titles could not be sorted. Please try again.');
     };
@@ -73,29 +98,45 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
 
   /** Shows the whole list again. The sort stays. */
   const clearFilter = useCallback(
-    () => dispatchGlobal('APPLY_REFINE_FILTER', noFilter(getOnboardingData(store.getState()), pageName)),
+    () => dispatchGlobal('APPLY_REFINE_FILTER', everything(pageName)),
     [pageName],
+  );
+
+  const isShown = fits(asked, request, 'taste');
+  const hasTitles = isShown && titles.length > 0;
+  // An empty list that is whole gives way to the loader, and tells by itself when it has failed.
+  const keepsTitles = hasTitles || request.isFiltered;
+
+  /** Brings new titles. Those of before stay until then, with all that the bar says; then `filter` counts. */
+  const beginAgain = useCallback(
+    async ({ filter, refreshCount, mayCome }: Renewal) => {
+      const before = requestNow();
+      const makeRoom = () => {
+        if (mayCome && !mayCome()) return false;
+        // The bar changes together with the list. Whoever is elsewhere may be choosing another filter there.
+        navigation.whenInFront(() => {
+          if (filter && isStillWanted(before, 'taste')) dispatchGlobal('APPLY_REFINE_FILTER', filter);
+        });
+        return true;
+      };
+      const wish = { keepsTitles, refreshCount, makeRoom };
+      const isDone = await loadFirstPage(pageName, requestNow(filter), wish);
+      if (!isDone && !mayCome && isInSight(before))
+        showErrorMessage('New titles could not be loaded. Please try again.');
+      return isDone;
+    },
+    [isInSight, isStillWanted, keepsTitles, navigation, pageName, requestNow],
   );
 
   const refreshOnce = useOneAtATime();
   const refresh = useCallback(async () => {
-    const filter = appliedFilter(getOnboardingData(store.getState()), pageName);
-    clearFilter();
     // Pulls at the top are counted from 1 to 10. The server answers each with other titles.
     refreshCount.current = (refreshCount.current % 10) + 1;
     setIsRefresh(true);
-    const wish = { keepsTitles: true, refreshCount: refreshCount.current };
-    const failure = await loadFirstPage(pageName, service, wish);
+    await beginAgain({ filter: everything(pageName), refreshCount: refreshCount.current });
     setIsRefresh(false);
-    if (!failure) return;
-    if (isInSight(failure)) showErrorMessage('New titles could not be loaded. Please try again.');
-    // Nobody loses a filter for titles that have not come. Whoever is elsewhere may be choosing another one there.
-    navigation.whenInFront(() => {
-      if (isStillWanted(failure, 'taste')) dispatchGlobal('APPLY_REFINE_FILTER', filter);
-    });
-  }, [clearFilter, isInSight, isStillWanted, navigation, pageName, service]);
+  }, [beginAgain, pageName]);
 
-  const askedBeyond = useRef<unknown>(undefined);
   const handleLoadMore = useCallback(async () => {
     // Titles that are about to be replaced have no next page, and the end of a list is reached many times.
     if (isRefresh || feed.loadMore || askedBeyond.current === titles) return;
@@ -105,7 +146,6 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     await bringNextPage(load, isWanted, () => isInSight(request));
   }, [isRefresh, feed.loadMore, titles, pageName, request, isInSight, isStillWanted]);
 
-  const isShown = fits(asked, request, 'taste');
   return {
     status: !isShown ? 'waiting' : asked?.hasFailed ? 'failed' : titles.length ? 'titles' : 'empty',
     /** Something narrows the list, so that there can be more than what it shows. */
@@ -114,17 +154,16 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     listKey: request.isFiltered ? 'filtered' : 'whole',
     count,
     clearFilter,
-    tryAgain: useCallback(() => void loadFirstPage(pageName, service), [pageName, service]),
-    /** Begins again with the whole list. Answers "no" when that has failed and the titles of before are still there. */
+    tryAgain: useCallback(() => void loadFirstPage(pageName, requestNow()), [pageName, requestNow]),
+    /** Brings new titles, and the whole list. Answers "no" when those of before are still there, for want of others. */
     renew: useCallback(
-      async (wish?: { keepsTitles: boolean }) => {
-        clearFilter();
-        return !(await loadFirstPage(pageName, service, wish));
-      },
-      [clearFilter, pageName, service],
+      (mayCome?: () => boolean) =>
+        beginAgain({ filter: request.isFiltered ? everything(pageName) : undefined, mayCome }),
+      [beginAgain, pageName, request.isFiltered],
     ),
     feed: {
       data: titles,
+      firstPage: asked,
       isRefresh,
       handleOnRefresh: useCallback(() => refreshOnce(refresh), [refreshOnce, refresh]),
       handleLoadMore,

@@ -14,6 +14,7 @@ import { MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { MainButton } from '@/components/ui/button/MainButton';
+import { Loader } from '@/components/ui/loading/Loader';
 import { SCREENS } from '@/constants/screens';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
@@ -40,7 +41,7 @@ export function ForYouScreen() {
 function ForYouFeed() {
   const { status, isNarrowed, listKey, feed, tryAgain, renew } = useFilteredList(SCREENS.FOR_YOU);
   const scrolledTo = useRef(0);
-  const { isUpdateDue, update, withdrawUpdate } = useForYouVisit(
+  const { isUpdateDue, isUpdating, update, withdrawUpdate } = useForYouVisit(
     renew,
     () => scrolledTo.current > 0 || listKey === 'filtered',
   );
@@ -88,6 +89,8 @@ function ForYouFeed() {
         <AppButton
           text="Tap to update"
           onClick={update}
+          disabled={isUpdating}
+          renderRight={() => isUpdating && <Loader size={14} />}
           buttonStyle={styles.update}
           textStyle={styles.updateText}
         />

@@ -26,24 +26,34 @@ const UPDATE_AFTER = 900_000;
 const markTime = () => storeAutoRefreshTime(new Date().toString());
 
 /**
- * Brings new titles after a quarter of an hour away, and on request. Whoever was in the middle of the list finds their
- * place again, and is only offered new ones.
+ * Brings new titles after a quarter of an hour away, and on request. Whoever is in the middle of the list keeps their
+ * place, and is only offered new ones.
  */
 export function useForYouVisit(
-  renew: (wish?: { keepsTitles: boolean }) => Promise<boolean>,
+  renew: (mayCome?: () => boolean) => Promise<boolean>,
   isInMiddle: () => boolean,
 ) {
   const isFocused = useIsFocused();
   const [isUpdateDue, setIsUpdateDue] = useState(false);
+  const [isUpdating, setIsUpdating] = useState(false);
 
   useTabVisit({ eventAction: 'ForYou', screenName: '/ForYou', screenClass: '/ForYou' });
 
   const hasFailed = useRef(false);
-  const loadAnew = async (wish?: { keepsTitles: boolean }) => {
-    setIsUpdateDue(false);
+  const loadAnew = async (mayCome?: () => boolean) => {
     void markTime();
-    hasFailed.current = !(await renew(wish));
+    hasFailed.current = !(await renew(mayCome));
     return !hasFailed.current;
+  };
+  const update = async () => {
+    setIsUpdating(true);
+    setIsUpdateDue(!(await loadAnew()));
+    setIsUpdating(false);
+  };
+  const mayCome = () => {
+    const isReading = isInMiddle();
+    setIsUpdateDue(isReading);
+    return !isReading;
   };
 
   useLoad(async () => {
@@ -52,9 +62,8 @@ export function useForYouVisit(
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
     // A feed that is on its way is new.
     if (!hasLanguage || contextStore.getState().recommendations.loading) return true;
-    if (!isInMiddle()) return loadAnew({ keepsTitles: true });
-    setIsUpdateDue(true);
-    return true;
+    // By the time the titles are there, somebody can have begun to read.
+    return !mayCome() || loadAnew(mayCome);
   }, `${useReturns()} ${isFocused}`);
 
   useEffect(() => {
@@ -76,7 +85,7 @@ export function useForYouVisit(
   }, [isFocused]);
 
   const withdrawUpdate = useCallback(() => setIsUpdateDue(false), []);
-  return { isUpdateDue, update: () => void loadAnew(), withdrawUpdate };
+  return { isUpdateDue, isUpdating, update, withdrawUpdate };
 }
 
 function reportFocus(): void {
