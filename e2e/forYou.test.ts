@@ -403,6 +403,34 @@ test('an update that fails leaves titles, place and filter, and can be asked for
   forgetRefusals(consoleErrors, '503');
 });
 
+test('a list goes on although its next page failed before somebody looked at another one', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openFeed(page);
+  const further = async () =>
+    (await server.requests(FEED)).filter(({ body }) => (body as { page?: number })?.page).length;
+  const goToEnd = async (count: number) => {
+    await page.mouse.move(180, 500);
+    await expect(async () => {
+      await page.mouse.wheel(0, 1500);
+      expect(await further()).toBe(count);
+    }).toPass();
+  };
+  const failure = await server.override({ path: FEED, status: 503 });
+  await goToEnd(1);
+  await expect(text(page, 'The rest of the list could not be loaded yet.')).toBeVisible();
+  await failure.undo();
+  // Until the next try, which leaves a list alone that nobody looks at.
+  await button(page, 'Free').click();
+  await page.waitForTimeout(6000);
+  await button(page, 'Free').click();
+  await server.forgetRequests();
+  await goToEnd(1);
+  forgetRefusals(consoleErrors, '503');
+});
+
 test('whoever goes back to the top finds the list there, although they leave at once', async ({ page }) => {
   await openFeed(page);
   await scrollTo(page, titled(page, 'Kempu Gulabi'));

@@ -80,6 +80,8 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     if (!isFocused) return;
     const isNew = latest.current !== request;
     latest.current = request;
+    // A next page that has failed is no longer tried once somebody looks at another list.
+    if (isNew) askedBeyond.current = undefined;
     const underWay = firstPageUnderWay(pageName, request);
     const step = stepOf({ asked, request, underWay, hasTitles: titles.length > 0, isNew });
     if (step === 'keep') return isNew ? callOffOthers(pageName, request) : undefined;
