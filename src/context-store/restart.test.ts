@@ -181,8 +181,9 @@ test('the marks of titles are right after a restart, in every list that was kept
   last.dispatchBoth('HIDE_MOVIE', { _id: 'v' });
   await written();
 
-  const { contextStore, restoreAppState } = await start();
+  const { contextStore, restoreAppState, restoreHome } = await start();
   await restoreAppState();
+  await restoreHome();
   const { watchlist, userProfile, home } = contextStore.getState();
   expect(watchlist.data).toMatchObject([{ _id: 't', liked: true, hidden: false }]);
   expect(userProfile.likedMoviesOrShows).toMatchObject([{ _id: 't', liked: true, hidden: false }]);
@@ -236,8 +237,9 @@ test('what cannot be read or is of an older form does not keep the rest from com
     }),
   );
 
-  const { store, contextStore, restoreAppState } = await start();
+  const { store, contextStore, restoreAppState, restoreHome } = await start();
   await restoreAppState();
+  await restoreHome();
   const { watchlist, home, userProfile, onboardUser } = contextStore.getState();
   expect(watchlist).toMatchObject({ data: [title], filteredData: [], nextPage: 0 });
   expect(home.widgets.sections).toMatchObject({ widget7: { data: [title] } });

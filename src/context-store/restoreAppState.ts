@@ -38,32 +38,17 @@ async function readRecords(keys: readonly string[]): Promise<Record<string, unkn
   );
 }
 
-/** The Home tab as it looked last time, until its requests are answered. */
-async function restoreHome(): Promise<{ home?: unknown }> {
-  const { HOME_WIDGETS, HOME_WIDGETS_SECTION } = ASYNC_STORAGE_KEYS;
-  const data = listOf(homeWidgetEntry)((await readRecords([HOME_WIDGETS]))[HOME_WIDGETS]);
-  if (!data?.length) return {};
-  const sectionKeys = (await storage.keys()).filter((key) => key.includes(HOME_WIDGETS_SECTION));
-  const sections: Record<string, HomeSection> = {};
-  for (const [key, kept] of Object.entries(await readRecords(sectionKeys))) {
-    const entries = listOf(homeSectionEntry)(kept);
-    if (entries) sections[key.replace(HOME_WIDGETS_SECTION, '')] = { data: entries };
-  }
-  return { home: { widgets: { data, sections } } };
-}
-
 const reactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
 
 /** Brings back what the device kept. Whatever it cannot read is as at a first start; the rest comes back. */
 export async function restoreAppState(): Promise<void> {
   const userAtStart = getUserData(store.getState()).userId;
   const endOfReading = holdWhileRead(JOINED_KEYS);
-  const [records, home, lost, isNonOnboarded] = await Promise.all([
+  const [records, lost, isNonOnboarded] = await Promise.all([
     tryAgain(() => readRecords(RESTORED_KEYS)).catch(() => {
       leaveUnread(RESTORED_KEYS);
       return {} as Record<string, unknown>;
     }),
-    restoreHome().catch(() => ({})),
     lostEvents().catch(() => []),
     storage.get(HAS_NON_ONBOARDED_USER_STORAGE_KEY).then(
       (text) => text === 'true',
@@ -79,7 +64,6 @@ export async function restoreAppState(): Promise<void> {
   const kept = {
     ...records,
     ...('userProfile' in records && { userProfile: restoredOwnTitles(records.userProfile) }),
-    ...home,
   } as Partial<StoreState>;
   // The screens read their preferences from the global store, and send them to the server from there. It has to know
   // them before anybody hears that the restore is over.
@@ -102,3 +86,22 @@ export const appStateRestored = (): Promise<void> =>
       resolve();
     });
   });
+
+async function readHome(): Promise<void> {
+  const { HOME_WIDGETS, HOME_WIDGETS_SECTION } = ASYNC_STORAGE_KEYS;
+  const data = listOf(homeWidgetEntry)((await readRecords([HOME_WIDGETS]))[HOME_WIDGETS]);
+  if (!data?.length) return;
+  const sectionKeys = (await storage.keys()).filter((key) => key.includes(HOME_WIDGETS_SECTION));
+  const sections: Record<string, HomeSection> = {};
+  for (const [key, kept] of Object.entries(await readRecords(sectionKeys))) {
+    const entries = listOf(homeSectionEntry)(kept);
+    if (entries) sections[key.replace(HOME_WIDGETS_SECTION, '')] = { data: entries };
+  }
+  // Its titles get their marks from the person's own lists, which come first.
+  await appStateRestored();
+  actionDispatch(actions.RETRIEVE_HOME, { data, sections });
+}
+
+let homeOfLastRun: Promise<void> | undefined;
+/** Brings back Home as it looked last time. It is long, so Home itself asks for it, and no start waits for it. */
+export const restoreHome = (): Promise<void> => (homeOfLastRun ??= readHome().catch(appStateRestored));

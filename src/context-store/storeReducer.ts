@@ -90,14 +90,16 @@ const restoreCases = {
     const joined = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
       [key]: withKept(initialStoreState[key], state[key], restored[key]),
     });
-    return withOwnMarks({
+    return {
       ...state,
       ...inTodaysShape(state, others),
       ...joined('watchlist'),
       ...joined('userProfile'),
       ...joined('choiceNotes'),
-    });
+    };
   },
+  RETRIEVE_HOME: (state, kept: Pick<StoreState['home']['widgets'], 'data' | 'sections'>) =>
+    withOwnMarks({ ...state, home: { ...state.home, widgets: { ...state.home.widgets, ...kept } } }),
   UPDATE_RETRIEVE_APP_STATE: (state, { isNonOnboarded, isAppStateRetrived }: StoreState['onboardUser']) => ({
     ...state,
     onboardUser: { ...state.onboardUser, isNonOnboarded, isAppStateRetrived },
