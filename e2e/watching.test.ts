@@ -1,13 +1,16 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, startWithLink, test } from './app';
+import { isOut, titleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { expect, openHome, startWithLink, test } from './app';
 import { busySign, button, heading, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
 const PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 
-const film = titles.find(({ name }) => name === 'Jugni Express')!;
+const titleNamed = (wanted: string) => titles.find(({ name }) => name === wanted)!;
+const film = titleNamed('Jugni Express');
+const withoutPartnerId = titleNamed('Chhat Pe Chaand');
+const inCinemas = titleNamed('Sarson De Phul');
 const match = matches[2];
 
 const open = async (page: Page, path: string, name: string, more?: string) => {
@@ -17,6 +20,55 @@ const open = async (page: Page, path: string, name: string, more?: string) => {
 const openFilm = (page: Page, more?: string) => open(page, `movie/${film.seo_url}`, film.name, more);
 const openMatch = (page: Page, more?: string) =>
   open(page, `sports/cricket/match/${match.strimzo_id}`, match.name, more);
+
+/** What no plan plays now, and what its page says of it. */
+const NOT_PLAYED = [
+  [withoutPartnerId, 'Where to Watch'],
+  [inCinemas, /^Releasing on /],
+  [
+    titles.find((title) => !isOut(title) && title.where_to_watch[0]?.provider.name === 'SonyLIV')!,
+    /^Releasing on /,
+  ],
+  [titleNamed('Half a Century'), /^This title is currently unavailable/],
+] as const;
+
+for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
+  test(`a title that no plan plays now is not sold, and its page says why (plan: ${plan})`, async ({
+    page,
+    server,
+  }) => {
+    if (plan) await signIn(page, server, { plan });
+    for (const [title, words] of NOT_PLAYED) {
+      await open(page, `movie/${title.seo_url}`, title.name);
+      await expect(text(page, words)).toBeVisible();
+      await expect(button(page, /^(Subscribe|Upgrade|Play(?! video)|Resume)/)).toHaveCount(0);
+    }
+    await expect(text(page, 'Coming Soon')).toHaveCount(0);
+  });
+
+test('a card that cannot tell whether a plan plays its title leads to the page that knows', async ({
+  page,
+  server,
+}) => {
+  const result = [withoutPartnerId, inCinemas].map(titleCard);
+  await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result } });
+  const rank = result.map((movie) => ({ content_type: 'movie', movie }));
+  await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
+  await openHome(page);
+  await page
+    .getByTestId('featured-carousel')
+    .getByRole('button', { name: /^Subscribe/i })
+    .first()
+    .click();
+  await expect(heading(page, withoutPartnerId.name)).toBeVisible();
+
+  for (const [place, { name }] of result.entries()) {
+    await page.goto('/');
+    await page.getByRole('tab', { name: 'For You' }).click();
+    await page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' }).nth(place).click();
+    await expect(heading(page, name)).toBeVisible();
+  }
+});
 
 test('an episode that is tapped before the plans are there plays when they have come', async ({
   page,
@@ -58,6 +110,35 @@ test('somebody with a plan is not asked to subscribe while the server cannot say
     await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible({ timeout: 3000 });
   }).toPass();
   consoleErrors.length = 0;
+});
+
+test('a tap on an episode before the server has failed to tell of the plans takes no Play away', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const plans = await server.override({ path: PLANS, hold: true, status: 503 });
+  await open(page, 'show/series/jai-puri', 'Jai Puri');
+  const episode = page.getByText('E2. ').first();
+  await scrollTo(page, episode);
+  await episode.click();
+  await expect(busySign(page)).toBeVisible();
+  await plans.release();
+  await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
+  await expect(button(page, /^Play(?! video)/)).toBeAttached();
+  consoleErrors.length = 0;
+});
+
+test('a match that the server calls live plays, whatever the clock of the phone says', async ({
+  page,
+  server,
+}) => {
+  await page.clock.setSystemTime(Date.now() - 6 * 3_600_000);
+  await signIn(page, server, { plan: 'strimzo_sports' });
+  await openMatch(page);
+  await expect(button(page, /^Play/)).toBeVisible();
+  await expect(text(page, /^Starts /)).toHaveCount(0);
 });
 
 test('a plan that the server calls live plays, also when its renewal is booked late', async ({

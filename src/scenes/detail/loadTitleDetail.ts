@@ -23,6 +23,8 @@ const textOf = (reason: unknown) => (reason instanceof Error ? reason.message : 
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
   const isNewest = page.loads.begin();
   page.loadKey = key;
+  // What a card knows is too little to sell a plan by.
+  page.decidedFor = '';
   const params = page.params();
   const kind = loadContentTypeOf(params);
   // The opener's service is that of its own title.

@@ -5,7 +5,7 @@ import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { loadTitleDetail } from './loadTitleDetail';
+import { loadOtherTitle, loadTitleDetail } from './loadTitleDetail';
 import { playEpisode } from './play/playActions';
 import { playBlockOf } from './play/playButtonForm';
 import { followPlans } from './play/preparePlayback';
@@ -141,6 +141,22 @@ test('a bigger plan that arrives after the title turns the upgrade into Play', a
   page.tell({ type: 'watchingPaused', point: { progress: 60, duration: 600 } });
   store.dispatch(setMySubscriptionPlans([plan]));
   await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('upgrade'));
+  unfollow();
+});
+
+test('a title that the player goes on to is not sold by what its card knows', async () => {
+  const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
+  store.dispatch(setMySubscriptionPlans([plan]));
+  const page = openPage();
+  const unfollow = followPlans(page);
+  void loadTitleDetail(page, 'kadal');
+  asked[0].resolve({ shows: [series] });
+  await vi.waitFor(() => expect(playBlockOf(page.now())).toBe('upgrade'));
+
+  loadOtherTitle(page, { ...series, name: 'Next' }, 'next');
+  store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'other' }]));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(playBlockOf(page.now())).toBe('wait');
   unfollow();
 });
 

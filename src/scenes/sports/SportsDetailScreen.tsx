@@ -10,7 +10,7 @@ import { markOnTournament, planOffer } from './watchOffer';
 export function SportsDetailScreen() {
   const shown = useSportsEvent(TOURNAMENT_PAGE);
   const { event: tournament } = shown;
-  const standing = useStanding(tournament);
+  const standing = useStanding(tournament, !!shown.loaded);
   const isSignedIn = useIsSignedIn();
   const offer = planOffer(standing);
   return (

@@ -114,7 +114,7 @@ function Facts({ page, event, logo }: SectionProps & { logo?: string | null }) {
 }
 
 function StartLine({ event }: { event: SportsRecord }) {
-  const notice = startNotice(event.event_schedule_start_date);
+  const notice = !event.is_live_match && startNotice(event.event_schedule_start_date);
   return notice && <ComingNotice {...notice} isLarge />;
 }
 

@@ -10,13 +10,16 @@ import type { Standing } from './watchOffer';
 
 const NO_EVENT: SportsRecord = {};
 
-/** How the person stands to the event, which changes when they come back from buying a plan. */
-export function useStanding(event = NO_EVENT): Standing {
+/**
+ * How the person stands to the event, which changes when they come back from buying a plan. Before the event has loaded,
+ * nobody knows: its card can be wrong about who shows it.
+ */
+export function useStanding(event = NO_EVENT, isLoaded: boolean): Standing {
   const ways = useWaysToWatch(event);
   useLoad(loadMissingPlansOnSale);
   const [isIncomplete] = useState(lacksPlans);
   const { state } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
-  const isUnknown = isIncomplete && state !== 'there' && !hasPlans;
+  const isUnknown = !isLoaded || (isIncomplete && state !== 'there' && !hasPlans);
   return { ...ways, isUnknown, isOutOfPlans: !isUnknown && ways.isOutOfPlans };
 }

@@ -39,7 +39,8 @@ export function matchOffer(
   now = Date.now(),
 ): MatchOffer | undefined {
   if (standing.isUnknown || !standing.isInPlan) return planOffer(standing);
-  const hasStarted = timeSinceStart(match.event_schedule_start_date, now) > 0;
+  // The phone's clock can be wrong.
+  const hasStarted = match.is_live_match || timeSinceStart(match.event_schedule_start_date, now) > 0;
   if (!hasStarted || canPress === false) return undefined;
   if (canPress === undefined || isBegun === undefined) return 'wait';
   return isBegun ? 'resume' : 'play';

@@ -53,8 +53,8 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   page.decidedFor = '';
   const decision = decidePlayability(page, isNewest);
   page.pendingDecision = decision;
-  // Somebody quick has chosen an episode by now.
-  if ((await decision) && isNewest() && !page.now().isPlayRequested) await requestPartnerPlayback(page);
+  // Also when somebody quick has tapped an episode by now: should that not play, Play still needs its answer.
+  if ((await decision) && isNewest()) await requestPartnerPlayback(page);
 }
 
 /** Answers whether the partner is asked for the stream. */

@@ -15,6 +15,7 @@ import { color, faded } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
+import { comesOutOn } from '@/utils/title/showings';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
 import { useSlidePress } from './useSlidePress';
@@ -74,6 +75,7 @@ type TitleWordsProps = { title: TitleRecord; isShow: boolean; onPressService: ()
 
 function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
   const { showing, isInPlan, isOutOfPlans } = useWaysOnCard(title);
+  const hasOffer = showing && !isOutOfPlans && !comesOutOn(title);
   const service = (showing ?? title.where_to_watch?.[0])?.provider;
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const markedTitle = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
@@ -87,7 +89,7 @@ function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
       <AppText text={title.name} fontStyle="semiBold" numberOfLines={1} style={styles.name} />
       <AppText text={service?.name} numberOfLines={1} style={styles.service} />
       <View style={styles.buttons}>
-        {showing && !isOutOfPlans && <ServiceButton isInPlan={isInPlan} onPress={onPressService} />}
+        {hasOffer && <ServiceButton isInPlan={isInPlan} onPress={onPressService} />}
         <View style={styles.rightButtons}>
           {!!title.strimzo_rating && (
             <View style={styles.rating}>

@@ -15,7 +15,7 @@ import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchP
 export function MatchDetailPage() {
   const shown = useSportsEvent(MATCH_PAGE);
   const { event: match } = shown;
-  const standing = useStanding(match);
+  const standing = useStanding(match, !!shown.loaded);
   const showing = standing.showing ?? match?.where_to_watch?.find(({ provider }) => provider);
   const playback = useMatchPlayback(match, showing, standing.isInPlan);
   const offer = match && matchOffer(match, standing, playback);
