@@ -7,6 +7,7 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logoAddress } from '@/utils/pictures';
+import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { AppText } from '@/components/ui/text/AppText';
 import { LightTextButton } from '@/components/ui/button/LightTextButton';
@@ -41,8 +42,14 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   const outcome = useWidgetOutcome(services.length > 0 ? 'shown' : OUTCOMES[state]);
   const isOnHome = source === 'homePage';
   if (outcome === 'coming' && source !== 'searchPage') return <StreamingServicesSkeleton square={square} />;
-  if (services.length === 0)
-    return source ? null : <ErrorView errorKey="streamingserviceserror" handleTryAgain={tryAgain} />;
+  if (services.length === 0) {
+    if (source) return null;
+    return outcome === 'failed' ? (
+      <ErrorView errorKey="streamingserviceserror" handleTryAgain={tryAgain} />
+    ) : (
+      <EmptyMessage />
+    );
+  }
 
   const openAll = () => {
     smartlook.navigation('HomeScreen', 'exit');

@@ -78,11 +78,12 @@ function Offers({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
   const { state, tryAgain } = useLoad(loadTrending, useReturns());
   return (
     <>
-      {trending.length === 0 && state !== 'coming' ? (
+      {trending.length === 0 && state === 'missing' && (
         <View style={styles.error}>
           <ErrorView errorKey="searcherror" handleTryAgain={tryAgain} />
         </View>
-      ) : (
+      )}
+      {(trending.length > 0 || state === 'coming') && (
         <View>
           <View style={styles.header}>
             <AppText text="This is trending" heading="section" fontStyle="bold" style={styles.heading} />
