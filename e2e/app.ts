@@ -183,6 +183,17 @@ export async function answerLate(page: Page, held: { release(): Promise<void> })
 /** The web site, whose pages the app opens as links. */
 export const SITE = 'https://www.strimzo.example/';
 
+/** Titles leave the catalogue: what the servers list holds nothing in their places any more. */
+export const withdraw = (page: Page, ...names: string[]) =>
+  page.route(/\/(ranking|search|get-watchlist|get-like|get-hidden)\b/, async (route) => {
+    if (route.request().resourceType() !== 'fetch') return route.fallback();
+    const response = await route.fetch();
+    const json = JSON.parse(await response.text(), (_key, value) =>
+      names.includes(value?.name) ? null : value,
+    );
+    await route.fulfill({ response, json });
+  });
+
 /** Starts the app with a link: a page of the web site, such as "movie/film/teesri-ghanti", or "strimzo://plans/". */
 export const startWithLink = (page: Page, link: string, more = '') =>
   page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${more}`);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { arrival, comeBackAfter, expect, SITE, startWithLink, test } from './app';
+import { arrival, comeBackAfter, expect, SITE, startWithLink, test, withdraw } from './app';
 import { heading, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
@@ -191,6 +191,7 @@ test('links lead to a partner service and to a list, which goes on to its last p
   await expect(page.getByText('GET Zee in')).toBeVisible();
   await expect(text(page, 'Films')).toBeVisible();
 
+  await withdraw(page, 'Ek Tha Lata', 'Paper Tigers Club');
   const list = 'module_name=Subscription&limit=15&section=premium_comedy&title=Comedies&page=1&randomId=1234';
   await device((phone, url) => phone.links.open(url), `${SITE}subs-see-all?${list}`);
   await expect(heading(page, 'Comedies')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { comeBackAfter, expect, test } from './app';
+import { comeBackAfter, expect, test, withdraw } from './app';
 import { button } from './screen';
 
 const SEARCH = 'content/v4/mobile/search/all';
@@ -14,6 +14,7 @@ async function openSearch(page: Page) {
 }
 
 test('a text finds everything, a tab narrows it, and the list goes on', async ({ page, server }) => {
+  await withdraw(page, 'Rann Rangoli', 'Ratlam Circle');
   await openSearch(page);
   await field(page).fill('ra');
   await expect(result(page, 'Raat Pali')).toBeVisible();
@@ -63,6 +64,18 @@ test('what was trending yesterday goes, although the first request of the day fa
   await comeBackAfter(24, page, device);
   await expect(page.getByText('Day Ferry')).toBeVisible();
   consoleErrors.length = 0;
+});
+
+test('when nothing is trending, the search offers the services alone', async ({ page, server }) => {
+  await server.override({
+    path: 'content/v2.1/mobile/ranking',
+    query: { section: 'Trending', limit: '25' },
+    body: { rank: [] },
+  });
+  await openSearch(page);
+  await expect(page.getByText('Streaming Services').filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('This is trending')).toHaveCount(0);
+  await expect(page.getByText('Something went wrong')).toHaveCount(0);
 });
 
 test('what could not be had is there at the next visit', async ({ page, server, consoleErrors }) => {

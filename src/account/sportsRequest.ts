@@ -1,5 +1,5 @@
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
-import { sportsList, type SportsRecord } from '@/constants/records';
+import { sportsList } from '@/constants/records';
 import { config } from '@/platform/config';
 import type { QueryRecord } from '@/utils/encode';
 import { currentClientId } from './currentUser';
@@ -14,8 +14,6 @@ export const sportsRequest = (path: string, params: QueryRecord) =>
     },
   });
 
-/** The tournaments or matches of a list; nothing when the answer holds none. */
-export const sportsListRequest = async (
-  path: string,
-  params: QueryRecord,
-): Promise<SportsRecord[] | undefined> => bodyInShape(sportsList, await sportsRequest(path, params)).result;
+/** One page of a list of tournaments or matches. */
+export const sportsListRequest = async (path: string, params: QueryRecord) =>
+  bodyInShape(sportsList, await sportsRequest(path, params));

@@ -566,14 +566,38 @@ export const deletionProductInfo = record({
 });
 export type DeletionProductInfo = ValueOf<typeof deletionProductInfo>;
 
-/** The counters of every paged answer; 0 or absent means that there is no such page. */
+/** The counters of a paged answer. Servers leave some of them out, or send 0 for what there is not. */
 const pageCounters = { nextPage: number, lastPage: number, currentPage: number, totalDocuments: number };
 export type PageCounters = { nextPage?: number; lastPage?: number; currentPage?: number };
 
-/** An answer that brings one page of something: `paged({ movies: listOf(titleRecord) })`. */
+/** The page after this one: 0 when there is none, and nothing where the server does not say. */
+function pageAfter({ nextPage, lastPage, currentPage }: PageCounters): number | undefined {
+  if (!lastPage || !currentPage) return nextPage;
+  return currentPage < lastPage ? (nextPage ?? currentPage + 1) : 0;
+}
+
+/** Whether a page came without entries. Places that hold nothing count, for others can follow them. */
+const isEmptyPage = (value: unknown, names: string[]) =>
+  isRecord(value) &&
+  names.some((name) => Array.isArray(value[name])) &&
+  !names.some((name) => Array.isArray(value[name]) && value[name].length > 0);
+
+/**
+ * An answer that brings one page of something: `paged({ movies: listOf(titleRecord) })`. Its `nextPage` alone says
+ * whether the list goes on. The entries cannot: those of titles that have left the catalogue are no longer among them.
+ */
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,
-): RecordShape<typeof pageCounters & Lists> => record({ ...pageCounters, ...lists });
+): Shape<ValueOf<RecordShape<typeof pageCounters & Lists>>> => {
+  const page = record({ ...pageCounters, ...lists });
+  const names = Object.keys(lists);
+  return (value) => {
+    const isEmpty = isEmptyPage(value, names);
+    const answer = page(value);
+    const nextPage = isEmpty ? 0 : answer && pageAfter(answer as PageCounters);
+    return answer && nextPage !== undefined ? Object.assign(answer, { nextPage }) : answer;
+  };
+};
 
 /** A page of tournaments and matches. */
 export const sportsList = paged({ result: listOf(sportsRecord) });

@@ -56,6 +56,17 @@ test('what is no title is left out of a ranking, and the fields of the others ar
   });
 });
 
+test.each([
+  ['a next page', { currentPage: 1, nextPage: 2, lastPage: 4 }, 2],
+  ['a last page that is not this one', { currentPage: '1', nextPage: null, lastPage: 4 }, 2],
+  ['the last page', { currentPage: 4, nextPage: null, lastPage: 4 }, 0],
+  ['no next page', { nextPage: 0 }, 0],
+  ['nothing', {}, undefined],
+  ['a next page, but this one is empty', { nextPage: 2, rank: [] }, 0],
+])('a list whose places are all empty goes on as its server says: %s', (_what, answer, nextPage) =>
+  expect(rankingResponse({ rank: [null, { movie: null }], ...answer })?.nextPage).toBe(nextPage),
+);
+
 test.each([null, [], 'title', 7, {}, { message: 'not found' }])('%j is no title', (value) =>
   expect(titleRecord(value)).toBeUndefined(),
 );

@@ -62,13 +62,13 @@ export const listIn = (feed: RecommendationList, { isFiltered }: ListRequest) =>
         titles: feed.filteredData,
         asked: feed.askedForRefine,
         count: feed.totalCountForRefine,
-        pages: [feed.nextPageForRefine, feed.currentPageForRefine, feed.lastPageForRefine],
+        nextPage: feed.nextPageForRefine,
       }
     : {
         titles: feed.data,
         asked: feed.asked,
         count: feed.totalCount,
-        pages: [feed.nextPage, feed.currentPage, feed.lastPage],
+        nextPage: feed.nextPage,
       };
 
 const listNow = (pageName: ListPage, request: ListRequest) =>
@@ -138,13 +138,12 @@ const growing = new Set<AnsweredRequest>();
 
 /** Adds the next page to the list, asked for exactly as its first one was. Answers whether that has failed. */
 export async function loadNextPage(pageName: ListPage, request: ListRequest): Promise<boolean> {
-  const { asked, pages } = listNow(pageName, request);
-  const [next = 0, current = 0, last = 0] = pages;
-  if (!asked || growing.has(asked) || next <= 0 || current >= last) return false;
+  const { asked, nextPage } = listNow(pageName, request);
+  if (!asked || growing.has(asked) || !nextPage) return false;
   growing.add(asked);
   const [begun, came, failed] = eventsOf(pageName, request).further;
   actionDispatch(begun, { pageName });
-  const { data: answer } = await askFor(asked, next);
+  const { data: answer } = await askFor(asked, nextPage);
   growing.delete(asked);
   // A page of the list as it was before does not belong below the new titles.
   const isItsPage = listNow(pageName, request).asked === asked;

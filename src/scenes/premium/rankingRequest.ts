@@ -3,7 +3,7 @@ import { appAuthorization } from '@/api/httpClients';
 import { authStorage } from '@/api/authStorage';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { filtersOf, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
-import { rankingResponse, type RankingRow } from '@/constants/records';
+import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { withQuery } from '@/utils/encode';
@@ -33,8 +33,11 @@ export function rankingAddress(widget: PremiumWidgetEntry, page: number, limit =
   return withQuery(`${config.APP_API_URL}${path}/`, keptEmpty(query));
 }
 
-/** The rows at an address of the ranking. Rejects when they cannot be had. */
-export async function loadRows(address: string, headers: Record<string, string> = {}): Promise<RankingRow[]> {
+/** One page of a ranking. Rejects when it cannot be had. */
+export async function loadRanking(
+  address: string,
+  headers: Record<string, string> = {},
+): Promise<RankingResponse> {
   const answer = await plainRequest.get(address, {
     headers: {
       'Content-Type': 'application/json',
@@ -44,5 +47,5 @@ export async function loadRows(address: string, headers: Record<string, string> 
       ...headers,
     },
   });
-  return bodyInShape(rankingResponse, answer).rank ?? [];
+  return bodyInShape(rankingResponse, answer);
 }

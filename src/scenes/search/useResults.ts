@@ -62,8 +62,7 @@ export function useResults() {
     setResults({ ...shown, isLoadingMore: true });
     const addMore = async () => {
       const answer = await nextPageOf(shown).catch(() => undefined);
-      const more = answer?.result ?? [];
-      const nextPage = (more.length && answer?.nextPage) || 0;
+      const { result: more = [], nextPage = 0 } = answer ?? {};
       if (answer && isNewest()) setResults({ ...shown, items: [...shown.items, ...more], nextPage });
       return !!answer;
     };

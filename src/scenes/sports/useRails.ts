@@ -18,8 +18,8 @@ function useRail(event: SportsRecord | undefined, path: string, query?: QueryRec
   const [answer, setAnswer] = useState<{ to?: string; rows?: SportsRecord[] }>({});
 
   const { state } = useLoad(async (isCurrent) => {
-    const rows = request ? await sportsListRequest(request, {}) : undefined;
-    if (isCurrent()) setAnswer({ to: request, rows });
+    const list = request ? await sportsListRequest(request, {}) : undefined;
+    if (isCurrent()) setAnswer({ to: request, rows: list?.result });
     return true;
   }, request);
 

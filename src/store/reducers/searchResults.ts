@@ -104,16 +104,12 @@ export const searchResults = slice({ searchResults: { ...searchAtStart, hasPermi
   REMOVE_SEARCH_FILTER: (state) => change(state, { applyFilter: false, loading: false }),
 
   INITIATE_FILTER_MORE_SEARCH_BY_TYPE: (state) => change(state, { loadMore: true }),
-  FILTER_MORE_SEARCH_BY_TYPE_SUCCESS: (state, page: ResultPage) => {
-    const result = page.data?.result ?? [];
-    const { nextPage, lastPage } = pagesOf(page.data);
-    return change(state, {
+  FILTER_MORE_SEARCH_BY_TYPE_SUCCESS: (state, page: ResultPage) =>
+    change(state, {
       loadMore: false,
-      nextPage: result.length ? nextPage : 0,
-      lastPage,
-      filteredData: [...state.searchResults.filteredData, ...result],
-    });
-  },
+      ...pagesOf(page.data),
+      filteredData: [...state.searchResults.filteredData, ...(page.data?.result ?? [])],
+    }),
   FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) => change(state, { loadMore: false }),
 
   // The titles of yesterday are better than none.

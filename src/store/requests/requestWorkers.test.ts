@@ -265,7 +265,7 @@ test('arguments and settle functions may come together in the payload', async ()
       payload: { params: { limit: 25 }, resolve, reject },
     } as { type: string }),
   );
-  expect(answer).toEqual({ rank: [] });
+  expect(answer).toMatchObject({ rank: [] });
   expect(sent()).toBe('GET /content/v2.1/mobile/ranking?randomId=#&limit=25');
 });
 

@@ -24,7 +24,7 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   const [rows, setRows] = useState<RankingRow[]>();
   const pressCard = useCardPress('ChannelPartnerDetails', widget.title);
   const load = async () => {
-    const loaded = await loadPartnerRows(partner.seourl, widget, 1);
+    const { rank: loaded = [] } = await loadPartnerRows(partner.seourl, widget, 1);
     setRows(loaded);
     if (loaded.length === 0) onEmpty(widget);
     return true;

@@ -3,7 +3,7 @@ import { API_APP_VERSION } from '@/api/appConfig';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
 import { filtersOf, partnerWidgetList, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
-import { rankingResponse, type RankingRow } from '@/constants/records';
+import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
@@ -24,12 +24,12 @@ export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWi
   return bodyInShape(partnerWidgetList, answer).result?.[0]?.active ?? [];
 }
 
-async function ask(params: object, more: object = {}): Promise<RankingRow[]> {
+async function ask(params: object, more: object = {}): Promise<RankingResponse> {
   const answer = await plainRequest.get(constUrls.providerwidgetranking, {
     headers: { ...headers(), ...more },
     params: { platform: platformName(), ...params },
   });
-  return bodyInShape(rankingResponse, answer).rank ?? [];
+  return bodyInShape(rankingResponse, answer);
 }
 
 const about = ({ section, title, template_name, pin_it }: PartnerWidgetEntry) => ({

@@ -37,7 +37,8 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
     const banner = widgets.find(({ content_type }) => content_type?.includes(SLIDES));
     const show = (slides: RankingRow[]) => isNewest() && setPage((shown) => ({ ...shown, slides }));
     const bringSlides = async () => {
-      show(banner ? await loadPartnerSlides(seourl, banner) : []);
+      const answer = banner && (await loadPartnerSlides(seourl, banner));
+      show(answer?.rank ?? []);
       return true;
     };
     if (!(await bringInTime(bringSlides, isNewest))) show([]);

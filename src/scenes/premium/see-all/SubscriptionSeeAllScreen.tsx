@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import type { SeeAllItem } from '@/constants/pageParams';
 import type { RankingRow } from '@/constants/records';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
-import { loadRows } from '@/scenes/premium/rankingRequest';
+import { loadRanking } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
 import { linkOfEvent } from '@/utils/webAddress';
 import { RowGrid } from './RowGrid';
@@ -33,7 +33,7 @@ function LinkedGrid({ link }: { link: string }) {
   const [{ title, addressOf }] = useState(() => linkedList(link));
   const paging = useRowPaging(
     NO_ROWS,
-    useCallback((page) => loadRows(addressOf(page)), [addressOf]),
+    useCallback((page) => loadRanking(addressOf(page)), [addressOf]),
   );
   const pressCard = useCardPress('SubscriptionSeeAll', title);
   return <RowGrid {...paging} title={title} showProvider onPress={pressCard} />;

@@ -1,20 +1,16 @@
 import { sportsListRequest } from '@/account/sportsRequest';
 import type { SeeAllItem } from '@/constants/pageParams';
-import { type RankingRow, type SportsRecord, type TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
-import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
+import { loadRanking, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
 import { queryPairs, valueIn } from '@/utils/webAddress';
 
-type Row = RankingRow | TitleRecord;
-type LoadPage = (page: number) => Promise<readonly Row[]>;
-
 /** The lists of the sports pages go by their headings. */
-async function sportsPage(list: SeeAllItem, page: number): Promise<SportsRecord[] | undefined> {
+async function sportsPage(list: SeeAllItem, page: number) {
   const { section_title, format, strimzoId, tournamentId } = list;
   const place = { page, limit: PAGE_LENGTH };
   switch (section_title) {
     case 'Highlights':
-      if (!tournamentId?._id) return [];
+      if (!tournamentId?._id) return { result: [], nextPage: 0 };
       return sportsListRequest('sports-highlights', {
         tournament_id: tournamentId._id,
         strimzo_id: strimzoId || undefined,
@@ -28,11 +24,11 @@ async function sportsPage(list: SeeAllItem, page: number): Promise<SportsRecord[
 }
 
 /** How a list goes on that another page has begun. */
-export function pagesOfList(list: SeeAllItem): LoadPage {
-  if (list.isSports) return async (page) => (await sportsPage(list, page)) ?? [];
+export function pagesOfList(list: SeeAllItem) {
+  if (list.isSports) return (page: number) => sportsPage(list, page);
   const { extraParams, section_title: title, section, pin_it, template_name, end_point } = list;
   const widget = { ...extraParams, title, section, pin_it, template_name, end_point };
-  return (page) => loadRows(rankingAddress(widget, page));
+  return (page: number) => loadRanking(rankingAddress(widget, page));
 }
 
 /** "page=1" of a query, or what else it says. */

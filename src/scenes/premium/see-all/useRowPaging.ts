@@ -1,35 +1,46 @@
 import { useState } from 'react';
 import { useLoad } from '@/platform/useLoad';
 import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
+import { unlessSame } from '@/utils/values';
 
-/**
- * Goes on with a list whose first page is there already, or begins it when that one is still missing. A short page is
- * the last one.
- */
+/** Rankings and lists of sports call their rows by different names. */
+type RowPage<Row> = { rank?: readonly Row[]; result?: readonly Row[]; nextPage?: number };
+
+/** Goes on with a list whose first page is there already, or begins it when that one is still missing. */
 export function useRowPaging<Row>(
   firstPage: readonly Row[],
-  loadPage: (page: number) => Promise<readonly Row[]>,
+  loadPage: (page: number) => Promise<RowPage<Row>>,
 ) {
-  const [{ rows, page, isAtEnd }, setShown] = useState(() => ({
-    rows: firstPage,
-    page: firstPage.length > 0 ? 1 : 0,
-    isAtEnd: firstPage.length > 0 && firstPage.length < PAGE_LENGTH,
-  }));
-  const [wanted, setWanted] = useState(1);
+  const [shown, setShown] = useState(() => ({ rows: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
+  // Nobody can scroll on from a few rows, which a page can be left with.
+  const [wantedRows, setWantedRows] = useState(PAGE_LENGTH);
+  const isWanted = ({ rows, nextPage }: typeof shown) => nextPage > 0 && rows.length < wantedRows;
   const { state, tryAgain } = useLoad(async () => {
-    if (wanted <= page) return true;
-    const more = await loadPage(wanted);
-    setShown({ rows: [...rows, ...more], page: wanted, isAtEnd: more.length < PAGE_LENGTH });
+    let now = shown;
+    while (isWanted(now)) {
+      now = await withNextPage(now, loadPage);
+      setShown(now);
+    }
     return true;
-  }, wanted);
+  }, wantedRows);
   return {
-    rows,
-    isAtEnd,
-    isLoading: wanted > page && state === 'coming',
-    hasFailed: page === 0 && state === 'missing',
+    rows: shown.rows,
+    isAtEnd: shown.nextPage === 0,
+    isLoading: isWanted(shown) && state === 'coming',
+    hasFailed: shown.rows.length === 0 && state === 'missing',
     tryAgain,
-    loadMore: () => {
-      if (page > 0 && !isAtEnd) setWanted(page + 1);
-    },
+    loadMore: () => setWantedRows((wanted) => Math.max(wanted, shown.rows.length + 1)),
   };
+}
+
+async function withNextPage<Row>(
+  { rows, nextPage: page }: { rows: readonly Row[]; nextPage: number },
+  loadPage: (page: number) => Promise<RowPage<Row>>,
+) {
+  const { rank, result, nextPage } = await loadPage(page);
+  const more = rank ?? result ?? [];
+  // Where the server does not say whether there is another page, there is one until it repeats itself.
+  const before = rows.slice(rows.length - more.length);
+  if (nextPage === undefined && unlessSame(before, more) === before) return { rows, nextPage: 0 };
+  return { rows: [...rows, ...more], nextPage: nextPage ?? page + 1 };
 }

@@ -6,7 +6,7 @@ import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type { RankingRow } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { loadRows, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
+import { loadRanking, PAGE_LENGTH, rankingAddress } from '@/scenes/premium/rankingRequest';
 import { subscriptionWidgetListdata } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
@@ -28,8 +28,9 @@ const cachedRows = (state: RootState, section?: string) =>
 /** Rows show what a person has begun and can watch, so whoever is here after them gets their own. */
 async function rowsOf(widget: PremiumWidgetEntry): Promise<RankingRow[]> {
   const limit = isBannerWidget(widget.template_name) ? MOST_SLIDES : PAGE_LENGTH;
-  const request = loadRows(rankingAddress(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
-  return (await ownAnswer(request)) ?? rowsOf(widget);
+  const request = loadRanking(rankingAddress(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
+  const answer = await ownAnswer(request);
+  return answer ? (answer.rank ?? []) : rowsOf(widget);
 }
 
 /** The rows of a widget: slides, or cards, which all Premium pages share. */

@@ -17,7 +17,6 @@ type SearchResultListProps = {
   onLoadMore: () => void;
 };
 
-const FULL_PAGE = 10;
 const ROWS_IN_SIGHT = 7;
 
 export const SearchResultList = ({
@@ -34,7 +33,7 @@ export const SearchResultList = ({
     initialNumToRender={ROWS_IN_SIGHT}
     renderItem={({ item, index }) => <SearchResultRow item={item} place={index} onOpen={onOpen} />}
     ListFooterComponent={
-      nextPage > 0 && items.length >= FULL_PAGE ? (
+      nextPage > 0 ? (
         <Touchable onPress={onLoadMore} style={styles.more}>
           {isLoadingMore && <Loader size={20} />}
           <AppText text=" More results" style={styles.moreText} />
