@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, forgetRefusals, test, type SampleServer } from './app';
+import { expect, forgetRefusals, test, withdraw, type AskDevice, type SampleServer } from './app';
 import { button, feed, tab, text } from './screen';
 import { signIn, USER } from './signIn';
 
@@ -247,4 +247,70 @@ test("a guest's lists live on the device", async ({ page, server }) => {
   await expect(text(page, 'No titles to show right now')).toBeVisible();
   for (const list of ['watchlist/get-watchlist', 'like/get-like', 'hide/get-hidden'])
     expect(await server.requests(`${LISTS}/${list}`)).toEqual([]);
+});
+
+async function comeBack(device: AskDevice) {
+  await device(({ app }) => app.toBackground());
+  await device(({ app }) => app.toForeground());
+}
+
+for (const [name, field, shown, all] of [
+  ['Watchlist', 'watchlist', '9 Titles', '23 Titles'],
+  ['Liked', 'likes', '38 Titles', '58 Titles'],
+] as const)
+  test(`titles that have left the catalogue do not end the list: ${name}`, async ({ page, server }) => {
+    await withdraw(page, titles[2].name, titles[20].name);
+    await openProfile(page, server, { [field]: ids.slice(0, name === 'Liked' ? 60 : 25) });
+    await tab(page, name).click();
+    await expect(text(page, shown)).toBeVisible();
+    await button(page, first).hover();
+    await expect(async () => {
+      await page.mouse.wheel(0, 3000);
+      await expect(text(page, all)).toBeVisible({ timeout: 200 });
+    }).toPass();
+  });
+
+test('a profile that is left open shows what another device has changed', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openProfile(page, server, { watchlist: ids.slice(0, 30) });
+  await expect(text(page, '10 Titles')).toBeVisible();
+  await button(page, first).hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 3000);
+    await expect(text(page, '30 Titles')).toBeVisible({ timeout: 200 });
+    await expect(button(page, titles[29].name)).toBeInViewport({ timeout: 200 });
+  }).toPass();
+  await server.control('PUT', `people/${USER}`, { watchlist: ids.slice(0, 5) });
+  await comeBack(device);
+  await expect(text(page, '5 Titles')).toBeVisible();
+  await expect(button(page, titles[4].name)).toBeInViewport();
+});
+
+test('a title that another device has unhidden is back on For You', async ({ page, server, device }) => {
+  await openProfile(page, server, {});
+  await button(page, 'Back').click();
+  await tab(page, 'For You').click();
+  const card = feed(page).getByTestId('feed-row').first();
+  const words = await card.innerText();
+  const title = titles.find(({ name }) => words.includes(name))!;
+  const openHidden = async () => {
+    await page.evaluate(() => window.openPage?.('UserProfile'));
+    await tab(page, 'Hidden').click();
+  };
+
+  await server.control('PUT', `people/${USER}`, { hidden: [title.id ?? title._id] });
+  await openHidden();
+  await expect(text(page, '1 Titles')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(card).not.toContainText(title.name);
+
+  await openHidden();
+  await server.control('PUT', `people/${USER}`, { hidden: [] });
+  await comeBack(device);
+  await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(card).toContainText(title.name);
 });

@@ -38,13 +38,25 @@ test('a further page marks all titles anew', () => {
   expect(nextPage).toBe(0);
 });
 
-test('titles that are shown already take the marks of lists that arrive', () => {
-  const lists: Event[] = [
-    ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: 'plain' }] }],
-    ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: 'filtered' }] }],
+test('titles that are shown already take the marks of lists that arrive, and lose those of another device', () => {
+  const lists = (saved: string, liked: string): Event[] => [
+    ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: saved }] }],
+    ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: liked }] }],
+    ['MARK_TITLES'],
   ];
-  const { data, filteredData } = after(plain, filtered, ...lists).recommendations;
-  expect([data, filteredData]).toMatchObject([[{ addedToWatchList: true, liked: false }], [{ liked: true }]]);
+  const marks = (...events: Event[]) => {
+    const { data, filteredData } = after(plain, filtered, ...events).recommendations;
+    return [...data, ...filteredData].map(({ addedToWatchList, liked }) => [!!addedToWatchList, !!liked]);
+  };
+  const before = lists('plain', 'filtered');
+  expect(marks(...before)).toEqual([
+    [true, false],
+    [false, true],
+  ]);
+  expect(marks(...before, ...lists('filtered', 'filtered'))).toEqual([
+    [false, false],
+    [true, true],
+  ]);
 });
 
 test.each([

@@ -45,7 +45,7 @@ function markByOwner(state: StoreState): StoreState {
 }
 
 const ownerCases = {
-  /** The lists are now those of somebody else, or complete for the first time. */
+  /** One of the person's own lists has come from the server, perhaps without what another device has taken off. */
   MARK_TITLES: markByOwner,
   FORGET_OWN_TITLES: (state) => {
     for (const title of titlesIn(state, TITLE_LISTS)) title.disliked = false;

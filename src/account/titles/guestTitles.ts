@@ -3,7 +3,6 @@ import type { ApiResult } from '@/api/httpClients';
 import { refusalStatus } from '@/api/plainRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
-import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { keptTitles } from '@/store/keptTitles';
 import { signedInUserId } from '../currentUser';
@@ -51,7 +50,6 @@ async function bringOwnTitles(): Promise<boolean> {
     const { [name]: _here, ...others } = unsentTitles();
     await keepUnsent(others);
   }
-  if (isStillHere()) actionDispatch('MARK_TITLES');
   return Object.keys(unsentTitles()).length === 0;
 }
 

@@ -15,6 +15,9 @@ const watchlist = () => contextStore.getState().watchlist.data;
 const liked = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
 const names = (list: TitleRecord[]) => list.map(({ _id }) => _id);
 
+/** Has left the catalogue. */
+const gone: TitleRecord = {};
+
 /** Answers as the content API does, from the lists that it has at that moment. */
 const kept: Record<string, TitleRecord[]> = {};
 function answer({ url }: HeardRequest) {
@@ -23,7 +26,9 @@ function answer({ url }: HeardRequest) {
   const [limit, page] = [Number(searchParams.get('limit')), Number(searchParams.get('page') ?? 1)];
   if (list.length === 0) return { status: 404, headers: { status: '404', error_message: 'None. Yet.' } };
   const lastPage = Math.ceil(list.length / limit);
-  const result = list.slice((page - 1) * limit, page * limit).map((entry) => ({ movie_pref: { ...entry } }));
+  const result = list
+    .slice((page - 1) * limit, page * limit)
+    .map((entry) => ({ movie_pref: entry === gone ? null : { ...entry } }));
   return { body: { result, currentPage: page, lastPage, nextPage: page < lastPage ? page + 1 : null } };
 }
 const asked = () => server.heard.map(({ url }) => url.replace(/^.*\?/, ''));
@@ -75,6 +80,47 @@ test('liked titles come as an ever longer list', async () => {
   expect(await loadOwnList('liked', true)).toMatchObject({ hasMore: false });
   await loadOwnList('liked');
   expect([liked().length, ...asked()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
+});
+
+test.each([
+  ['watchlist', 'get-watchlist', 10, watchlist],
+  ['liked', 'get-like', 40, liked],
+] as const)('titles that have left the catalogue end no list: %s', async (name, list, size, shown) => {
+  // One on the first page, and all of the third.
+  kept[list] = [title(1), gone, ...titles(3, 2 * size), ...Array(size).fill(gone), ...titles(901, 905)];
+  const wanted = kept[list].filter((entry) => entry !== gone);
+  expect(await loadOwnList(name)).toMatchObject({ hasMore: true });
+  expect(shown()).toHaveLength(size - 1);
+  await loadOwnList(name, true);
+  expect(shown().length).toBeGreaterThanOrEqual(2 * size - 1);
+  expect(await loadOwnList(name, true)).toMatchObject({ hasMore: false });
+  expect(names(shown())).toEqual(names(wanted));
+  // A later visit brings them all again.
+  await loadOwnList(name);
+  expect(names(shown())).toEqual(names(wanted));
+});
+
+test.each([
+  ['watchlist', 'get-watchlist', 10],
+  ['liked', 'get-like', 40],
+] as const)('a server that always says the same is not asked for ever: %s', async (name, _list, size) => {
+  const result = titles(1, size).map((entry) => ({ movie_pref: entry }));
+  server.answer({ body: { result, currentPage: 1, nextPage: 2, lastPage: 9 } });
+  await loadOwnList(name);
+  expect(await loadOwnList(name, true)).toMatchObject({ hasMore: false });
+});
+
+test('what another device has taken off a list loses its mark, and nothing else does', async () => {
+  const feed = () => contextStore.getState().recommendations.data;
+  const result = [title(1), title(2), title(40)];
+  actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result } as object });
+  kept['get-hidden'] = titles(1, 40);
+  await loadOwnList('hidden');
+  expect(feed().map(({ hidden }) => hidden)).toEqual([true, true, true]);
+  // Two others are new, and the last ones no longer on the first page.
+  kept['get-hidden'] = [...titles(41, 42), ...titles(2, 40)];
+  await loadOwnList('hidden');
+  expect(feed().map(({ hidden }) => hidden)).toEqual([false, true, true]);
 });
 
 test.each([

@@ -5,7 +5,6 @@ import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getUserData } from '@/store/selectors';
-import { markTitles } from '@/store/shared/titleFlags';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
 import { titleFinder } from '@/utils/title/titleIdentity';
@@ -71,43 +70,46 @@ function emptyListText(error: HttpError | null): string | undefined {
 export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: boolean };
 
 /**
- * Brings a list of a signed-in person up to date, or adds `more` to it. It asks for as many titles as the device knows,
- * so that none loses its mark elsewhere in the app. When the request fails, the list stays as it is. Titles that are still
- * on their way to the server stay in any case.
+ * Brings a list of a signed-in person up to date, or adds `more` to it. It asks until all titles are here that the device
+ * knows, so that none loses its mark elsewhere in the app; or until there are others, since whole pages can hold titles
+ * that are known or gone. When a request fails, the list stays as it is. Titles that are still on their way to the server
+ * stay in any case.
  */
 export async function loadOwnList(name: OwnListName, more = false): Promise<LoadedList> {
   const { pageSize, hasPages, ask, titles, keep } = LISTS[name];
   const userId = signedInUserId();
   const known = titles();
-  const fullPages = Math.floor(known.length / pageSize);
-  const pages = Math.max(1, Math.ceil(known.length / pageSize));
   const isNextPage = more && hasPages;
-  const { data: answer, syserror } = await ask(
-    // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
-    isNextPage ? { limit: pageSize, page: fullPages + 1 } : { limit: pageSize * (more ? pages + 1 : pages) },
-  );
-  if (signedInUserId() !== userId) return { hasFailed: true };
-  // The answer may be older than what the person has done in the meantime.
-  if (titles() !== known) return loadOwnList(name, more);
+  // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
+  let pages = isNextPage
+    ? Math.floor(known.length / pageSize) + 1
+    : Math.max(1, Math.ceil(known.length / pageSize) + (more ? 1 : 0));
+  let lengthBefore = 0;
+  while (true) {
+    const { data: answer, syserror } = await ask(
+      isNextPage ? { limit: pageSize, page: pages } : { limit: pageSize * pages },
+    );
+    if (signedInUserId() !== userId) return { hasFailed: true };
+    // The answer may be older than what the person has done in the meantime.
+    if (titles() !== known) return loadOwnList(name, more);
 
-  const emptyText = emptyListText(syserror);
-  const entries = emptyText === undefined ? answer?.data?.result : [];
-  if (!entries) return { hasFailed: true };
-  const arrived = titlesOfEntries(entries);
-  const others = isNextPage ? known : without(unsentTitles()[name] ?? [], arrived);
-  const data = [...others, ...without(arrived, others)];
-  const lists = {
-    watchlist: ownTitles('watchlist'),
-    liked: ownTitles('liked'),
-    hidden: ownTitles('hidden'),
-    [name]: data,
-  };
-  markTitles(Object.values(lists).flat(), lists);
-  const page = answer?.data ?? {};
-  keep({ data, response: page });
-  const isLast = !page.nextPage || page.currentPage === page.lastPage;
-  // A server that repeats itself would be asked for ever.
-  return { message: emptyText, hasMore: !isLast && !(more && data.length <= known.length) };
+    const message = emptyListText(syserror);
+    const { result: entries, nextPage = 0 } = message === undefined ? (answer?.data ?? {}) : { result: [] };
+    if (!entries) return { hasFailed: true };
+    const arrived = titlesOfEntries(entries);
+    const others = isNextPage ? known : without(unsentTitles()[name] ?? [], arrived);
+    const data = [...others, ...without(arrived, others)];
+    // A server that repeats itself would be asked for ever.
+    const hasMore = isNextPage ? nextPage > pages : nextPage > 0 && entries.length > lengthBefore;
+    const isEnough = more ? data.length > known.length : without(known, data).length === 0;
+    if (isEnough || !hasMore) {
+      keep({ data, response: answer?.data });
+      actionDispatch('MARK_TITLES');
+      return { message, hasMore };
+    }
+    pages = isNextPage ? nextPage : pages * 2;
+    lengthBefore = entries.length;
+  }
 }
 
 /** Brings a list with all its titles. Answers whether that has worked. */

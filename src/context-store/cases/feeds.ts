@@ -84,16 +84,6 @@ const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
     ...countersOf(response),
   });
 
-/** Shows in the feeds that the person's own lists have changed as a whole. */
-export const withFeedsMarked = (state: StoreState): StoreState =>
-  (['recommendations', 'recommendationsForShowsAndMovies'] as const).reduce((current, feed) => {
-    const { data, filteredData } = current[feed];
-    return change(current, feed, {
-      data: markedAnew(current, data),
-      filteredData: markedAnew(current, filteredData),
-    });
-  }, state);
-
 /** The For You feed, the New tab's calendar and the titles of one streaming service. */
 export const feedCases = {
   INITIATE_FETCH_RECOMMENDATIONS: (state) => change(state, 'recommendations', noTitles(true)),

@@ -4,7 +4,6 @@ import { countersOf, NO_PAGES } from '@/store/shared/lists';
 import type { ListPage } from '@/store/types';
 import type { ContextText } from '../actions';
 import type { StoreState } from '../types';
-import { withFeedsMarked } from './feeds';
 
 const changeWatchlist = (state: StoreState, changes: Partial<StoreState['watchlist']>) => ({
   ...state,
@@ -26,9 +25,7 @@ export const listAndPlanCases = {
   INITIATE_FETCH_WATCHLIST: (state) =>
     changeWatchlist(state, { loading: true, loadMore: false, ...NO_PAGES }),
   FETCH_WATCHLIST_SUCCESS: (state, { data, response }: ListPage<TitleRecord>) =>
-    withFeedsMarked(
-      changeWatchlist(state, { data: data ?? [], loading: false, loadMore: false, ...countersOf(response) }),
-    ),
+    changeWatchlist(state, { data: data ?? [], loading: false, loadMore: false, ...countersOf(response) }),
   FETCH_WATCHLIST_FAILURE: (state) =>
     changeWatchlist(state, { data: [], loading: false, loadMore: false, ...NO_PAGES }),
   INITIATE_MORE_WATCHLIST: (state) => changeWatchlist(state, { loadMore: true }),
@@ -41,11 +38,10 @@ export const listAndPlanCases = {
     }),
   FETCH_MORE_WATCHLIST_FAILURE: (state) => changeWatchlist(state, { loadMore: false }),
 
-  // The feeds of this store go by its own copy of these lists.
   FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
-    withFeedsMarked(changeProfile(state, { likedMoviesOrShows: data ?? [], actualData: data ?? [] })),
+    changeProfile(state, { likedMoviesOrShows: data ?? [], actualData: data ?? [] }),
   FETCH_USER_HIDDENS_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
-    withFeedsMarked(changeProfile(state, { hiddenMoviesOrShows: data ?? [] })),
+    changeProfile(state, { hiddenMoviesOrShows: data ?? [] }),
 
   INITIAL_CHANNELS_SECTIONS: (state) => ({ ...state, subscriptionSectionData: { data: [], loading: true } }),
   FETCH_CHANNELS_SECTIONS_SUCCESS: (state, data: StoreState['subscriptionSectionData']['data']) => ({

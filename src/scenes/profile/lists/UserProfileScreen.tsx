@@ -1,10 +1,11 @@
-import { useCallback, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useFocusEffect } from '@react-navigation/native';
+import { useIsFocused } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
+import { useReturns } from '@/platform/useReturns';
 import { movieData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
@@ -34,13 +35,15 @@ export function UserProfileScreen() {
   const { load: loadWatchlist } = watchlist;
   const { load: loadLiked } = liked;
   const { load: loadHidden } = hidden;
-  useFocusEffect(
-    useCallback(() => {
-      void loadLiked();
-      void loadHidden();
-      void loadWatchlist();
-    }, [loadLiked, loadHidden, loadWatchlist]),
-  );
+  const isFocused = useIsFocused();
+  const returns = useReturns();
+  // Another device may have changed the lists meanwhile.
+  useEffect(() => {
+    if (!isFocused) return;
+    void loadLiked();
+    void loadHidden();
+    void loadWatchlist();
+  }, [isFocused, returns, loadLiked, loadHidden, loadWatchlist]);
 
   const press = (name: OwnListName) => {
     select(name);
