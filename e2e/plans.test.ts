@@ -99,9 +99,11 @@ test('back leads through the plans and services that somebody has compared', asy
   await expect(heading(page, 'ZEE5')).toBeVisible();
 });
 
-/** What a person reads on a plan, and where they read it. */
-const fits = (plan: string, title: string) => `${plan} plays ${title}.`;
-const lacks = (plan: string, title: string) => `${plan} does not play ${title}.`;
+/** The page of a plan says whether it plays what somebody wants. The list below it can still be in sight. */
+async function readOnPlan(page: Page, plan: string, verdict: string) {
+  await expect(heading(page, plan)).toBeVisible();
+  await expect(text(page, `${plan} ${verdict}.`).last()).toBeVisible();
+}
 
 test('whoever compares all plans for a film reads on each whether it plays it, wherever they look', async ({
   page,
@@ -117,17 +119,37 @@ test('whoever compares all plans for a film reads on each whether it plays it, w
   await button(page, 'View All Plans').click();
   await expect(cards).toHaveText([/^Stadium/, /^Max/, /^Strimzo One/, /^Mini/, /^Plus/]);
   await button(page, /^Mini Pack/).click();
-  await expect(text(page, lacks('Mini Pack', NAME))).toBeVisible();
+  await readOnPlan(page, 'Mini Pack', `does not play ${NAME}`);
 
   // The way goes on through a service that has nothing to do with the film, and its plans.
   await button(page, 'ZEE5').filter({ visible: true }).click();
   await button(page, /GET ZEE5/).click();
-  await expect(text(page, lacks('Mini Pack', NAME))).toBeVisible();
+  await readOnPlan(page, 'Mini Pack', `does not play ${NAME}`);
   await back();
   await back();
   await button(page, 'View All Plans').filter({ visible: true }).click();
   await button(page, /^Max Pack/).click();
-  await expect(text(page, fits('Max Pack', NAME))).toBeVisible();
+  await readOnPlan(page, 'Max Pack', `plays ${NAME}`);
+});
+
+test('whoever compares all plans for a match on an iPhone, and buys one that plays it, is back at it', async ({
+  page,
+  server,
+}) => {
+  const [, , live] = matches;
+  await signIn(page, server, { plan: 'strimzo_plus', status: 'cancelled' });
+  await startWithLink(page, `sports/cricket/match/${live.strimzo_id}`, '&platform=ios');
+  await button(page, /^Subscribe to Watch/).click();
+  await button(page, 'View All Plans').click();
+  await button(page, /^Plus Pack/).click();
+  await readOnPlan(page, 'Plus Pack', `does not play ${live.name}`);
+  await button(page, 'View All Plans').click();
+  await button(page, /^Stadium Pack/).click();
+  await readOnPlan(page, 'Stadium Pack', `plays ${live.name}`);
+  await button(page, /^Subscribe/).click();
+  await appStore(page).getByRole('button', { name: 'Subscribe' }).click();
+  await expect(heading(page, live.name)).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible();
 });
 
 test('"Subscribe To Watch" on a card offers the plans that have the title, and then the others', async ({

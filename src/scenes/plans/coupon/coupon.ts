@@ -142,13 +142,14 @@ export function takeCouponOfLink(
   plan: SubscriptionPlan,
   tell: (outcome: ReturnType<typeof conclude>) => void,
 ): void {
+  const before = couponOf(plan);
   const unchecked: CouponDetails = { couponName: code };
   setCoupon(plan, unchecked);
   const isWanted = () => couponOf(plan) === unchecked;
   const check = async () => {
     const answer = await askForDiscount(code, plan).catch(answerOfRefusal);
     if (!isWanted()) return true;
-    removeCoupon(plan);
+    setCoupon(plan, isUnchecked(before) ? undefined : before);
     tell(conclude(code, plan, answer));
     return true;
   };

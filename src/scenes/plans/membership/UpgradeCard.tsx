@@ -14,6 +14,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useCostOf } from '../coupon/coupon';
 import { PlanFit } from '../PlanFit';
 import { whyNotSoldHere } from '../regionCheck';
 import { PlanServices } from './PlanServices';
@@ -29,8 +30,8 @@ type UpgradeCardProps = {
 /** Another plan than the one that somebody has. */
 export function UpgradeCard({ plan, present, title }: UpgradeCardProps) {
   const navigation = useAppNavigation();
-  const { name, description, currency_symbol = '', plan_discount, providers } = plan;
-  const price = plan_discount?.price_after_discount;
+  const { name, description, currency_symbol = '', providers } = plan;
+  const { price } = useCostOf(plan);
   const isBigger = !!present && isDearer(plan, present);
   const [isBusy, setIsBusy] = useState(false);
   const oneAtATime = useOneAtATime();

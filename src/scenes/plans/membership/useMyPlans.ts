@@ -26,12 +26,13 @@ export function useMyPlans() {
   );
 
   const own = goodPlan(plans);
-  const { isInPlan, plansToBuy } = title
-    ? waysToWatch(title, plans, catalogue)
-    : { isInPlan: carries(own, service), plansToBuy: service ? plansWith(service, catalogue, own) : [] };
+  // Whoever has looked at a service on the way from a title wants the service now.
+  const { isInPlan, plansToBuy } = service
+    ? { isInPlan: carries(own, service), plansToBuy: plansWith(service, catalogue, own) }
+    : waysToWatch(title ?? {}, plans, catalogue);
   const playWanted = isInPlan ? [] : leastLossFirst(plansToBuy, own);
   const isForWanted = playWanted.length > 0;
-  const purpose = title ? `that play ${title.name}` : `with ${service?.name}`;
+  const purpose = service ? `with ${service.name}` : `that play ${title?.name}`;
   return {
     load: plans.length > 0 || answer === 'arrived' ? ('ready' as const) : answer,
     plans,
