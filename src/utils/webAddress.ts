@@ -3,16 +3,22 @@ const WEB_ADDRESS = /[-a-zA-Z0-9@:%._+~#=]{2,256}\.[a-z]{2,6}\b/;
 /** Whether the text holds something that looks like a web address. */
 export const isValidURL = (text?: string | null): boolean => !!text && WEB_ADDRESS.test(text);
 
-// The id follows the last of the forms in which the service writes its addresses.
-const VIDEO_ID = /^.*(?:youtu\.be\/|v\/|\/u\/\w\/|embed\/|watch\?)\??v?=?([^#&?]*)/;
-
 /** Anybody may have written an id, and it ends up in addresses and in the page of the player. */
 export const isYouTubeId = (id: string): boolean => /^[\w-]{11}$/.test(id);
 
-/** The id of a YouTube video, or false when the address leads to none. */
+/** The forms in which YouTube writes the addresses of videos. */
+const VIDEO_ADDRESSES = [
+  /\byoutu\.be\/([\w-]+)/i,
+  /\byoutube(?:-nocookie)?\.com\/(?:.*\/)?(?:embed|live|shorts|v)\/([\w-]+)/i,
+  /\byoutube\.com\/.*[?&]v=([\w-]+)/i,
+];
+/** They stand where an id would, and are as long as one. */
+const NO_VIDEOS = ['videoseries', 'live_stream'];
+
+/** The id of a YouTube video, or false when the address leads to none, such as that of a playlist. */
 export function matchYoutubeURL(url?: string | null): string | false {
-  const id = VIDEO_ID.exec(url ?? '')?.[1];
-  return !!id && isYouTubeId(id) && id;
+  const ids = VIDEO_ADDRESSES.map((address) => address.exec(url ?? '')?.[1]);
+  return ids.find((id) => id && isYouTubeId(id) && !NO_VIDEOS.includes(id)) ?? false;
 }
 
 /** The link that has opened a page. It comes as a text when it starts the app, and as a record later. */

@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeOnYouTube } from '@/utils/title/showings';
+import { showingOnPage } from '@/utils/title/showings';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { AddToWatchlistButton } from './watchlist/AddToWatchlistButton';
@@ -52,7 +52,8 @@ export function TitleActionRow({
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const isOnWhite = showHideTwoButtons && pageName === 'IntermediateScreen';
   const onStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
-  const hasMore = FREE_SECTIONS.includes(section) && !isFreeOnYouTube(title);
+  // Elsewhere, the way to watch the title leads to its page.
+  const hasMore = FREE_SECTIONS.includes(section) && !showingOnPage(title);
   return (
     <View style={styles.row}>
       <AddToWatchlistButton

@@ -21,7 +21,7 @@ import { DetailSections } from './body/DetailSections';
 import { SectionsSkeleton, TitleDetailSkeleton } from './body/DetailSkeleton';
 import { TitleActions } from './body/TitleActions';
 import { TopBlock } from './body/TopBlock';
-import { WhereToWatch } from './body/WhereToWatch';
+import { MoreServices, WhereToWatch } from './body/WhereToWatch';
 import { loadTitleDetail } from './loadTitleDetail';
 import { DetailPlayerBlock } from './play/DetailPlayerBlock';
 import { showingOn } from './play/playability';
@@ -82,6 +82,7 @@ export function TitleDetailBody() {
                 <>
                   <TitleActions />
                   <WhereToWatch />
+                  <MoreServices place="top" />
                   {!isDataLoaded ? (
                     <SectionsSkeleton />
                   ) : isCardOnly ? (

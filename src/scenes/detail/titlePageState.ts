@@ -24,6 +24,8 @@ export type TitlePageState = Playability & {
   episodeIndex: number;
   /** An episode that is free on YouTube, and plays in the place of the trailer. */
   episodeYoutubeId: string | null;
+  /** YouTube plays the free video on its own site alone, or has none there any more. */
+  isVideoRefused: boolean;
 
   /** Somebody has begun to watch: Resume in the place of Play. */
   isBegun: boolean;
@@ -78,6 +80,7 @@ export type TitlePageEvent =
   | { type: 'trailersAllowed'; areAllowed: boolean }
   | { type: 'youTubeStateChanged'; isPlaying: boolean }
   | { type: 'youTubeReady' }
+  | { type: 'youTubeRefused' }
   /** In the app's own player. */
   | { type: 'trailerStateChanged'; isPlaying: boolean };
 
@@ -98,6 +101,7 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   orderedEpisodes: [],
   episodeIndex: 0,
   episodeYoutubeId: null,
+  isVideoRefused: false,
   isBegun: false,
   isResumePointLoading: false,
   isResumePointMissing: false,
@@ -220,6 +224,8 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
       };
     case 'youTubeReady':
       return { ...state, isVisiblePlayer: false, isTrailerRunning: false };
+    case 'youTubeRefused':
+      return { ...state, isVideoRefused: true };
     case 'trailerStateChanged':
       return { ...state, isTrailerRunning: event.isPlaying };
   }

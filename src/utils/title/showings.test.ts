@@ -7,6 +7,7 @@ import {
   isFreeOnYouTube,
   paidOrFree,
   partnerShowing,
+  showingOnPage,
   sortProvidersByUserPreference,
 } from './showings';
 
@@ -58,6 +59,27 @@ test.each([
   expect(paidOrFree(title)).toBe(price);
   expect(isFreeOnYouTube(title)).toBe(onYouTube);
 });
+
+const VIDEO = 'https://youtu.be/abcdefghijk';
+const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
+test.each([
+  ['a film', [showing('YouTube', { ...free, movie_url: VIDEO })], 0],
+  ['a series', [showing('Tarang'), showing('YouTube', { ...free, show_url: VIDEO })], 1],
+  [
+    'a film of which a part is a playlist',
+    [LIST, VIDEO].map((movie_url) => showing('YouTube', { ...free, movie_url })),
+    1,
+  ],
+  ['a playlist', [showing('YouTube', { ...free, show_url: LIST })], undefined],
+  ['a rental', [showing('YouTube', { ...paid, movie_url: VIDEO })], undefined],
+  [
+    "a partner's film",
+    [showing('YouTube', { ...free, movie_url: VIDEO }), showing('ZEE5', { partner_title_id: 'z1' })],
+    undefined,
+  ],
+])('the page of %s plays a free video, or leaves it to the list', (_title, where_to_watch, place) =>
+  expect(showingOnPage({ where_to_watch })).toBe(place === undefined ? undefined : where_to_watch[place]),
+);
 
 test('the partner showing is the first one with an id of the partner', () => {
   const playable = showing('ZEE5', { partner_title_id: 'z1' });

@@ -1,6 +1,7 @@
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
 import { isAhead, readDate } from '../dates';
+import { matchYoutubeURL } from '../webAddress';
 
 type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date'> | null | undefined;
 /** A service that the person has chosen; its name is in `provider`. */
@@ -73,15 +74,25 @@ export const paidOrFree = (title: Title): 'paid' | 'free' =>
 export const isFree = (title: Title): boolean =>
   showingsOf(title).some(({ subscription_type }) => subscription_type === 'free');
 
-export const isFreeOnYouTube = (title: Title): boolean =>
-  showingsOf(title).some(
-    ({ provider, subscription_type }) => provider?.name === 'YouTube' && subscription_type === 'free',
-  );
+export const isFreeVideo = ({ provider, subscription_type }: WhereToWatchEntry): boolean =>
+  provider?.name === 'YouTube' && subscription_type === 'free';
+
+export const freeVideo = (title: Title): WhereToWatchEntry | undefined => showingsOf(title).find(isFreeVideo);
+export const isFreeOnYouTube = (title: Title): boolean => !!freeVideo(title);
 
 /** The showings that our plans play now, inside the app or in that of the partner. */
 export const partnerShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
   openShowings(title).filter((showing) => showing.partner_title_id && !showsFrom(showing, title, now));
 export const partnerShowing = (title: Title): WhereToWatchEntry | undefined => partnerShowings(title)[0];
+
+/** The free video that the title's own page plays now: neither beside a partner's, nor one that is a playlist. */
+export const showingOnPage = (title: Title): WhereToWatchEntry | undefined =>
+  partnerShowing(title)
+    ? undefined
+    : openShowings(title).find(
+        (showing) =>
+          isFreeVideo(showing) && !showsFrom(showing, title) && matchYoutubeURL(showingLink(showing)),
+      );
 
 const PARTNERS: readonly string[] = Object.values(SUBSCRIPTION_OTTS);
 

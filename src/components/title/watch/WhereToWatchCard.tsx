@@ -15,7 +15,7 @@ import { showingLink, showsFrom } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { reportShowingPress } from './showingEvents';
-import { isFreeVideo, priceLabel } from './showingPages';
+import { priceLabel } from './showingPages';
 
 type WhereToWatchCardProps = {
   item: WhereToWatchEntry;
@@ -64,7 +64,6 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
       </View>
     );
   }
-  if (isVisiblePlayer && isFreeVideo(showing)) return null;
 
   const link = showingLink(showing);
   const hasCall = !isVisiblePlayer && isValidURL(link);

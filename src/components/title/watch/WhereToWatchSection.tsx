@@ -26,7 +26,7 @@ type WhereToWatchSectionProps = {
   isOnlyWay?: boolean;
   /** The page that shows the section. */
   source?: string;
-  /** The page's own YouTube player is in use. */
+  /** The page's own YouTube player is in use, so the cards call nobody away. */
   isVisiblePlayer?: boolean;
   /** Where the person came from, for events. */
   redirectFromScreen?: string;
@@ -55,27 +55,19 @@ export function WhereToWatchSection({
   const [page, setPage] = useState(0);
   const [selectedId, setSelectedId] = useState<string>();
 
-  const pages = showingPages(showings, title, isVisiblePlayer);
-  const onlyShowing = title.where_to_watch?.length === 1 ? title.where_to_watch[0] : undefined;
-  const playsHere = isVisiblePlayer && onlyShowing?.provider?.name === 'YouTube';
+  const pages = showingPages(showings);
   // All its services have closed.
   if (!showings.length && title.where_to_watch?.length) return <NowhereToWatch />;
   return (
     <View style={styles.section}>
-      {!playsHere && (
-        <Touchable
-          aria-expanded={isUnfolded}
-          onPress={() => setIsUnfolded(!isUnfolded)}
-          style={styles.header}
-        >
-          <SectionTitle text={sectionTitle} style={styles.heading} />
-          <Image
-            source={isUnfolded ? IMAGES.forwordArrowIconforSettings_active : IMAGES.down_arrow_iconNew}
-            contentFit="contain"
-            style={styles.arrow}
-          />
-        </Touchable>
-      )}
+      <Touchable aria-expanded={isUnfolded} onPress={() => setIsUnfolded(!isUnfolded)} style={styles.header}>
+        <SectionTitle text={sectionTitle} style={styles.heading} />
+        <Image
+          source={isUnfolded ? IMAGES.forwordArrowIconforSettings_active : IMAGES.down_arrow_iconNew}
+          contentFit="contain"
+          style={styles.arrow}
+        />
+      </Touchable>
       {showings.every((showing) => showsFrom(showing, title)) && (
         <View style={styles.soon}>
           <Image source={IMAGES.check_in} contentFit="contain" style={styles.soonIcon} />

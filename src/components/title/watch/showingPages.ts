@@ -1,25 +1,11 @@
-import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
+import type { WhereToWatchEntry } from '@/constants/records';
 
 const PAGE = 4;
 
-export const isFreeVideo = ({ provider, subscription_type }: WhereToWatchEntry) =>
-  provider?.name === 'YouTube' && subscription_type === 'free';
-
-/**
- * The showings in pages of four. Free videos play in the page itself and are left out, but for sports events, and the
- * other showings keep their places.
- */
-export function showingPages(
-  showings: readonly WhereToWatchEntry[],
-  title: TitleRecord,
-  isVisiblePlayer: boolean,
-): WhereToWatchEntry[][] {
-  const listsVideos = title.content_type === 'sport' && !isVisiblePlayer;
+/** The showings in pages of four. */
+export function showingPages(showings: readonly WhereToWatchEntry[]): WhereToWatchEntry[][] {
   const pages = [];
-  for (let start = 0; start < showings.length; start += PAGE) {
-    const page = showings.slice(start, start + PAGE);
-    pages.push(listsVideos ? page : page.filter((showing) => !isFreeVideo(showing)));
-  }
+  for (let start = 0; start < showings.length; start += PAGE) pages.push(showings.slice(start, start + PAGE));
   return pages;
 }
 

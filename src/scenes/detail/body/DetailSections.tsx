@@ -49,7 +49,7 @@ export function DetailSections({ askToSignIn }: { askToSignIn: () => void }) {
     <CastCrewSection title="Crew" data={crews?.filter(({ crew }) => crew?.name)} />,
     <PhotosStrip data={photos} movieData={title} source="movieOrShowDetails" />,
     <SimilarTitles title={title} />,
-    <MoreServices />,
+    <MoreServices place="end" />,
     <ReportProblem />,
   ];
   return (

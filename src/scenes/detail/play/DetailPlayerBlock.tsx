@@ -117,6 +117,7 @@ function YouTubeTrailer({ source }: { source: Extract<PlayerSource, { kind: 'you
         controls={!isPartner}
         onReady={() => page.tell({ type: 'youTubeReady' })}
         onChangeState={(state) => page.tell({ type: 'youTubeStateChanged', isPlaying: state === 'playing' })}
+        onError={() => page.tell({ type: 'youTubeRefused' })}
       />
       {/* Takes the taps that would lead to the video's own page. */}
       <TouchableWithoutFeedback accessible={false} focusable={false}>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TitleRecord } from '@/constants/records';
+import { titlePageAtStart } from '../titlePageState';
 import { shownTrailer } from './playerSource';
 
 const youTube = (id: string) => `https://www.youtube.com/watch?v=${id}`;
@@ -16,7 +17,11 @@ test.each<[string, TitleRecord, string | undefined, string | undefined]>([
   ['a film', FILM, undefined, youTube('firsttraile')],
   [
     'a free film',
-    showing({ provider: { name: 'YouTube' }, movie_url: youTube('wholefilm00') }),
+    showing({
+      provider: { name: 'YouTube' },
+      subscription_type: 'free',
+      movie_url: youTube('wholefilm00'),
+    }),
     undefined,
     undefined,
   ],
@@ -27,7 +32,5 @@ test.each<[string, TitleRecord, string | undefined, string | undefined]>([
     'https://cdn.example/t.mp4',
   ],
 ])('the trailer at the top of the page of %s', (_title, titleData, trailerUrl, shown) =>
-  expect(
-    shownTrailer({ titleData, isFullScreen: false, episodeYoutubeId: null, videoMeta: { trailerUrl } }),
-  ).toBe(shown),
+  expect(shownTrailer({ ...titlePageAtStart(titleData), videoMeta: { trailerUrl } })).toBe(shown),
 );

@@ -1,6 +1,6 @@
 import type { TrailerRecord } from '@/constants/records';
 import { matchYoutubeURL } from '@/utils/webAddress';
-import { partnerShowing } from '@/utils/title/showings';
+import { partnerShowing, showingLink, showingOnPage } from '@/utils/title/showings';
 import { trailersInOrder } from '@/utils/title/trailers';
 import type { TitlePageState } from '../titlePageState';
 
@@ -12,29 +12,29 @@ export type PlayerSource =
   | { kind: 'youTube'; videoId: string; trailer?: TrailerRecord }
   | { kind: 'still' };
 
-type Playing = Pick<TitlePageState, 'titleData' | 'isFullScreen' | 'episodeYoutubeId' | 'videoMeta'>;
+type Playing = Pick<
+  TitlePageState,
+  'titleData' | 'isFullScreen' | 'episodeYoutubeId' | 'isVideoRefused' | 'videoMeta'
+>;
 
-export function playerSourceOf({
-  titleData,
-  isFullScreen,
-  episodeYoutubeId,
-  videoMeta: { trailerUrl },
-}: Playing): PlayerSource {
+/** The free video that stands at the top of the page. One that YouTube plays on its own site alone does not. */
+export const showingAtTop = ({ titleData, isVideoRefused }: Pick<Playing, 'titleData' | 'isVideoRefused'>) =>
+  isVideoRefused ? undefined : showingOnPage(titleData);
+
+export function playerSourceOf(playing: Playing): PlayerSource {
+  const { titleData, isFullScreen, episodeYoutubeId, videoMeta } = playing;
+  const { trailerUrl } = videoMeta;
   if (isFullScreen) return { kind: 'video' };
   if (episodeYoutubeId) return { kind: 'youTube', videoId: episodeYoutubeId };
 
-  const isPartner = !!partnerShowing(titleData);
-  const showing = titleData.where_to_watch?.find(({ provider }) => provider?.name === 'YouTube');
-  const ownVideo = matchYoutubeURL(
-    titleData.content_type === 'show' ? showing?.show_url : showing?.movie_url,
-  );
-  if (ownVideo && !isPartner) return { kind: 'youTube', videoId: ownVideo };
+  const ownVideo = matchYoutubeURL(showingLink(showingAtTop(playing) ?? {}));
+  if (ownVideo) return { kind: 'youTube', videoId: ownVideo };
 
   if (trailerUrl && !matchYoutubeURL(trailerUrl)) return { kind: 'video' };
   const trailer = trailersInOrder(titleData.videos_trailers).find((each) => matchYoutubeURL(each.video_url));
   const videoId = matchYoutubeURL(trailer?.video_url);
   if (videoId) return { kind: 'youTube', videoId, trailer };
-  return { kind: isPartner ? 'video' : 'still' };
+  return { kind: partnerShowing(titleData) ? 'video' : 'still' };
 }
 
 /** The address of the trailer that stands there. A free film or episode is none. */

@@ -7,7 +7,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { isFreeOnYouTube } from '@/utils/title/showings';
+import { freeVideo } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 
@@ -19,8 +19,9 @@ type QuickViewOffersProps = {
 
 /** The ways to watch the title, at the foot of the sheet. */
 export function QuickViewShowings({ title, onWatch }: QuickViewOffersProps) {
-  if (isFreeOnYouTube(title)) {
-    return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch()} />;
+  const video = freeVideo(title);
+  if (video) {
+    return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch(video)} />;
   }
   return (
     <View style={styles.strip}>

@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
 import { titleDetailParams } from '@/utils/title/titleDetailParams';
-import { showingLink } from '@/utils/title/showings';
+import { isFreeVideo, showingLink, showingOnPage } from '@/utils/title/showings';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
 import { quickViewKind, reportLike, reportQuickView, reportWatch } from './quickViewEvents';
@@ -89,9 +89,10 @@ export function useQuickView() {
     watch: (showing?: WhereToWatchEntry) => {
       close();
       reportWatch(title, params);
-      const isOnYouTube = showing?.provider?.name === 'YouTube' && showing.subscription_type === 'free';
-      if (showing && !isOnYouTube) {
-        openService.current = () => void openInAppBrowser(showingLink(showing));
+      const isOnPage = showing && isFreeVideo(showing) && showingOnPage(title);
+      const link = showing && !isOnPage && showingLink(showing);
+      if (link) {
+        openService.current = () => void openInAppBrowser(link);
         return;
       }
       navigation.navigate('MovieDetail', {

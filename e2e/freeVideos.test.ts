@@ -1,0 +1,108 @@
+import type { Page } from '@playwright/test';
+import { expect, openHome, startWithLink, test, type SampleServer } from './app';
+import { button, heading, scrollTo, text } from './screen';
+import { signIn } from './signIn';
+
+// Titles that YouTube shows free can be watched there, whoever else has them.
+
+const VIDEO = 'abcdefghijk';
+const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
+
+const service = (name: string, more: object) => ({
+  provider: { _id: name, name, status: true },
+  subscription_type: 'subscription',
+  ...more,
+});
+const onYouTube = (link: object) => service('YouTube', { subscription_type: 'free', ...link });
+const FREE_AT = `https://youtu.be/${VIDEO}`;
+const withPartner = [
+  service('ShemarooMe', { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' }),
+  onYouTube({ movie_url: FREE_AT }),
+];
+
+const film = (where_to_watch: object[], more: object = {}) => ({
+  ...{
+    _id: 'v1',
+    strimzo_id: 'v1',
+    seo_url: 'doordarshan/v1',
+    name: 'Doordarshan Days',
+    content_type: 'movie',
+  },
+  videos_trailers: [{ order: 1, video_url: 'https://www.youtube.com/watch?v=itstrailer0' }],
+  where_to_watch,
+  ...more,
+});
+
+async function serve(server: SampleServer, title: object) {
+  for (const version of ['v3.1', 'v3.2'])
+    await server.override({ path: `content/${version}/mobile/movie/seo/url`, body: { movies: [title] } });
+}
+
+/** Opens the page of a title with these services. */
+async function open(page: Page, server: SampleServer, ...title: Parameters<typeof film>) {
+  await serve(server, film(...title));
+  await startWithLink(page, 'movie/doordarshan/v1');
+  await expect(heading(page, 'Doordarshan Days')).toBeVisible();
+}
+
+const videoOnTop = (page: Page, id: string) => page.getByText(`Sample video ${id}`);
+const youTubeCard = (page: Page) => button(page, /YouTube/);
+
+for (const [kind, link, content_type] of [
+  ['a film', { movie_url: `https://m.youtube.com/watch?app=desktop&v=${VIDEO}` }, 'movie'],
+  ['a short film', { movie_url: `https://youtube.com/shorts/${VIDEO}?feature=share` }, 'short_film'],
+  ['a series', { show_url: `https://youtu.be/${VIDEO}` }, 'web-series'],
+] as const)
+  test(`${kind} that is free on YouTube plays on its page`, async ({ page, server }) => {
+    await open(page, server, [onYouTube(link)], { content_type });
+    await expect(videoOnTop(page, VIDEO)).toBeVisible();
+    await expect(text(page, 'Where to Watch')).toBeHidden();
+  });
+
+test('a playlist, and a video that plays on YouTube alone, open there', async ({ page, server, device }) => {
+  const opened = () => device((phone) => phone.inAppBrowser.opened.at(-1));
+  await open(page, server, [onYouTube({ show_url: LIST })], { content_type: 'tv-shows' });
+  await expect(videoOnTop(page, 'itstrailer0')).toBeVisible();
+  await youTubeCard(page).click();
+  await expect.poll(opened).toBe(LIST);
+
+  const movie_url = `https://www.youtube.com/live/${VIDEO}`;
+  await open(page, server, [onYouTube({ movie_url })]);
+  await expect(videoOnTop(page, VIDEO)).toBeVisible();
+  await device((phone) => phone.youTube.players.at(-1)!.fail('embed_not_allowed'));
+  await expect(videoOnTop(page, 'itstrailer0')).toBeVisible();
+  await youTubeCard(page).click();
+  await expect.poll(opened).toBe(movie_url);
+});
+
+test('nobody has to buy a plan for a film that is free elsewhere', async ({ page, server, device }) => {
+  const opened = () => device((phone) => phone.inAppBrowser.opened);
+  await open(page, server, withPartner);
+  await expect(button(page, /Subscribe to Watch/)).toBeVisible();
+  await expect(text(page, 'More options to watch')).toBeInViewport();
+  await youTubeCard(page).click();
+  await expect.poll(opened).toEqual([FREE_AT]);
+
+  // "Play Now" in the row of free films keeps its word.
+  await server.override({
+    path: 'content/v2.1/mobile/ranking',
+    query: { section: 'widget_free_movies' },
+    body: { rank: [{ movie: film(withPartner) }] },
+  });
+  await openHome(page);
+  await scrollTo(page, text(page, 'Free Movies'));
+  await text(page, 'Doordarshan Days').click();
+  await button(page, 'Know More').waitFor();
+  await button(page, 'Play Now').click();
+  await expect.poll(opened).toEqual([FREE_AT]);
+});
+
+for (const platform of ['android', 'ios'])
+  test(`the biggest plan leaves the other services in sight on ${platform}`, async ({ page, server }) => {
+    await signIn(page, server, { plan: 'strimzo_max' });
+    await serve(server, film(withPartner));
+    await startWithLink(page, 'movie/doordarshan/v1', `&platform=${platform}`);
+    await expect(button(page, /^Play(?! video)/)).toBeVisible();
+    await scrollTo(page, youTubeCard(page));
+    await expect(text(page, 'More options to watch')).toBeVisible();
+  });
