@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { arrival, expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/TitleActions.tsx' });
 // One worker builds the page, and the tests after the first find it built.
@@ -150,4 +150,23 @@ test('a title leads to its services, or to the plans that hold them', async ({ p
   await expect
     .poll(() => device((phone) => phone.analytics.firebase.map((event) => event.name)))
     .toEqual(['show_watchnow_cta', 'subscription_journey_started', 'user_exit_foryou_page']);
+});
+
+test('a service without an address for the title leads to the title itself', async ({ page, server }) => {
+  const service = { provider: { _id: 'l', name: 'Lumora', status: true }, subscription_type: 'subscription' };
+  const closed = { ...service, provider: { _id: 'b', name: 'Bioscoop', status: false } };
+  const title = (name: string, where_to_watch: object[]) => ({
+    ...{ _id: name, strimzo_id: name, seo_url: `film/${name}`, name, content_type: 'movie' },
+    where_to_watch,
+  });
+  const titles = [title('Ekla', [service]), title('Gone', [closed, closed])];
+  await server.override({ path: 'content/v3/mobile/recommend/*', body: { result: titles } });
+  await page.goto('/');
+  for (const [label, name] of [
+    ['Watch on LUMORA', 'Ekla'],
+    ['Watch Options', 'Gone'],
+  ]) {
+    await page.getByRole('button', { name: label }).click();
+    expect(await arrival(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
+  }
 });

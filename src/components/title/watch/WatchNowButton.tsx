@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
 import { isWithPlans } from '@/account/plans/watching';
@@ -63,8 +63,11 @@ export const WatchNowButton = memo(function WatchNowButton({
       if (pageTitle === 'listicleDetail' && !isEmptyObject(title)) reportWatchInListArticle(title);
     },
     chooseService() {
+      const showings = getProviders(title);
+      // The title's page says that nobody shows it now.
+      if (!showings.length) return openTitle();
       const { selectedProviders } = getOnboardingData(store.getState()).ottProviders;
-      openWatchOptionSheet?.(sortProvidersByUserPreference(getProviders(title), selectedProviders ?? []));
+      openWatchOptionSheet?.(sortProvidersByUserPreference(showings, selectedProviders ?? []));
       void analyticsTracker.screenView('/watchnowdialog///', `/watchnowdialog//${source}`);
     },
   };
@@ -77,13 +80,14 @@ export const WatchNowButton = memo(function WatchNowButton({
   return <LabelledButton way={way} label={watchLabel(way, title)} onPress={press} />;
 });
 
-/** On the narrowest phones the label takes it all. */
-const HAS_ROOM_FOR_ICON = Scale.screenWidth >= 340;
+/** On the narrowest phones the label takes it all, and so it does in big letters. */
+const NEEDED_WIDTH = 340;
 
 type LabelledButtonProps = { way: WayToWatch; label: string; onPress: () => void };
 
 const LabelledButton = memo(function LabelledButton({ way, label, onPress }: LabelledButtonProps) {
-  const icon = HAS_ROOM_FOR_ICON && WATCH_ICONS[way];
+  const { fontScale } = useWindowDimensions();
+  const icon = Scale.screenWidth >= NEEDED_WIDTH * fontScale && WATCH_ICONS[way];
   return (
     <IconTextButton
       title={label}

@@ -71,20 +71,17 @@ function Showing({ showing }: { showing: WhereToWatchEntry }) {
         <AppText text={showing.provider?.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
         <AppText text={showing.price} fontStyle="bold" numberOfLines={1} style={styles.price} />
       </View>
-      <Touchable
-        onPress={() => {
-          if (link) openLink(link).catch(() => {});
-        }}
-        style={styles.watch}
-      >
-        <Image
-          source={IMAGES.play_black_icon}
-          tintColor={color.white}
-          contentFit="contain"
-          style={styles.play}
-        />
-        <AppText text={UI_TEXT.watchNow} fontStyle="medium" style={styles.watchText} />
-      </Touchable>
+      {!!link && (
+        <Touchable onPress={() => openLink(link).catch(() => {})} style={styles.watch}>
+          <Image
+            source={IMAGES.play_black_icon}
+            tintColor={color.white}
+            contentFit="contain"
+            style={styles.play}
+          />
+          <AppText text={UI_TEXT.watchNow} fontStyle="medium" style={styles.watchText} />
+        </Touchable>
+      )}
     </View>
   );
 }
