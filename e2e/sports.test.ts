@@ -1,6 +1,14 @@
 import type { Page } from '@playwright/test';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
-import { comeBackAfter, expect, openHome, startWithLink, test, type SampleServer } from './app';
+import {
+  comeBackAfter,
+  expect,
+  forgetRefusals,
+  openHome,
+  startWithLink,
+  test,
+  type SampleServer,
+} from './app';
 import { heading, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
@@ -11,6 +19,7 @@ const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 
 const [over, , live, coming] = matches;
 const [league] = tournaments;
+const charity = matches.find(({ name }) => name === 'Charity Match')!;
 const withoutPartner = matches.find(({ name }) => name.startsWith('Rohtak'))!;
 
 const button = (page: Page, name: string | RegExp) =>
@@ -321,6 +330,33 @@ test('the search finds a tournament, and its page lists the matches', async ({ p
   await expect(page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true })).toBeVisible();
 });
 
+test('a match and a tournament are found whatever they were taken for', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  // It knows each of them as what it is, and nothing else.
+  for (const { strimzo_id, matches: games } of [charity, league] as Event[]) {
+    const path = `${SPORTS}/${games ? 'sports-details' : 'details'}`;
+    await server.override({ path, query: { strimzo_id }, status: 404 });
+  }
+  await page.goto('/');
+  await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
+  // Belongs to no tournament, and so it looks like one on a card, too.
+  for (const link of [pathOf(charity), `tournament/cup/${charity.strimzo_id}`]) {
+    await device((phone, url) => phone.push.click(url), `strimzo://${link}`);
+    await expect(heading(page, charity.name)).toBeVisible();
+    await expect(button(page, 'Subscribe to Watch')).toBeVisible();
+    await device((phone) => phone.backKey.press());
+    await expect(heading(page, charity.name)).toBeHidden();
+  }
+  await device((phone, url) => phone.push.click(url), `strimzo://${pathOf(league)}`);
+  await expect(heading(page, league.name)).toBeVisible();
+  await expect(button(page, over.name)).toBeVisible();
+  forgetRefusals(consoleErrors);
+});
+
 test('a like counts when the server has it', async ({ page, server }) => {
   await signIn(page, server);
   await open(page, live);
@@ -359,11 +395,11 @@ test('what cannot be loaded can be asked for again, or stays away', async ({
   server,
   consoleErrors,
 }) => {
-  const details = await server.override({ path: `${SPORTS}/sports-details`, status: 500 });
-  await server.override({ path: `${SPORTS}/sports-highlights`, status: 500 });
+  const outage = await server.override({ path: `${SPORTS}/*`, status: 500 });
   await startWithLink(page, pathOf(live));
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  await details.undo();
+  await outage.undo();
+  await server.override({ path: `${SPORTS}/sports-highlights`, status: 500 });
   await button(page, 'Try Again').click();
   await expect(heading(page, live.name)).toBeVisible();
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();

@@ -8,6 +8,7 @@ type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetail
 
 /** Tournaments and matches have one page between them. These are the differences. */
 export type SportsPage = {
+  route: 'SportsDetail' | 'MatchDetailScreen';
   idOf(params: SportsParams): string;
   detailsPath: string;
   /** Which highlights to ask for; none when the event does not say. */
@@ -30,6 +31,7 @@ export type SportsPage = {
 const lastPart = (link: string) => link.split('/').filter(Boolean).at(-1) ?? '';
 
 export const TOURNAMENT_PAGE: SportsPage = {
+  route: 'SportsDetail',
   idOf: ({ item }) => item?.strimzo_id ?? '',
   detailsPath: 'details',
   highlightsOf: ({ _id }) => (_id ? { tournament_id: _id } : undefined),
@@ -44,6 +46,7 @@ export const TOURNAMENT_PAGE: SportsPage = {
 };
 
 export const MATCH_PAGE: SportsPage = {
+  route: 'MatchDetailScreen',
   idOf: ({ seoUrl, strimzo_id, item }) => (seoUrl ? lastPart(seoUrl) : strimzo_id) || item?.strimzo_id || '',
   detailsPath: 'sports-details/',
   highlightsOf: ({ tournament, strimzo_id }) =>

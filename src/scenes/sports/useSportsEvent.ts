@@ -11,12 +11,24 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { MINUTE, SECOND } from '@/utils/dates';
 import { newestRun } from '@/utils/newestRun';
 import { timeSinceStart } from './eventDates';
-import { MATCH_PAGE, type SportsPage } from './sportsPages';
+import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
 async function requestEvent({ detailsPath }: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const answer = bodyInShape(sportsRecord, await sportsRequest(detailsPath, { strimzo_id }));
   const [event] = markTitleFlags([answer]);
   return event;
+}
+
+type Found = { event: SportsRecord; ownPage: SportsPage };
+
+/** Cards, messages and the search cannot always tell a match from a tournament. The server knows each as what it is. */
+async function findEvent(page: SportsPage, id: string): Promise<Found> {
+  const findAs = async (kind: SportsPage): Promise<Found> => {
+    const event = await requestEvent(kind, id);
+    if (event.matches?.length) return { event, ownPage: TOURNAMENT_PAGE };
+    return { event, ownPage: isTournament(event) ? kind : MATCH_PAGE };
+  };
+  return findAs(page).catch(() => findAs(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE));
 }
 
 /** The tournament or match that the page was opened for. Until it has loaded, what its card knows stands in. */
@@ -34,13 +46,12 @@ export function useSportsEvent(page: SportsPage) {
     const isNewest = loads.begin();
     setFailedFor(undefined);
     try {
-      const answer = await requestEvent(page, page.idOf(params));
+      const { event: answer, ownPage } = await findEvent(page, page.idOf(params));
       if (!isNewest()) return;
       // None of the person's lists tells of dislikes, and the card may just have got one.
       const event = { ...answer, disliked: card?.disliked };
-      // The search finds tournaments and matches alike, and cannot tell which is which.
-      if (page === MATCH_PAGE && isTournament(event))
-        return whenInFront(() => replace('SportsDetail', { strimzo_id: event.strimzo_id, item: event }));
+      if (ownPage !== page)
+        return whenInFront(() => replace(ownPage.route, { strimzo_id: event.strimzo_id, item: event }));
       setOwn({ for: params, event });
       if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
     } catch {
