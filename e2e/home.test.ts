@@ -1,5 +1,14 @@
-import type { Page } from '@playwright/test';
-import { comeBackAfter, expect, openHome, SITE, test, type AskDevice, type SampleServer } from './app';
+import type { Locator, Page } from '@playwright/test';
+import {
+  comeBackAfter,
+  expect,
+  openHome,
+  SITE,
+  startWithLink,
+  test,
+  type AskDevice,
+  type SampleServer,
+} from './app';
 import { button, openMe, scrollTo, text } from './screen';
 import { holdPlan, signIn } from './signIn';
 
@@ -364,6 +373,23 @@ test('the offer of a plan comes up far down, and stays away once it was closed t
 
   await page.getByRole('button', { name: 'Back to top' }).click();
   await expect(row(page, 'Trending Today')).toBeInViewport();
+});
+
+test('on a tablet, texts stay in their buttons and the offer of a plan out of sight', async ({ page }) => {
+  await page.setViewportSize({ width: 600, height: 960 });
+  await openHome(page);
+  const boxOf = async (place: Locator) => (await place.boundingBox())!;
+  const offer = page.getByText('Introducing bundled subscription plans');
+  // Its picture stands above the words.
+  const picture = offer.locator('xpath=../preceding-sibling::*[1]');
+  const tabs = await boxOf(page.getByRole('tablist'));
+  await expect.poll(async () => (await boxOf(picture)).y).toBeGreaterThanOrEqual(tabs.y);
+
+  await startWithLink(page, 'movie/film/teesri-ghanti');
+  const words = page.getByText('Watchlist', { exact: true }).filter({ visible: true });
+  const [inner, outer] = [await boxOf(words), await boxOf(words.locator('xpath=..'))];
+  expect(inner.x).toBeGreaterThan(outer.x);
+  expect(inner.y + inner.height).toBeLessThan(outer.y + outer.height);
 });
 
 test('a mouse pulls Home down and its rows aside', async ({ page, server }) => {

@@ -16,7 +16,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 import { CloseButton } from '@/components/ui/button/CloseButton';
 
-/** Not scaled; pages that slide the banner in and out go by it. */
+/** It grows with its texts. */
 export const BANNER_HEIGHT = 110;
 
 type StickySubscriptionBannerProps = {
@@ -117,8 +117,9 @@ const text = (fontSize: number, textColor: string = color.white) => ({
 const styles = StyleSheet.create({
   panel: {
     justifyContent: 'center',
-    height: BANNER_HEIGHT,
+    minHeight: BANNER_HEIGHT,
     marginHorizontal: moderateScale(8),
+    paddingVertical: moderateScale(8),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(6),
     backgroundColor: color.offer,
@@ -132,11 +133,11 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     marginTop: moderateScale(6),
   },
-  intro: { ...text(11), flexShrink: 1, maxWidth: 200 },
+  intro: { ...text(11), flexShrink: 1, maxWidth: moderateScale(200) },
   priceButton: {
     flexDirection: 'row',
     alignItems: 'center',
-    height: 35,
+    minHeight: 35,
     paddingHorizontal: moderateScale(10),
     borderRadius: 7,
     backgroundColor: color.activeText,
@@ -148,7 +149,7 @@ const styles = StyleSheet.create({
 
   success: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(14) },
   tick: { width: moderateScale(54), height: moderateScale(54) },
-  successTexts: { flexShrink: 1, maxWidth: 240 },
+  successTexts: { flexShrink: 1, maxWidth: moderateScale(240) },
   bought: text(12),
   planName: text(18),
   details: text(13),

@@ -56,7 +56,7 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
           <AppText
             text="For a better experience, download the"
             fontStyle="medium"
-            numberOfLines={1}
+            numberOfLines={2}
             style={styles.text}
           />
           <AppText
@@ -79,7 +79,8 @@ const styles = StyleSheet.create({
   bar: {
     flexDirection: 'row',
     alignItems: 'center',
-    height: horizontalScale(55),
+    minHeight: horizontalScale(55),
+    paddingVertical: 4,
     paddingHorizontal: horizontalScale(12),
     borderRadius: horizontalScale(4),
     backgroundColor: color.offer,

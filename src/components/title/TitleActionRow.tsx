@@ -135,8 +135,9 @@ const styles = StyleSheet.create({
   button: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: 60,
-    height: 50,
+    minWidth: 60,
+    minHeight: 50,
+    padding: 4,
     borderWidth: 0.8,
     borderRadius: moderateScale(5),
     borderColor: color.faintBorder,

@@ -35,6 +35,7 @@ export const HomeOverlays = memo(function HomeOverlays({
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const [isDismissed, setIsDismissed] = useState(false);
   const [isBannerUp, setIsBannerUp] = useState(false);
+  const [bannerHeight, setBannerHeight] = useState(BANNER_HEIGHT);
   const isDismissing = useRef(false);
   /** 0 out of sight, 1 in place. */
   const banner = useRef(new Animated.Value(0)).current;
@@ -72,17 +73,18 @@ export const HomeOverlays = memo(function HomeOverlays({
 
   const bannerShift = banner.interpolate({
     inputRange: [0, 1],
-    outputRange: [BANNER_HEIGHT + moderateScale(4), 0],
+    outputRange: [bannerHeight + moderateScale(4), 0],
   });
   const buttonShift = Animated.add(button, banner).interpolate({
     inputRange: [3, 4, 5],
-    outputRange: [BANNER_HEIGHT, 0, -BANNER_HEIGHT],
+    outputRange: [BANNER_HEIGHT, 0, -bannerHeight],
     extrapolate: 'clamp',
   });
   return (
     <>
       <Animated.View
         aria-hidden={!isBannerUp}
+        onLayout={({ nativeEvent }) => setBannerHeight(nativeEvent.layout.height)}
         style={[styles.banner, { transform: [{ translateY: bannerShift }] }]}
       >
         {!isPremiumUser && <StickySubscriptionBanner status="watchMoreBanner" onPress={dismiss} />}

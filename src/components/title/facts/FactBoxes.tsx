@@ -41,11 +41,16 @@ export function FactBoxes({ facts, isOnWhite = false, children }: FactBoxesProps
 
 const styles = StyleSheet.create({
   facts: { flexGrow: 0, marginTop: moderateScale(10) },
-  row: { alignItems: 'center', gap: moderateScale(8), minHeight: 30, paddingRight: moderateScale(10) },
+  row: {
+    alignItems: 'center',
+    gap: moderateScale(8),
+    minHeight: moderateScale(30),
+    paddingRight: moderateScale(10),
+  },
   fact: {
     flexDirection: 'row',
     alignItems: 'center',
-    height: 30,
+    height: moderateScale(30),
     paddingHorizontal: moderateScale(10),
     borderWidth: 1,
     borderRadius: 5,

@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: moderateScale(6),
-    height: 30,
+    height: moderateScale(30),
     paddingHorizontal: moderateScale(8),
     borderRadius: 5,
     backgroundColor: color.rating,

@@ -32,7 +32,7 @@ export const PlanOfferButton = ({ title, plans, isDisabled, onPress }: PlanOffer
 );
 
 const Packs = ({ plans }: { plans: SubscriptionPlan[] }) => (
-  <AppText style={styles.caption} numberOfLines={1}>
+  <AppText style={styles.caption} numberOfLines={2}>
     {`Choose from ${plans.length} packs starting at `}
     <AppText text={plans[0].currency_symbol} style={styles.small} />
     {plans[0].plan_discount?.price_after_discount}

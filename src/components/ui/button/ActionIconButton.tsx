@@ -1,18 +1,11 @@
 import { memo } from 'react';
-import {
-  StyleSheet,
-  Text,
-  View,
-  type ImageSourcePropType,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native';
+import { StyleSheet, View, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit, ImageStyle } from 'expo-image';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
+import { AppText } from '../text/AppText';
 import { Touchable } from './Touchable';
 
 type Look = {
@@ -123,7 +116,7 @@ export const ActionIconButton = memo(function ActionIconButton({
         ]}
       />
       {label?.gap && <View style={styles.gap} />}
-      {label && <Text style={[styles.label, { color: label.color(isOn) }]}>{label.text(isOn)}</Text>}
+      {label && <AppText text={label.text(isOn)} style={[styles.label, { color: label.color(isOn) }]} />}
     </Touchable>
   );
 });
@@ -132,5 +125,5 @@ const styles = StyleSheet.create({
   button: { justifyContent: 'center' },
   centred: { alignSelf: 'center' },
   gap: { margin: moderateScale(3) },
-  label: { ...Typography.FONT_REGULAR, fontSize: moderateScale(11), textAlign: 'center' },
+  label: { fontSize: moderateScale(11), textAlign: 'center' },
 });

@@ -37,12 +37,14 @@ const styles = StyleSheet.create({
   button: {
     ...PILL,
     flex: 1,
-    height: moderateScale(46),
+    height: 'auto',
+    minHeight: moderateScale(46),
+    paddingVertical: moderateScale(4),
     paddingHorizontal: 0,
     backgroundColor: color.accent,
   },
   quiet: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
   alarming: { backgroundColor: color.alarmOnWhite },
-  text: { color: color.ink, fontSize: moderateScale(14) },
+  text: { color: color.ink, fontSize: moderateScale(14), textAlign: 'center' },
   alarmingText: { color: color.white },
 });

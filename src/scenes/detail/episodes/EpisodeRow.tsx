@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    height: HEIGHT,
+    minHeight: HEIGHT,
     marginHorizontal: PAGE_EDGE,
     marginBottom: GAP,
     paddingRight: moderateScale(8),

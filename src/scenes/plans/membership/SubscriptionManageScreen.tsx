@@ -103,9 +103,8 @@ const styles = StyleSheet.create({
   giveUp: {
     ...PILL,
     alignSelf: 'center',
-    width: 167,
+    minWidth: 167,
     height: 40,
-    paddingHorizontal: 0,
     borderWidth: 1,
     borderColor: color.softText,
     backgroundColor: 'transparent',
