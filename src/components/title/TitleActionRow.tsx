@@ -52,7 +52,7 @@ export function TitleActionRow({
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const isOnWhite = showHideTwoButtons && pageName === 'IntermediateScreen';
   const onStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
-  // Elsewhere, the way to watch the title leads to its page.
+  // Otherwise "Play Now" leads to the title's page.
   const hasMore = FREE_SECTIONS.includes(section) && !showingOnPage(title);
   return (
     <View style={styles.row}>
