@@ -635,6 +635,24 @@ test('a guest with a plan finds their devices on an iPhone, and can give the pla
     .toBe('https://apps.apple.com/account/subscriptions');
 });
 
+test('a plan on an iPhone that goes on after the server has agreed to end it is left to Apple', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await server.override({ path: CANCELLATION, method: 'DELETE', body: {} });
+  await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
+  await cancelMembership(page);
+  await expect(page.getByRole('alertdialog')).toContainText('only you can end it, in your Apple account');
+  await button(page, 'Open Apple Account').click();
+  await expect
+    .poll(() => device((phone) => phone.links.opened.at(-1)))
+    .toBe('https://apps.apple.com/account/subscriptions');
+  await expect(text(page, /will be auto-renewed on/)).toBeVisible();
+  await expect(text(page, /has been cancelled/)).toHaveCount(0);
+});
+
 /** On the way to a payment. */
 async function giveNumber(page: Page, server: SampleServer, number: string) {
   await page.getByPlaceholder('10 Digits Mobile No').filter({ visible: true }).fill(number);

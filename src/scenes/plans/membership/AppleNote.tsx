@@ -1,6 +1,7 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { AppText } from '@/components/ui/text/AppText';
 import { showAlert } from '@/platform/alert';
+import { config } from '@/platform/config';
 import { openLink } from '@/platform/links';
 import { platformName } from '@/platform/platformName';
 
@@ -19,15 +20,26 @@ export const AppleNote = ({ style }: { style: StyleProp<TextStyle> }) => (
   </AppText>
 );
 
-/** Leads those on who have cancelled a plan on an iPhone. */
-export function leadToAppleAccount(planName = 'your plan'): void {
-  if (platformName() !== 'ios') return;
+const offerAppleAccount = (message: string) =>
   showAlert({
     title: 'One more step',
-    message: `If you bought ${planName} on an iPhone, Apple goes on charging you until you end it in your Apple account, too.`,
+    message,
     buttons: [
       { text: 'Not Now', style: 'cancel' },
       { text: 'Open Apple Account', onPress: openAppleAccount },
     ],
   });
+
+/** Leads those on who have cancelled a plan on an iPhone. */
+export function leadToAppleAccount(planName = 'your plan'): void {
+  if (platformName() !== 'ios') return;
+  offerAppleAccount(
+    `If you bought ${planName} on an iPhone, Apple goes on charging you until you end it in your Apple account, too.`,
+  );
 }
+
+/** For those whose plan goes on although the server has agreed to end it. */
+export const leaveToApple = (planName = 'Your plan') =>
+  offerAppleAccount(
+    `${planName} is still renewed. If you bought it on an iPhone, only you can end it, in your Apple account. Otherwise please write to ${config.SUPPORT_EMAIL}.`,
+  );

@@ -21,7 +21,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { WhitePage } from '../WhitePage';
-import { AppleNote, leadToAppleAccount } from './AppleNote';
+import { AppleNote, leadToAppleAccount, leaveToApple } from './AppleNote';
 import { cancelPlan, isBeingCancelled } from './cancelPlan';
 import { planDay } from './planDay';
 
@@ -50,8 +50,9 @@ export function CancelSubscriptionScreen() {
   const cancel = async () => {
     const isStillHere = noteAsker();
     setIsCancelling(true);
+    let cancellation;
     try {
-      await cancelPlan(plan);
+      cancellation = await cancelPlan(plan);
     } catch (error) {
       const isExpired = await showIfSignInExpired(error, endSession);
       setIsCancelling(false);
@@ -61,6 +62,11 @@ export function CancelSubscriptionScreen() {
       return void bringPlans();
     }
     if (!isStillHere()) return;
+    if (cancellation === 'leftToApple')
+      return navigation.whenInFront(() => {
+        navigation.goBack();
+        leaveToApple(plan.name);
+      });
     void refreshPlans();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));

@@ -3,6 +3,7 @@ import { plansIfKnown } from '@/account/plans/ownPlans';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
+import { platformName } from '@/platform/platformName';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { subscriptionIds, type SubscriptionIds } from './subscriptionIds';
@@ -20,7 +21,10 @@ async function goesOn(subscriptionId: string): Promise<boolean | undefined> {
   }
 }
 
-async function end({ product_id, subscription_id }: SubscriptionIds): Promise<void> {
+/** `leftToApple` when the server has agreed, and yet the subscription goes on: only the person can end it then. */
+type Cancellation = 'ended' | 'leftToApple';
+
+async function end({ product_id, subscription_id }: SubscriptionIds): Promise<Cancellation> {
   const headers = {
     ...(await accountHeaders()),
     email: getUserData(store.getState()).emailId ?? '',
@@ -38,11 +42,13 @@ async function end({ product_id, subscription_id }: SubscriptionIds): Promise<vo
   );
   // The answer can have been lost. And a server that has not found the subscription says "yes" as well, and goes on
   // charging for it.
-  if ((await goesOn(subscription_id)) ?? refusal)
-    throw refusal ?? new Error('The subscription has not been ended');
+  const isOn = await goesOn(subscription_id);
+  if (isOn && !refusal && platformName() === 'ios') return 'leftToApple';
+  if (isOn ?? refusal) throw refusal ?? new Error('The subscription has not been ended');
+  return 'ended';
 }
 
-let underWay: { id: string; ending: Promise<void> } | undefined;
+let underWay: { id: string; ending: Promise<Cancellation> } | undefined;
 
 const idsOf = (plan: UserSubscription) =>
   subscriptionIds(plan, store.getState().plansReducer.mySubscriptionPlans[0]);
@@ -52,7 +58,7 @@ export const isBeingCancelled = (plan: UserSubscription): boolean =>
   !!underWay && underWay.id === idsOf(plan)?.subscription_id;
 
 /** Ends a subscription at the end of its term. Rejects when the server does not. It is not asked twice at a time. */
-export async function cancelPlan(plan: UserSubscription): Promise<void> {
+export async function cancelPlan(plan: UserSubscription): Promise<Cancellation> {
   const ids = idsOf(plan);
   if (!ids) throw new Error('Nobody can say which subscription to end');
   if (underWay?.id !== ids.subscription_id) {
