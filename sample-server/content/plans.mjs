@@ -39,20 +39,22 @@ const withEnded = (plans, isMeant) =>
 /** What somebody does on Apple's own page. */
 export const endApplePlans = (person) => void (person.plans = withEnded(person.plans, isApples));
 
-/** BARISH takes a fifth off every plan, everything else is refused. */
-const isCoupon = (code) => String(code).trim().toUpperCase() === 'BARISH';
+/** How much of the price each coupon takes off, whatever the plan. Everything else is refused. */
+const COUPONS = { BARISH: 1 / 5, TOHFA: 1 };
+const shareOff = (code) => COUPONS[String(code).trim().toUpperCase()];
 
 /** What a plan costs, with or without a coupon. */
 export function discountOf({ plan_discount }, coupon) {
-  if (!isCoupon(coupon)) return plan_discount;
-  const coupon_discount = Math.round(plan_discount.price_after_discount / 5);
+  const share = shareOff(coupon);
+  if (!share) return plan_discount;
+  const coupon_discount = Math.round(plan_discount.price_after_discount * share);
   const price_after_discount = plan_discount.price_after_discount - coupon_discount;
   const promo_discount = plan_discount.actual_price - price_after_discount;
   return { ...plan_discount, coupon_discount, price_after_discount, promo_discount };
 }
 
 function applyCoupon({ body }) {
-  if (!isCoupon(body?.coupon)) return { code: 1021, message: 'This coupon code is not valid.' };
+  if (!shareOff(body?.coupon)) return { code: 1021, message: 'This coupon code is not valid.' };
   const discounted = plans.map((plan) => ({
     plan_code: plan.plan_code,
     plan_discount: discountOf(plan, body.coupon),

@@ -38,16 +38,18 @@ function order({ body, headers, state }) {
   return { data: { order_id, amount: price * 100, currency: 'INR' } };
 }
 
-/** The signature is the gateway's word that the order has been paid. */
+/** The signature is the gateway's word that the order has been paid. One that costs nothing needs none. */
 function reportPayment({ body, headers, state }) {
   const paid = state.orders.find(({ order_id }) => order_id === body?.razorpay_order_id);
   const isGenuine =
     paid &&
     paid.client_id === headers.client_id &&
-    body.razorpay_signature === `sample-signature-${paid.order_id}` &&
-    String(body.razorpay_payment_id).endsWith(paid.order_id);
+    (paid.price === 0 ||
+      (body.razorpay_signature === `sample-signature-${paid.order_id}` &&
+        String(body.razorpay_payment_id).endsWith(paid.order_id)));
   if (!isGenuine) return refuse(402, 'This payment was not made.');
-  return switchOn(state.person(headers), planWithCode(paid.plan_code), body.razorpay_payment_id, paid.price);
+  const { razorpay_payment_id = paid.order_id } = body;
+  return switchOn(state.person(headers), planWithCode(paid.plan_code), razorpay_payment_id, paid.price);
 }
 
 /** The receipt of the App Store names what it is for. */

@@ -52,12 +52,15 @@ export const gatewayTill: Till = {
       headers,
     });
     const { order_id, amount, currency = 'INR' } = bodyInShape(orderAnswer, answer).data ?? {};
-    if (!order_id || !amount) throw new Error('The order does not say what it costs');
+    if (!order_id || amount === undefined) throw new Error('The order does not say what it costs');
     return {
       price: amount / 100,
       currency: SIGNS[currency] ?? `${currency} `,
       payment: { id: order_id, planCode, planName, clientId, reportTo: 'gateway' },
       async pay() {
+        // A coupon can cover everything. The gateway takes no such payment, and the server needs none.
+        if (amount === 0)
+          return { sheet: 'paid', paid: { id: order_id, receipt: { razorpay_order_id: order_id } } };
         const { userName: name, userEmail: email, userNumber: contact } = storedUserInfo();
         const result = await gateway.checkout({
           key: config.RAZORPAY_KEY,
