@@ -1,6 +1,11 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
-import { biggerPlans, exchangeText, leastLossFirst } from './planExchange';
+import type { PlatformName } from '@/platform/platformName';
+import { biggerPlans, exchangeText, leastLossFirst, whyNotToPay } from './planExchange';
+
+const phone = vi.hoisted(() => ({ name: 'android' as PlatformName }));
+vi.mock('@/platform/platformName', () => ({ platformName: () => phone.name }));
+afterEach(() => void (phone.name = 'android'));
 
 const services = (...names: string[]) => names.map((name) => ({ name }));
 const onSale = (plan_code: string, price: number, ...names: string[]): SubscriptionPlan => ({
@@ -47,4 +52,24 @@ test('whoever takes another plan hears which services they lose', () => {
     /^You have max already, until 15 Jul 2027/,
   );
   expect(exchangeText(max, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
+});
+
+const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };
+const [MINI, MAX] = [owned('mini', 349, 'ZEE5'), owned('max', 1799, 'ZEE5', 'SonyLIV')];
+const ALREADY = "You're already Subscribed with this Number.";
+
+test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean, string | undefined]>([
+  ['no plan', 'android', [], true, undefined],
+  ['the plan itself', 'android', [owned('sports', 999, 'SonyLIV')], false, 'You have sports already.'],
+  ['a plan that plays the film', 'android', [MINI], true, 'Your mini plays Chai.'],
+  ['a plan that plays the film', 'ios', [MAX], true, 'Your max plays Chai.'],
+  ['a plan that has ended', 'android', [{ ...MAX, status: 'cancelled' }], true, undefined],
+  ['a free pack that plays the film', 'ios', [owned('free', 0, 'ZEE5')], true, undefined],
+  ['a smaller plan', 'ios', [MINI], false, undefined],
+  ['a bigger plan', 'android', [MAX], false, undefined],
+  ['a bigger plan, which the App Store would let run out first', 'ios', [MAX], false, ALREADY],
+])('why not to pay, with %s (%s)', (_case, name, own, wantsFilm, news) => {
+  phone.name = name;
+  const wish = { planCode: 'sports', planName: 'sports', price: 999, clientId: 'asha' };
+  expect(whyNotToPay(own, { ...wish, title: wantsFilm ? film : undefined })).toBe(news);
 });

@@ -2,7 +2,8 @@ import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { isLive } from '../plans/isLive';
-import { carries, isDearer, priceOf } from '../plans/watching';
+import { carries, goodPlan, isDearer, priceOf, startsAtOnce, waysToWatch } from '../plans/watching';
+import type { PlanWish } from './purchaseState';
 
 // Somebody has one plan at a time: with the next one, the present one ends.
 
@@ -22,6 +23,23 @@ export const canHaveFreePack = (own: UserSubscription[]): boolean =>
 export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {
   const [present] = own;
   return isLive(present) && !planInUse([present], wanted) ? present : undefined;
+}
+
+/**
+ * What somebody reads who need not pay: the plan is theirs already, or the one that they have plays what they came for.
+ * They can turn out to have it only when they sign in on the way. Nothing when the plan can be sold to them.
+ */
+export function whyNotToPay(
+  own: UserSubscription[],
+  { planCode, planName, price, title }: PlanWish,
+): string | undefined {
+  const plan = { plan_code: planCode, plan_discount: { price_after_discount: price } };
+  if (planInUse(own, plan)) return `You have ${planName} already.`;
+  const present = goodPlan(own);
+  // A free pack is soon over, and whoever has chosen a plan wants that.
+  if (!present || present.free_plan) return undefined;
+  if (title && waysToWatch(title, own).isInPlan) return `Your ${present.name} plays ${title.name}.`;
+  return startsAtOnce(plan, present) ? undefined : "You're already Subscribed with this Number.";
 }
 
 const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =>

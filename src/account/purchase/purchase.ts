@@ -13,7 +13,7 @@ import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
 import { isLive } from '../plans/isLive';
 import { getUserPlans, plansIfKnown, userPlanInfo, welcomePlans } from '../plans/ownPlans';
 import { forgetPayment, keepPayment, keptPaymentsOf } from './keptPayment';
-import { planInUse, planToGiveUp } from './planExchange';
+import { planToGiveUp, whyNotToPay } from './planExchange';
 import { endOf, termsOf } from './purchaseEnd';
 import { waitingText, whyNoPlan, type News, type SheetNews } from './purchaseNews';
 import {
@@ -124,12 +124,13 @@ async function orderAndPay(wish: PlanWish, till: Till): Promise<void> {
 }
 
 async function orderFrom(till: Till, wish: PlanWish) {
-  const { planCode, planName } = wish;
+  const { planCode } = wish;
   try {
     const plans = await plansOf(wish.clientId);
-    if (planInUse(plans, { plan_code: planCode })) {
+    const news = whyNotToPay(plans, wish);
+    if (news) {
       welcomePlans(plans);
-      return notOrdered(wish, 'owned', `You have ${planName} already.`);
+      return notOrdered(wish, 'owned', news);
     }
     // With the purchase the present plan ends, and that can be the bigger one.
     const present = planToGiveUp(plans, { plan_code: planCode });

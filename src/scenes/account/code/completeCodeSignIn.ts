@@ -1,9 +1,8 @@
-import { isLive } from '@/account/plans/isLive';
 import { refreshPlans } from '@/account/plans/ownPlans';
 import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
-import { SOMETHING_WENT_WRONG, showErrorMessage, showInfoMessage } from '@/utils/flashMessages';
+import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { trackSignIn, type SignedInUser } from '../kit/signInSteps';
 import { wantsFreePack, type CodeRoad } from './codeRoad';
 import { leadToFreePack, openPremium } from './freePack';
@@ -31,9 +30,11 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
     navigateBackToDetails,
     source: 'verify_otp',
   };
-  if (platformName() === 'ios') return buyInAppStore(road, purchase);
-  void saveWhatsappConsent(clientId, store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
-  road.navigation.whenInFront(() => road.navigation.push('PurchaseRazorPay', purchase));
+  const isAndroid = platformName() === 'android';
+  if (isAndroid)
+    void saveWhatsappConsent(clientId, store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
+  // The purchase begins with the plans of the person, and knows whether one of them does.
+  road.navigation.whenInFront(() => road.navigation.push(isAndroid ? 'PurchaseRazorPay' : 'InApp', purchase));
 }
 
 /** Thanks only somebody who will get alerts. */
@@ -44,21 +45,5 @@ async function switchAlertsOn({ navigation, enableWhatsapp = false }: CodeRoad, 
     // They are signed in now, and there is a switch for the next try.
     showErrorMessage(SOMETHING_WENT_WRONG);
     navigation.returnTo('Settings');
-  });
-}
-
-/** The App Store would sell the same plan twice. */
-async function buyInAppStore(road: CodeRoad, purchase: PurchaseParams): Promise<void> {
-  const { navigation } = road;
-  const plans = await refreshPlans();
-  if (!plans) {
-    // They are signed in now, and Premium shows the plans for the next try.
-    navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
-    return openPremium(road);
-  }
-  if (!isLive(plans[0])) return navigation.whenInFront(() => navigation.push('InApp', purchase));
-  navigation.whenInFront(() => {
-    showInfoMessage("You're already Subscribed with this Number.");
-    navigation.resetTo('MainStack');
   });
 }

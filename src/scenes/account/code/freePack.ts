@@ -3,6 +3,7 @@ import { bringPlans, plansIfKnown, welcomePlans } from '@/account/plans/ownPlans
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
+import { isPlayed, openWanted } from '@/components/plan/openWanted';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import { FREE_PACK } from '@/constants/planCodes';
 import type { UserSubscription } from '@/constants/records';
@@ -77,6 +78,8 @@ export async function activateFreePack(road: CodeRoad, user: SignedInUser): Prom
     leadToFreePack(road, plans);
   } else {
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
-    openPremium(road);
+    const wanted = road.paramsData || {};
+    if (!isPlayed(wanted, plans ?? [])) return openPremium(road);
+    road.navigation.whenInFront(() => openWanted(road.navigation, wanted));
   }
 }

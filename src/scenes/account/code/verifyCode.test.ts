@@ -32,7 +32,6 @@ const bodyOf = (end: string) => {
 };
 
 const navigate = vi.fn();
-const resetTo = vi.fn();
 const road = (params: Partial<CodeRoad>): CodeRoad => ({
   emailOrPhone: '9876543210',
   isMobile: true,
@@ -41,7 +40,6 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
     navigate,
     push: navigate,
     replace: navigate,
-    resetTo,
     whenInFront: (step: () => void) => step(),
   } as unknown as CodeRoad['navigation'],
   ...params,
@@ -78,40 +76,18 @@ test('a buyer with an account goes on to the payment, with the title they want i
   expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
 });
 
-test.each([
-  [
-    'goes on to the App Store',
-    [{ plan_code: 'plus', status: 'cancelled' }],
-    [['InApp', expect.anything()]],
-    [],
-  ],
-  ['does not pay twice', [{ plan_code: 'plus', status: 'live' }], [], [['MainStack']]],
-  [
-    'sees the plans when nobody knows what they have',
-    undefined,
-    [['MainStack', expect.objectContaining({ screen: 'Premium' })]],
-    [],
-  ],
-])(
-  'a guest who has bought on an iPhone takes that along, and %s',
-  async (_what, plans, opened, restarted) => {
-    platformName.mockReturnValue('ios');
-    const guest = { isUserDummy: true, userId: 'guest-9' };
-    store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(guest) }));
-    const joined = { success: true, data: user, headers: { authorization: 'token-7' } };
-    answers({
-      'user/viaOtp': { body: { data: joined } },
-      getusersubscription: plans ? { body: { plans } } : { status: 503 },
-    });
+test('a guest who has bought on an iPhone takes that along, and goes on to the App Store', async () => {
+  platformName.mockReturnValue('ios');
+  const guest = { isUserDummy: true, userId: 'guest-9' };
+  store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(guest) }));
+  const joined = { success: true, data: user, headers: { authorization: 'token-7' } };
+  answers({ 'user/viaOtp': { body: { data: joined } } });
 
-    await take('signIn', road({ ...buyer, registered: true }));
-    expect(bodyOf('user/viaOtp')).toMatchObject({ otp: '123456', dummy_client_id: 'guest-9' });
-    expect(navigate.mock.calls).toEqual(opened);
-    expect(resetTo.mock.calls).toEqual(restarted);
-    expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
-    platformName.mockReturnValue('android');
-  },
-);
+  await take('signIn', road({ ...buyer, registered: true }));
+  expect(bodyOf('user/viaOtp')).toMatchObject({ otp: '123456', dummy_client_id: 'guest-9' });
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('InApp', expect.anything());
+  expect([isSignedIn(), profileId()]).toEqual([true, 'kx-7']);
+});
 
 test('a guest who wants alerts is signed in and thanked', async () => {
   answers({

@@ -6,6 +6,7 @@ import { planInUse } from '@/account/purchase/planExchange';
 import { becomeGuest } from '@/account/purchase/tills';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
+import { isPlayed, openWanted } from '@/components/plan/openWanted';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -14,11 +15,6 @@ import { useClosedByLinks } from '@/utils/linkArrival';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { whyNotSoldHere } from '../regionCheck';
 import { dummyUserData, plansOfGuest } from './guestAccount';
-
-function tellAlreadySubscribed(plans: UserSubscription[]): void {
-  showInfoMessage('You are already Subscribed with this number.');
-  welcomePlans(plans);
-}
 
 /** Where the price of a plan leads: whoever is signed in pays as themselves, and only a guest is asked who they are. */
 export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boolean) => void) {
@@ -38,6 +34,13 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   // and its coupon with it.
   const askWhoBuys = () => navigation.push('PersonalDetails', road);
 
+  /** For somebody who turns out to have a plan. If it plays what they came for, they need no other. */
+  function welcomeBack(plans: UserSubscription[], message: string): void {
+    welcomePlans(plans);
+    if (isPlayed(road, plans)) openWanted(navigation, road);
+    showInfoMessage(message);
+  }
+
   async function buyInAppStore() {
     const refusal = await whyNotSoldHere();
     await untilInFront();
@@ -51,7 +54,8 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const owned = goodPlan(plans);
     if (owned && owned.price !== 0) {
-      if (planInUse(plans, plan) || !startsAtOnce(plan, owned)) tellAlreadySubscribed(plans);
+      if (planInUse(plans, plan) || !startsAtOnce(plan, owned))
+        welcomeBack(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', payment);
     } else if (isSignedIn()) navigation.replace('InApp', { ...payment, isDummy: false });
     else askWhoBuys();
@@ -96,8 +100,7 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (!owned) return navigation.push('InApp', { ...payment, dummydata: guest, isDummy: true });
     // Signing out has hidden the plan, and the App Store goes on charging for it.
     becomeGuest(guest);
-    welcomePlans(plans);
-    showInfoMessage(`You have ${owned.name} already.`);
+    welcomeBack(plans, `You have ${owned.name} already.`);
   };
 
   return {

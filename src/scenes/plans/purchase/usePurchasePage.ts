@@ -7,13 +7,12 @@ import { isOver, NO_PURCHASE, type Purchase } from '@/account/purchase/purchaseS
 import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
 import { noteAsker } from '@/api/authStorage';
-import { openSport } from '@/components/title/openSport';
+import { openWanted } from '@/components/plan/openWanted';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
-import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { couponOf, takeNamedPrice } from '../coupon/coupon';
 
 const TILLS: Record<string, (guest?: GuestAccount) => Till> = {
@@ -74,6 +73,7 @@ export function usePurchasePage() {
         price: coupon?.priceAfterDiscount ?? plan.plan_discount?.price_after_discount,
         currency: plan.currency_symbol ?? '₹',
         coupon: coupon?.couponName,
+        title: movieOrShowData,
         clientId: guest?.clientId ?? currentClientId(),
       },
       till,
@@ -83,21 +83,6 @@ export function usePurchasePage() {
     buy();
     return leavePurchase;
   }, []);
-
-  const openWhatWasWanted = () => {
-    navigation.resetTo('MainStack', { screen: 'Premium' });
-    if (!movieOrShowData || !navigateBackToDetails) return false;
-    if (movieOrShowData.content_type === 'sport') {
-      openSport({ push: navigation.leadAway }, movieOrShowData);
-      return true;
-    }
-    const page = titleDetailParams(movieOrShowData, 'Home');
-    const isOffered = movieOrShowData.where_to_watch?.some(
-      ({ provider }) => service && (provider?.id === service || provider?._id === service),
-    );
-    navigation.leadAway('MovieDetail', isOffered ? { ...page, providerId: service } : page);
-    return true;
-  };
 
   const hasBegun = useRef(false);
   const [isBuyerHere] = useState(noteAsker);
@@ -110,13 +95,13 @@ export function usePurchasePage() {
     }
     if (now.step === 'bought') {
       // Premium has good news of its own.
-      if (openWhatWasWanted())
+      if (openWanted(navigation, wanted, service))
         showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
       return;
     }
     if (now.step !== 'ended' || isNews(now)) return;
     if (now.reason === 'owned') {
-      openWhatWasWanted();
+      openWanted(navigation, wanted, service);
       return showInfoMessage(now.message);
     }
     backToPlan();

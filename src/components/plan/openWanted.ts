@@ -1,0 +1,33 @@
+import { waysToWatch } from '@/account/plans/watching';
+import { openSport } from '@/components/title/openSport';
+import type { WantedTitle } from '@/constants/pageParams';
+import type { UserSubscription } from '@/constants/records';
+import type { AppNavigation } from '@/utils/appNavigation';
+import { titleDetailParams } from '@/utils/title/titleDetailParams';
+
+/** Whether one of these plans of a person plays what they came for. */
+export const isPlayed = ({ movieOrShowData: title }: WantedTitle, plans: UserSubscription[]): boolean =>
+  !!title && waysToWatch(title, plans).isInPlan;
+
+/**
+ * Ends the way to a plan: with the title or match that somebody came for, and Premium below it. `service` is the one for
+ * which the title had been opened. Answers whether they came for anything.
+ */
+export function openWanted(
+  navigation: AppNavigation,
+  { movieOrShowData: title, navigateBackToDetails }: WantedTitle,
+  service?: string | null,
+): boolean {
+  navigation.resetTo('MainStack', { screen: 'Premium' });
+  if (!title || !navigateBackToDetails) return false;
+  if (title.content_type === 'sport') {
+    openSport({ push: navigation.leadAway }, title);
+    return true;
+  }
+  const page = titleDetailParams(title, 'Home');
+  const isOffered = title.where_to_watch?.some(
+    ({ provider }) => service && (provider?.id === service || provider?._id === service),
+  );
+  navigation.leadAway('MovieDetail', isOffered ? { ...page, providerId: service } : page);
+  return true;
+}
