@@ -42,7 +42,19 @@ export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
   const own = [ownPlace(buyer), GUESTS].flatMap((owner) =>
     places.filter((place) => ownerIn(place) === owner),
   );
-  return (await storage.getMany(own)).flatMap(([, text]) => paymentOf(buyer, text) ?? []);
+  const payments = (await storage.getMany(own)).map(([place, text]) => ({
+    place,
+    payment: paymentOf(buyer, text),
+  }));
+  for (const { place, payment } of payments) if (payment) await bringToPlace(payment, place);
+  return payments.flatMap(({ payment }) => payment ?? []);
+}
+
+/** Earlier versions kept all of a person's payments in one place, where nobody would forget one of the App Store. */
+async function bringToPlace(payment: Payment, place: string): Promise<void> {
+  if (place === placeOf(payment)) return;
+  await keepPayment(payment);
+  await storage.remove(place).catch(() => {});
 }
 
 /** A device that cannot keep it still settles it in this run. */
