@@ -1,11 +1,15 @@
 import type { Page } from '@playwright/test';
+import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, forgetRefusals, startWithLink, test, type SampleServer } from './app';
 import { button, heading, text } from './screen';
-import { holdPlan, signIn } from './signIn';
+import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
 
-// What people read when a payment ends in another way than it should. How it ends on a phone is in phone-tests.
+// Whom the app lets pay, and what people read when a payment ends in another way than it should. How it ends on a phone
+// is in phone-tests.
 
 const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
+const REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
+const OWN_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 const PLUS = 'strimzo://plans/strimzo_plus';
 
 const sheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo' });
@@ -46,6 +50,97 @@ test('an app that ends under the payment asks about it before it sells the plan 
   await subscribe(page).click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
+  // They have just pressed "Subscribe".
+  await button(page, 'I Have Not Paid').click();
+  await expect(sheet(page)).toContainText('₹799.00');
+});
+
+test('a payment is asked about for as long as the server refuses to hear of it', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await page.clock.install();
+  await openPlusPack(page, server);
+  const outage = await server.override({ path: REPORT, status: 503 });
+  await subscribe(page).click();
+  await button(page, /^Pay with UPI/).click();
+  await expect(text(page, 'Your payment is safe')).toBeVisible();
+  for (let minute = 0; minute < 12; minute += 1) {
+    await server.forgetRequests();
+    await page.clock.fastForward('01:01');
+    await server.requestTo(REPORT);
+    await expect.poll(() => server.requests(OWN_PLANS)).not.toEqual([]);
+  }
+  await outage.undo();
+  await page.clock.fastForward('01:01');
+  await expect(bought(page)).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});
+
+test('an order of which no bank has told is named once, with the address of those who can help', async ({
+  page,
+  server,
+}) => {
+  await page.clock.install();
+  await openPlusPack(page, server);
+  await subscribe(page).click();
+  await button(page, /^Leave for the bank/).click();
+  await button(page, 'Go On Browsing').click();
+  await page.clock.fastForward('16:00');
+  const news = page.getByRole('alertdialog', { name: 'Plus Pack' });
+  await expect(news).toContainText(/^Plus Pack.*not heard of any payment.*help@.* about the order \w+\./);
+  await button(page, 'OK').click();
+
+  await startWithLink(page, PLUS);
+  await subscribe(page).click();
+  await expect(sheet(page)).toBeVisible();
+  await expect(news).toHaveCount(0);
+});
+
+test('a coupon can cover everything, and then nobody has to pay', async ({ page, server }) => {
+  await signIn(page, server);
+  await startWithLink(page, `${PLUS}/TOHFA`);
+  await button(page, /^Subscribe ₹ ?0/).click();
+  await expect(bought(page)).toBeVisible();
+  await expect(sheet(page)).toHaveCount(0);
+});
+
+test('whoever closes the App Store without a connection is not asked about a bank', async ({
+  page,
+  server,
+  device,
+}) => {
+  await openPlusPack(page, server, '&platform=ios');
+  await subscribe(page).click();
+  await expect(button(page, 'Ask a parent')).toBeVisible();
+  await device((phone) => phone.network.set('none'));
+  await button(page, 'Cancel').click();
+  await expect(text(page, 'You have not paid, and nothing was charged.')).toBeVisible();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
+});
+
+test('a payment that an earlier version has noted on an iPhone is news only once', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await page.goto('/?platform=ios');
+  const note = { id: '7', planCode: 'strimzo_plus', planName: 'Plus Pack', clientId: USER };
+  const place = `unreportedPayment_${USER}`;
+  const payment = {
+    ...note,
+    reportTo: 'appStore',
+    receipt: { plan_code: note.planCode, transaction_id: '7' },
+  };
+  await page.evaluate(([key, kept]) => localStorage.setItem(key, kept), [place, JSON.stringify(payment)]);
+  await page.reload();
+  await expect(bought(page)).toBeVisible();
+  const isKept = () =>
+    page.evaluate((start) => Object.keys(localStorage).some((key) => key.startsWith(start)), place);
+  await expect.poll(isKept).toBe(false);
+  forgetRefusals(consoleErrors, '402');
 });
 
 test('a plan that a parent allows later is there as soon as they have', async ({ page, server, device }) => {
@@ -102,4 +197,74 @@ test('an order that says something odd neither blanks the app nor charges other 
   await expect(text(page, 'Plus Pack now costs $799. Nothing has been charged yet.')).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
   forgetRefusals(consoleErrors, '400');
+});
+
+const NUMBER = '9800000043';
+
+/** A guest wants to watch something, and gives a number that has an account. */
+async function subscribeOnTheWay(page: Page, server: SampleServer, path: string, phone: string) {
+  await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha' });
+  await startWithLink(page, path, `&platform=${phone}`);
+  await button(page, /^Subscribe to Watch/).click();
+  await subscribe(page).click();
+  if (phone === 'ios') await button(page, 'Continue').click();
+  await page.getByPlaceholder('10 Digits Mobile No').fill(NUMBER);
+  await page.getByLabel('Enter OTP').fill((await server.newestSms()).code);
+  await button(page, 'Verify OTP').click();
+}
+
+const MATCH = matches[2];
+
+for (const phone of ['android', 'ios']) {
+  for (const [kind, path, name] of [
+    ['film', 'movie/film/jugni-express', 'Jugni Express'],
+    ['series', 'show/series/jai-puri', 'Jai Puri'],
+    ['match', `sports/cricket/match/${MATCH.strimzo_id}`, MATCH.name],
+  ])
+    test(`on ${phone}, whoever turns out to have a plan that plays a ${kind} comes back to it, and pays nothing`, async ({
+      page,
+      server,
+    }) => {
+      await holdPlan(server, { plan: 'strimzo_max' });
+      await subscribeOnTheWay(page, server, path, phone);
+      await expect(text(page, `Your Max Pack plays ${name}.`)).toBeVisible();
+      await expect(heading(page, name)).toBeVisible();
+      await expect(button(page, /^Play/)).toBeVisible();
+      expect(await server.requests(ORDER)).toEqual([]);
+    });
+
+  for (const [what, plan, present] of [
+    ['the free pack', 'strimzo_one', 'Strimzo One'],
+    ['a plan that does not play it', 'strimzo_mini', 'Mini Pack'],
+  ])
+    test(`on ${phone}, whoever turns out to have ${what} goes on with the plan that they have chosen`, async ({
+      page,
+      server,
+    }) => {
+      await holdPlan(server, { plan });
+      await subscribeOnTheWay(page, server, 'movie/film/jugni-express', phone);
+      await expect(text(page, new RegExp(`^Stadium Pack replaces your ${present}`))).toBeVisible();
+      await button(page, phone === 'ios' ? 'Go On' : 'Pay ₹999').click();
+      await button(page, phone === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
+      await expect(heading(page, 'Jugni Express')).toBeVisible();
+      await expect(button(page, /^Play/)).toBeVisible();
+    });
+}
+
+test('whoever has bought for their iPhone alone comes back to the film that this plan plays', async ({
+  page,
+  server,
+}) => {
+  await server.override({
+    path: 'content/v2.1/mobile/user/quill-dummy-login',
+    body: { data: { clientId: BUYING_GUEST } },
+  });
+  await holdPlan(server, { plan: 'strimzo_max' }, BUYING_GUEST);
+  await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
+  await button(page, /^Subscribe to Watch/).click();
+  await subscribe(page).click();
+  await button(page, 'Skip').click();
+  await expect(text(page, 'You have Max Pack already.')).toBeVisible();
+  await expect(heading(page, 'Jugni Express')).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible();
 });

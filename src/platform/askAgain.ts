@@ -18,8 +18,8 @@ const pauseAfter = (tries: number): number => Math.min(FIRST_PAUSE * 2 ** (tries
 type Chance = 'connected' | 'returned' | 'pulled' | 'waited';
 
 /** Whether to ask again now, after so many tries in vain since the last better chance. */
-export const isTimeToAsk = (chance: Chance, tries: number, isOffline: boolean): boolean =>
-  !isOffline && (chance !== 'waited' || tries < MOST_TRIES);
+const isTimeToAsk = (chance: Chance, tries: number, isOffline: boolean, mostTries = MOST_TRIES): boolean =>
+  !isOffline && (chance !== 'waited' || tries < mostTries);
 
 /** Tells when somebody comes back to a page. */
 export type OnVisit = (listener: () => void) => () => void;
@@ -49,6 +49,13 @@ type Asking = {
   stop(): void;
 };
 
+type Wish = {
+  onVisit?: OnVisit;
+  isWanted?: () => boolean;
+  /** How often to try between two better chances. */
+  mostTries?: number;
+};
+
 /**
  * Asks until it has come, which `ask` answers, and tells after each try whether it has. Without a connection it waits
  * for one: a request that is sure to fail would empty what is in sight.
@@ -56,7 +63,7 @@ type Asking = {
 export function askUntilThere(
   ask: () => Promise<boolean>,
   tell: (isThere: boolean) => void,
-  { onVisit, isWanted = () => true }: { onVisit?: OnVisit; isWanted?: () => boolean } = {},
+  { onVisit, isWanted = () => true, mostTries }: Wish = {},
 ): Asking {
   let isStopped = false;
   let isAsking = false;
@@ -77,7 +84,7 @@ export function askUntilThere(
   const wait = () => {
     const goOn = (chance: Chance) => {
       if (!isWanted()) return stopWaiting();
-      if (!isTimeToAsk(chance, tries, isOffline())) return;
+      if (!isTimeToAsk(chance, tries, isOffline(), mostTries)) return;
       if (chance !== 'waited') tries = 0;
       void tryNow();
     };

@@ -4,6 +4,7 @@ import { refusalMessage, refusalStatus } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { askUntilThere } from '@/platform/askAgain';
+import { isOffline } from '@/platform/whenConnected';
 import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { setFreeTrialModelStatus, setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
@@ -79,8 +80,9 @@ export async function buyPlan(wish: PlanWish, till: Till): Promise<void> {
     if (older.receipt) till.takeUp?.(older);
     const news = await settle(older);
     if (!news) return;
-    const isOver = news.end === 'past' || news.end === 'notPaid';
-    if (!isOver || !tell({ type: 'olderPaymentOver', payment: older, wish })) return conclude(older, news);
+    // Whoever may have paid for nothing reads so before they pay again.
+    if (news.end !== 'past' || !tell({ type: 'olderPaymentOver', payment: older, wish }))
+      return conclude(older, news);
     forget(older, news);
   }
   await orderAndPay(wish, till);
@@ -199,7 +201,9 @@ type Settling = { tryNow(): void; end(): void };
 let underWay: Settling | undefined;
 
 /** Asks the server until it has the last word. Nothing when the buyer has signed out, or says that they did not pay. */
-function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
+async function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promise<News | undefined> {
+  const end = endOf({ payment, sheet: said.sheet, now: Date.now() });
+  if (end !== 'open' && isOffline()) return { ...said, end };
   const buyer = payment.receipt ? payment.clientId : currentClientId();
   return new Promise((resolve) => {
     let news: News | undefined;
@@ -207,10 +211,11 @@ function settle(payment: Payment, said: SheetNews = { sheet: 'unknown' }): Promi
       news = await askServer(payment, said);
       return news.end !== 'open';
     };
-    const asking = askUntilThere(ask, (isDecided) => {
+    const hear = (isDecided: boolean) => {
       if (isDecided) end();
       else if (tell({ type: 'stillOpen' }) && shown === 0) showInfoMessage(waitingText(payment));
-    });
+    };
+    const asking = askUntilThere(ask, hear, { mostTries: Infinity });
     const end = () => {
       asking.stop();
       stopWatching();
@@ -251,7 +256,8 @@ function conclude(payment: Payment, news: News): void {
     const { reason, message } = whyNoPlan(payment, news);
     if (end === 'past') welcomePlans(plans);
     tell({ type: 'notBought', reason, message });
-    if (end === 'refused' && shown === 0) showAlert({ title: payment.planName, message });
+    if (shown === 0 && (reason === 'refused' || reason === 'unheard'))
+      showAlert({ title: payment.planName, message });
   }
   if (watchers.size === 0) leavePurchase();
 }

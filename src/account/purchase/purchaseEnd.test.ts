@@ -14,6 +14,7 @@ const order: Payment = {
   ...{ id: 'o1', planCode: 'plus', planName: 'Plus', clientId: 'asha', reportTo: 'gateway' },
   ...{ openAt: NOW - MINUTE, termBefore: termsOf([BEFORE, OTHER], 'plus') },
 };
+const inStore: Payment = { ...order, reportTo: 'appStore' };
 const paid: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const accepted: Payment = { ...paid, isAccepted: true };
 const toldYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
@@ -29,6 +30,7 @@ test.each<
   ['an order', 'cancelled', undefined, 'has the plan of before', order, [BEFORE], 'notPaid'],
   ['an order', 'cancelled', undefined, 'has the plan', order, [NEW, BEFORE], 'bought'],
   ['an order', 'cancelled', undefined, 'cannot be asked', order, UNREACHED, 'open'],
+  ['an order of the App Store', 'cancelled', undefined, 'cannot be asked', inStore, UNREACHED, 'notPaid'],
   ['an order', 'failed', undefined, 'has no plan', order, NONE, 'notPaid'],
   ['an order', 'failed', undefined, 'has the plan', order, [NEW], 'bought'],
   ['an order', 'waiting', undefined, 'has no plan', order, NONE, 'waiting'],

@@ -50,7 +50,7 @@ type Facts = {
 
 /** What has become of a purchase. Nothing else decides that: a purchase is over when the server says so. */
 export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEnd {
-  const { planCode, termBefore = '', receipt, isAccepted, toldAt = now, openAt = 0 } = payment;
+  const { planCode, reportTo, termBefore = '', receipt, isAccepted, toldAt = now, openAt = 0 } = payment;
   const known = termBefore.split('\n');
   const own = (plans ?? []).filter(({ plan_code }) => plan_code === planCode);
   const isNew = (plan: UserSubscription) => !known.includes(termOf(plan));
@@ -65,5 +65,6 @@ export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEn
   }
   if (sheet === 'waiting') return 'waiting';
   const isCertain = sheet !== 'unknown' || now - openAt > LONGEST_NEWS_FROM_BANK;
-  return plans && isCertain ? 'notPaid' : 'open';
+  // The App Store itself takes the money, and no bank can bring later news.
+  return isCertain && (plans || reportTo !== 'gateway') ? 'notPaid' : 'open';
 }

@@ -32,9 +32,10 @@ export function whyNoPlan(
   if (end === 'past')
     return { reason: 'cancelled', message: `You had ${planName} for this payment, and it has ended since.` };
   if (sheet === 'failed') return { reason: 'failed', message: error };
-  const message =
-    sheet === 'cancelled'
-      ? 'You have not paid, and nothing was charged.'
-      : `No payment for ${planName} has arrived.`;
-  return { reason: 'cancelled', message };
+  if (sheet === 'cancelled')
+    return { reason: 'cancelled', message: 'You have not paid, and nothing was charged.' };
+  return {
+    reason: 'unheard',
+    message: `We have not heard of any payment for ${planName}. If money has left your account, please write to ${config.SUPPORT_EMAIL} about the order ${id}.`,
+  };
 }

@@ -38,9 +38,10 @@ export type Purchase =
 
 /**
  * Why somebody has bought nothing: `owned` when the plan is theirs already, `waiting` when somebody else has to allow
- * it, `refused` when they have paid and the server does not take it.
+ * it, `refused` when they have paid and the server does not take it, `unheard` when nobody has ever told of a payment.
  */
-export type NoPurchase = 'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused';
+export type NoPurchase =
+  'cancelled' | 'failed' | 'signInExpired' | 'owned' | 'waiting' | 'refused' | 'unheard';
 
 export type PurchaseEvent =
   | { type: 'priceTapped'; wish: PlanWish }

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
-import { reportNow, sayNotPaid } from '@/account/purchase/purchase';
+import { reportNow } from '@/account/purchase/purchase';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
@@ -13,14 +13,14 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { WhitePage } from '../WhitePage';
-import { isNews, usePurchasePage } from './usePurchasePage';
+import { newsTitle, usePurchasePage } from './usePurchasePage';
 
 const CONNECTING =
   platformName() === 'ios' ? UI_TEXT.connectingToAppleServerText : UI_TEXT.connectingToServer;
 
 /** Stands under the sheet in which a plan is paid, and says what becomes of the payment. */
 export function PurchaseScreen() {
-  const { plan, purchase, agree, backToPlan, goOn } = usePurchasePage();
+  const { plan, purchase, agree, sayNotPaid, backToPlan, goOn } = usePurchasePage();
 
   if (purchase.step === 'asking') {
     const { wish, price, currency = '', present } = purchase;
@@ -61,10 +61,11 @@ export function PurchaseScreen() {
       />
     );
   }
-  if (purchase.step === 'ended' && isNews(purchase))
+  const title = newsTitle(purchase);
+  if (purchase.step === 'ended' && title)
     return (
       <News
-        title={purchase.reason === 'waiting' ? 'Waiting for approval' : 'The payment was not accepted'}
+        title={title}
         text={purchase.message}
         actions={[{ label: 'Back to the Plan', run: backToPlan }]}
       />

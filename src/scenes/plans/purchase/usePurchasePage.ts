@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { currentClientId } from '@/account/currentUser';
 import { showLoginRequired } from '@/account/loginRequired';
-import { agree, buyPlan, leavePurchase, usePurchase } from '@/account/purchase/purchase';
-import { isOver, NO_PURCHASE, type Purchase } from '@/account/purchase/purchaseState';
+import { agree, buyPlan, leavePurchase, sayNotPaid, usePurchase } from '@/account/purchase/purchase';
+import { isOver, NO_PURCHASE, type NoPurchase, type Purchase } from '@/account/purchase/purchaseState';
 import { appStoreTill, gatewayTill, type Till } from '@/account/purchase/tills';
 import { useLogout } from '@/account/useLogout';
 import { noteAsker } from '@/api/authStorage';
@@ -23,9 +23,14 @@ const TILLS: Record<string, (guest?: GuestAccount) => Till> = {
 
 const NO_PLAN: SubscriptionPlan = {};
 
-/** What somebody should read at their leisure. It stays on the page of the purchase. */
-export const isNews = (purchase: Purchase) =>
-  purchase.step === 'ended' && (purchase.reason === 'refused' || purchase.reason === 'waiting');
+/** What somebody should read at their leisure. It stays on the page of the purchase, under its title. */
+const NEWS: Partial<Record<NoPurchase, string>> = {
+  waiting: 'Waiting for approval',
+  refused: 'The payment was not accepted',
+  unheard: 'No payment has arrived',
+};
+export const newsTitle = (purchase: Purchase) =>
+  purchase.step === 'ended' ? NEWS[purchase.reason] : undefined;
 
 /** Buys the plan that the page was opened with, and leaves the page when that has come to an end. */
 export function usePurchasePage() {
@@ -64,7 +69,8 @@ export function usePurchasePage() {
     });
   };
 
-  const buy = useEffectEvent(() => {
+  const [openedAt] = useState(Date.now);
+  const buy = () => {
     const coupon = route === 'PurchaseRazorPay' ? couponOf(plan) : undefined;
     void buyPlan(
       {
@@ -78,9 +84,10 @@ export function usePurchasePage() {
       },
       till,
     );
-  });
+  };
+  const buyAtOnce = useEffectEvent(buy);
   useEffect(() => {
-    buy();
+    buyAtOnce();
     return leavePurchase;
   }, []);
 
@@ -99,7 +106,7 @@ export function usePurchasePage() {
         showSuccessMessage(`You have successfully subscribed to ${now.payment.planName}`);
       return;
     }
-    if (now.step !== 'ended' || isNews(now)) return;
+    if (now.step !== 'ended' || newsTitle(now)) return;
     if (now.reason === 'owned') {
       openWanted(navigation, wanted, service);
       return showInfoMessage(now.message);
@@ -119,6 +126,11 @@ export function usePurchasePage() {
     plan,
     purchase,
     agree: () => void agree(till),
+    sayNotPaid() {
+      sayNotPaid();
+      // Whoever was asked about an order of before has come to pay.
+      if (purchase.step === 'settling' && (purchase.payment.openAt ?? 0) < openedAt) buy();
+    },
     backToPlan,
     goOn: () => navigation.resetTo('MainStack'),
   };
