@@ -873,6 +873,7 @@ test('whoever is signed in pays as themselves, also without a number', async ({ 
   await openPlan(page, 'strimzo_plus');
   await button(page, /^Subscribe/).click();
   await button(page, 'Cancel').click();
+  await expect(heading(page, 'Plus Pack')).toBeVisible();
 
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await button(page, /^Subscribe/).click();
