@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { answerLate, expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
 import { busySign, button, feed, heading, openMe, openTab, tab } from './screen';
-import { signOut } from './signIn';
+import { buyAsGuest, BUYING_GUEST, holdPlan, signOut, USER } from './signIn';
 
 const NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
@@ -433,3 +433,58 @@ test('a guest buys a plan for a title, and comes back to watch it', async ({ pag
   await expect(button(page, /^Play/)).toBeVisible();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
+
+const GOOGLE_USER = '104857600000000000001';
+
+for (const [way, address, signIn] of [
+  [
+    'with a password',
+    `91${NUMBER}`,
+    async (page: Page) => {
+      await continueAs(page, NUMBER);
+      await field(page, 'Enter password or OTP').fill(PASSWORD);
+      await button(page, 'Sign In').click();
+    },
+  ],
+  [
+    'with Google',
+    `G:${GOOGLE_USER}`,
+    async (page: Page) => {
+      await button(page, 'Sign in with Google').click();
+      await button(page, /Meera Kulkarni/).click();
+    },
+  ],
+  [
+    'for the first time',
+    undefined,
+    async (page: Page, server: SampleServer) => {
+      await continueAs(page, NUMBER);
+      await field(page, 'Enter OTP').fill((await server.newestSms('SIGN_UP')).code);
+      await button(page, 'Verify OTP').click();
+      await page.getByText('Skip', { exact: true }).click();
+    },
+  ],
+] as const)
+  test(`whoever has to sign in for a film, and does so ${way}, is back at the film`, async ({
+    page,
+    server,
+  }) => {
+    await buyAsGuest(page);
+    await holdPlan(server, { plan: 'strimzo_max' }, BUYING_GUEST);
+    if (address) {
+      const account = { clientId: USER, name: 'Asha', password: PASSWORD };
+      await server.control('PUT', `accounts/${encodeURIComponent(address)}`, account);
+      await holdPlan(server, { plan: 'strimzo_max' });
+    }
+    const refusal = await server.override({
+      path: 'content/v4.1/mobile/videoplayer/videoplayer',
+      body: { success: false, status: 406 },
+    });
+    await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
+    await button(page, /^Sign In/).click();
+    await expect(heading(page, 'Jugni Express')).toHaveCount(0);
+    await refusal.undo();
+    await signIn(page, server);
+    await expect(heading(page, 'Jugni Express')).toBeVisible();
+    await expect(button(page, address ? /^Play/ : /^Subscribe to Watch/)).toBeVisible();
+  });

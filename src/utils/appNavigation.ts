@@ -37,6 +37,8 @@ export type AppNavigation = {
   /** Shows the page to anybody, wherever they are. Only for an ended session and a finished purchase. */
   leadAway<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
+  /** The page of a title from which an open page was opened, if it was one. */
+  titlePageBelow(name: RouteName): RouteName | undefined;
   /** Whether the page is in front. A second, quick tap on a card can come when the page has been left already. */
   isFocused(): boolean;
 };
@@ -50,17 +52,17 @@ const addressOf = (name: RouteName, params?: object): [page: string, params?: ob
 
 export const isInTabs = (name: RouteName): boolean => addressOf(name)[0] === 'MainStack';
 
-const TITLE_PAGES: readonly string[] = [
+const TITLE_PAGES: readonly RouteName[] = [
   'MovieDetail',
   'ShowDetail',
   'ShortFilmDetail',
   'DocumentaryDetail',
   'WebSeriesDetail',
   'TVShowsDetail',
-] satisfies RouteName[];
+];
 
 /** The same title can have been opened by each of its six names. */
-const kindOf = (page: string) => (TITLE_PAGES.includes(page) ? 'MovieDetail' : page);
+const kindOf = (page: string) => (TITLE_PAGES.some((name) => name === page) ? 'MovieDetail' : page);
 
 type Subject = { item?: { strimzo_id?: string; plan_code?: string }; partnerDetails?: { seourl?: string } };
 
@@ -123,6 +125,11 @@ export function appNavigation(navigation: Navigation): AppNavigation {
     whenInFront: (step) => whenInFront(navigation, step),
     leadAway: (name, params) => rootOf(navigation).dispatch(leadTo(navigation, name, params)),
     canGoBack: () => navigation.canGoBack(),
+    titlePageBelow: (name) => {
+      const { routes } = rootOf(navigation).getState();
+      const place = routes.findLastIndex((route) => route.name === name);
+      return TITLE_PAGES.find((page) => page === routes[place - 1]?.name);
+    },
     isFocused: () => navigation.isFocused(),
   };
 }

@@ -10,7 +10,6 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
-import { useAppNavigation } from '@/utils/appNavigation';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { HeaderProfileButton } from './HeaderProfileButton';
 import { Text } from '@/components/ui/text/Text';
@@ -25,7 +24,7 @@ export type ScreenHeaderProps = {
   title?: string;
   textTransform?: 'capitalize' | 'none';
   /** The way past a sign-in page, in place of `children`. */
-  showSkip?: boolean;
+  onSkip?: () => void;
   showSettingButton?: boolean;
   /** Floats over the top of the content. */
   translucent?: boolean;
@@ -41,7 +40,7 @@ export type ScreenHeaderProps = {
 export function ScreenHeader({
   title,
   textTransform = 'capitalize',
-  showSkip = false,
+  onSkip,
   showSettingButton = false,
   translucent = false,
   blurAmount,
@@ -75,29 +74,22 @@ export function ScreenHeader({
             <View style={[styles.titleBox, title.length >= 30 && styles.longTitle]}>
               <Text text={title} numberOfLines={2} style={[styles.title, { textTransform }]} heading="page" />
             </View>
-            {showSkip && <SkipLink />}
+            {onSkip && <SkipLink onPress={onSkip} />}
             {showSettingButton && <HeaderProfileButton />}
           </>
         )}
       </View>
-      {!showSkip && children}
+      {!onSkip && children}
     </View>
   );
 }
 
-function SkipLink() {
-  const navigation = useAppNavigation();
-  return (
-    <Touchable
-      hitSlop={10}
-      onPress={() => navigation.navigate('MainStack', { screen: 'Premium' })}
-      style={styles.skip}
-    >
-      <Text text={`${UI_TEXT.skip} `} style={styles.skipText} />
-      <Image source={IMAGES.for} tintColor={color.activeText} contentFit="contain" style={styles.skipIcon} />
-    </Touchable>
-  );
-}
+const SkipLink = ({ onPress }: { onPress: () => void }) => (
+  <Touchable hitSlop={10} onPress={onPress} style={styles.skip}>
+    <Text text={`${UI_TEXT.skip} `} style={styles.skipText} />
+    <Image source={IMAGES.for} tintColor={color.activeText} contentFit="contain" style={styles.skipIcon} />
+  </Touchable>
+);
 
 /** The header's place, for what stands in for it. */
 export const headerStyles = StyleSheet.create({

@@ -3,6 +3,7 @@ import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { store } from '@/store/store';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
+import { leaveSignIn } from '../kit/leaveSignIn';
 import { trackSignIn, type SignedInUser } from '../kit/signInSteps';
 import { wantsFreePack, type CodeRoad } from './codeRoad';
 import { leadToFreePack, openPremium } from './freePack';
@@ -20,7 +21,7 @@ async function leadOn(road: CodeRoad, clientId: string): Promise<void> {
   if (wantsFreePack(road)) return leadToFreePack(road, await refreshPlans());
   if (road.navigatedFrom === 'EnterNoPage') return switchAlertsOn(road, clientId);
   // Without a plan to buy, the plans themselves are the next page.
-  if (!road.isSubscriptionFlow) return openPremium(road);
+  if (!road.isSubscriptionFlow) return leaveSignIn(road.navigation, () => openPremium(road));
 
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = road.paramsData || {};
   const purchase: PurchaseParams = {

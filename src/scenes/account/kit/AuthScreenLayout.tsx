@@ -12,7 +12,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { closeSignInRoad } from './closeSignInRoad';
 import { FormScrollView } from './FormScrollView';
 
-type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'showSkip'> & {
+type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'onSkip'> & {
   headerTitle?: string;
   /** Where the cross leads; otherwise to where the sign-in began, or one page back. */
   onClose?: () => void;
@@ -24,7 +24,7 @@ type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'showSkip
 export function AuthScreenLayout({
   headerTitle = '',
   textTransform,
-  showSkip,
+  onSkip,
   onClose,
   hideLogo = false,
   children,
@@ -33,7 +33,7 @@ export function AuthScreenLayout({
   const { ssoStore } = useKXSSO();
   return (
     <PageContainer hideHeader removeScrollView>
-      <ScreenHeader title={headerTitle} textTransform={textTransform} showSkip={showSkip}>
+      <ScreenHeader title={headerTitle} textTransform={textTransform} onSkip={onSkip}>
         <ActionIconButton
           buttonName="plain"
           accessibilityLabel="Close"

@@ -5,6 +5,7 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { AuthContinueButton } from '../kit/AuthContinueButton';
 import { AuthScreenLayout } from '../kit/AuthScreenLayout';
 import { localNumber } from '../kit/phoneNumbers';
+import { leaveSignIn } from '../kit/leaveSignIn';
 import { ownLogin, signedInUser } from '../kit/signInSteps';
 import { Refusal } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
@@ -38,7 +39,10 @@ export function CreatePasswordScreen() {
     });
 
   return (
-    <AuthScreenLayout headerTitle="Create Password" showSkip>
+    <AuthScreenLayout
+      headerTitle="Create Password"
+      onSkip={() => leaveSignIn(navigation, () => navigation.navigate('MainStack', { screen: 'Premium' }))}
+    >
       <PasswordAdvice />
       <NewPasswordField
         {...password}

@@ -12,6 +12,7 @@ import { storeTexts } from '@/store/storeTexts';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { askToSignIn, type Credentials } from './askToSignIn';
+import { leaveSignIn } from '../kit/leaveSignIn';
 import { ownLogin, signedInUser, trackSignIn } from '../kit/signInSteps';
 import { agreed, Refusal } from '../kit/refusal';
 
@@ -41,7 +42,7 @@ export function useSignIn({ source, emptyForm }: SignInPage) {
     }
     await plansAreHere;
     // The page that fills the ring leads on by itself.
-    if (!isOnboarding) navigation.whenInFront(() => navigation.navigate('MainStack', { screen: 'Premium' }));
+    if (!isOnboarding) leaveSignIn(navigation, () => navigation.navigate('MainStack', { screen: 'Premium' }));
   }
 
   /** Set when a sign-in has failed after its code: that is used up, so the next try goes on from the answer to it. */

@@ -13,6 +13,7 @@ import {
   identifierTyped,
   NO_IDENTIFIER,
 } from './identifier';
+import { leaveSignIn } from '../kit/leaveSignIn';
 import { ssoAddress, usePhoneHint } from '../kit/phoneNumbers';
 import { agreed } from '../kit/refusal';
 import { useSignOnRun } from '../kit/useSignOnRun';
@@ -57,7 +58,7 @@ export function useSignInOrRegister() {
       await signIn();
       await ownPreferences();
       analyticsTracker.trackAppsFlyerEvents('logged_in');
-      navigation.whenInFront(() => {
+      leaveSignIn(navigation, () => {
         if (source !== 'LanguageSelectionScreen') {
           navigation.navigate('HomeScreen', { source });
         } else if (hasStoredPreferences()) {
