@@ -2,7 +2,7 @@ import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { isLive } from '../plans/isLive';
-import { carries, goodPlan, isDearer, priceOf, startsAtOnce, waysToWatch } from '../plans/watching';
+import { carries, goodPlan, isDearer, planPlays, priceOf, startsAtOnce } from '../plans/watching';
 import type { PlanWish } from './purchaseState';
 
 // Somebody has one plan at a time: with the next one, the present one ends.
@@ -38,7 +38,7 @@ export function whyNotToPay(
   const present = goodPlan(own);
   // A free pack is soon over, and whoever has chosen a plan wants that.
   if (!present || present.free_plan) return undefined;
-  if (title && waysToWatch(title, own).isInPlan) return `Your ${present.name} plays ${title.name}.`;
+  if (title && planPlays(present, title)) return `Your ${present.name} plays ${title.name}.`;
   return startsAtOnce(plan, present) ? undefined : "You're already Subscribed with this Number.";
 }
 

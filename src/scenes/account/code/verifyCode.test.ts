@@ -40,6 +40,7 @@ const road = (params: Partial<CodeRoad>): CodeRoad => ({
     navigate,
     push: navigate,
     replace: navigate,
+    titlePageBelow: () => undefined,
     whenInFront: (step: () => void) => step(),
   } as unknown as CodeRoad['navigation'],
   ...params,
