@@ -206,6 +206,9 @@ async function subscribeOnTheWay(page: Page, server: SampleServer, path: string,
   await server.control('PUT', `accounts/91${NUMBER}`, { clientId: USER, name: 'Asha' });
   await startWithLink(page, path, `&platform=${phone}`);
   await button(page, /^Subscribe to Watch/).click();
+  await button(page, /Subscribe Now$/)
+    .first()
+    .click();
   await subscribe(page).click();
   if (phone === 'ios') await button(page, 'Continue').click();
   await page.getByPlaceholder('10 Digits Mobile No').fill(NUMBER);
@@ -262,6 +265,9 @@ test('whoever has bought for their iPhone alone comes back to the film that this
   await holdPlan(server, { plan: 'strimzo_max' }, BUYING_GUEST);
   await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
   await button(page, /^Subscribe to Watch/).click();
+  await button(page, /Subscribe Now$/)
+    .first()
+    .click();
   await subscribe(page).click();
   await button(page, 'Skip').click();
   await expect(text(page, 'You have Max Pack already.')).toBeVisible();
