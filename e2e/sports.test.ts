@@ -249,13 +249,22 @@ test('a match that no partner shows names its services', async ({ page }) => {
   await expect(button(page, 'Subscribe to Watch')).toHaveCount(0);
 });
 
-test('a match that nobody shows yet says so', async ({ page, server }) => {
+test('a match that nobody shows yet, or any more, says so', async ({ page, server }) => {
   const path = `${SPORTS}/sports-details`;
   const match = await (await fetch(`${server.url}/${path}?strimzo_id=${coming.strimzo_id}`)).json();
   await server.override({ path, body: { ...match, where_to_watch: [] } });
   await open(page, coming);
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(text(page, 'Coming Soon')).toBeVisible();
+
+  const closed = match.where_to_watch.map((showing: { provider: object }) => ({
+    ...showing,
+    provider: { ...showing.provider, status: false },
+  }));
+  await server.override({ path, body: { ...match, where_to_watch: closed } });
+  await open(page, coming);
+  await expect(text(page, /currently unavailable/)).toBeVisible();
+  await expect(button(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
 test('a push message opens its match, and is reported once', async ({ page, device }) => {
