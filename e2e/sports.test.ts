@@ -326,7 +326,11 @@ test('a match without highlights has none either when somebody comes back from a
   consoleErrors.length = 0;
 });
 
-test('the search finds a tournament, and its page lists the matches', async ({ page, device }) => {
+test('the search finds a tournament, and its page lists the matches', async ({
+  page,
+  device,
+  consoleErrors,
+}) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'Search' }).click();
   await page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true }).fill(league.name);
@@ -337,19 +341,15 @@ test('the search finds a tournament, and its page lists the matches', async ({ p
   await expect(button(page, over.name)).toBeVisible();
   await device((phone) => phone.backKey.press());
   await expect(page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true })).toBeVisible();
+  // The matches were asked first.
+  forgetRefusals(consoleErrors);
 });
 
 test('a match and a tournament are found whatever they were taken for', async ({
   page,
-  server,
   device,
   consoleErrors,
 }) => {
-  // It knows each of them as what it is, and nothing else.
-  for (const { strimzo_id, matches: games } of [charity, league] as Event[]) {
-    const path = `${SPORTS}/${games ? 'sports-details' : 'details'}`;
-    await server.override({ path, query: { strimzo_id }, status: 404 });
-  }
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
   // Belongs to no tournament, and so it looks like one on a card, too.

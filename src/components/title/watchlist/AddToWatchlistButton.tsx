@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
     borderColor: color.faintBorder,
   },
   small: { width: moderateScale(30), height: moderateScale(30) },
-  captioned: { width: moderateScale(60), height: verticalScale(50) },
+  captioned: { minWidth: moderateScale(60), minHeight: verticalScale(50) },
   medium: { width: moderateScale(35), height: moderateScale(35) },
   onWatchlist: { borderColor: color.accent },
   infoBorder: { borderColor: color.violetOnWhite },
