@@ -87,6 +87,25 @@ test('the reason for a title leaves the watchlist with it', async ({ page, serve
   forgetRefusals(consoleErrors);
 });
 
+test('a row that is measured late has its new place in a shorter list', async ({ page, server }) => {
+  await openProfile(page, server, { watchlist: ids.slice(0, 2) });
+  const rows = page.getByTestId('feed-row').filter({ visible: true });
+  await rows.last().evaluate((row) => {
+    const wait = window.setTimeout;
+    const isShorter = () => document.body.innerText.includes('1 Title\n');
+    const waitForList = (run: () => void): unknown => (isShorter() ? run() : wait(waitForList, 50, run));
+    const isMeasuring = (run: unknown) => String(run).includes('isConnected');
+    window.setTimeout = ((run: () => void, ...more: []) =>
+      isMeasuring(run) ? waitForList(run) : wait(run, ...more)) as typeof setTimeout;
+    (row.firstElementChild as HTMLElement).style.paddingBottom = '40px';
+  });
+  await page.waitForTimeout(300);
+  await button(page, 'Remove from watchlist').first().click();
+  await expect(text(page, '1 Title')).toBeVisible();
+  await page.waitForTimeout(300);
+  await expect(button(page, second)).toBeVisible();
+});
+
 test('a list keeps its place while a title is open', async ({ page, server, consoleErrors }) => {
   await openProfile(page, server, { likes: ids.slice(0, 30) });
   await tab(page, 'Liked').click();

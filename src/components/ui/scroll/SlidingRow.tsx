@@ -1,14 +1,27 @@
-import { createContext, useContext, useLayoutEffect, useMemo, useRef, useState, type ReactNode } from 'react';
-import { Animated, Easing, StyleSheet, View, type ViewProps } from 'react-native';
+import {
+  createContext,
+  useCallback,
+  useContext,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  type ReactNode,
+} from 'react';
+import { Animated, Easing, StyleSheet, View, type LayoutChangeEvent, type ViewProps } from 'react-native';
 
 const Place = createContext({ index: 0, top: 0 });
 
 /** The cell of a `FlashList` whose rows slide. It tells its row where in the list it stands. */
-export function PlacedCell({ index, style, children, ...cell }: ViewProps & { index: number }) {
+export function PlacedCell({ index, style, children, onLayout, ...cell }: ViewProps & { index: number }) {
   const top = Number(StyleSheet.flatten(style)?.top ?? 0);
   const place = useMemo(() => ({ index, top }), [index, top]);
+  // A browser measures a moment later. The list may be shorter by then, and would not find the place of before.
+  const latest = useRef(onLayout);
+  useLayoutEffect(() => void (latest.current = onLayout), [onLayout]);
+  const tellSize = useCallback((event: LayoutChangeEvent) => latest.current?.(event), []);
   return (
-    <View {...cell} style={style}>
+    <View {...cell} onLayout={tellSize} style={style}>
       <Place value={place}>{children}</Place>
     </View>
   );
