@@ -90,7 +90,7 @@ function ForYouFeed() {
           text="Tap to update"
           onClick={update}
           disabled={isUpdating}
-          renderRight={() => isUpdating && <Loader size={14} />}
+          renderRight={() => isUpdating && <Loader size={12} style={styles.updating} />}
           buttonStyle={styles.update}
           textStyle={styles.updateText}
         />
@@ -112,5 +112,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(15),
     borderColor: color.activeText,
   },
+  updating: { marginLeft: moderateScale(6) },
   updateText: { color: color.activeText, fontSize: moderateScale(11) },
 });
