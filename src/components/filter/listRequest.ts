@@ -12,6 +12,9 @@ import {
   getParamsForFilteredRecommendations,
   getParamsForFilteredRecommendationsOfMoviesAndShows,
   isLanguageFilterApplied,
+  languageNames,
+  tasteParams,
+  usualLanguages,
 } from '@/store/shared/requestParams';
 import type { OnboardingRefineState, PageAnswer, RefineFilterPayload } from '@/store/types';
 import { commaSeparatedValues } from '@/utils/values';
@@ -26,37 +29,19 @@ export type ListPage = typeof SCREENS.FOR_YOU | typeof SCREENS.FOR_YOU_SHOWS_AND
 
 type Source = Pick<ListRequest, 'source' | 'params' | 'taste'>;
 
-/** What the person likes in general. The server weighs it, whatever the filter is. */
-const tasteOf = (state: OnboardingRefineState): RefineFilterPayload => ({
-  likedMoviesOrShows: state.onboardingMovies.likedMoviesOrShows,
-  dislikedMoviesOrShows: state.onboardingMovies.dislikedMoviesOrShows,
-  isOnboarding: false,
-  defaultSelectedProviders: state.ottProviders.selectedProviders,
-  defaultSelectedLanguages: state.languages.selectedLanguages,
-  defaultSelectedGenres: state.onboardGenres.selectedGenres,
-  defaultSelectedCast: state.onboardCasts.selectedCasts,
-  defaultSelectedCrew: state.onboardCrews.selectedCrews,
-});
-
-function recommendations(filter: RefineFilterPayload): Source {
-  const { sort: _sort, lang, ...body } = getParamsForFilteredRecommendations(filter);
-  const { movie_liked_ids, movie_unliked_ids, show_liked_ids, show_unliked_ids, ...others } = body;
-  const { providers, genres, casts, crews, ...params } = others;
-  const hasOwnLanguages = !isLanguageFilterApplied(filter);
-  return {
-    source: 'recommendations',
-    params: { ...params, ...(!hasOwnLanguages && { lang }) },
-    taste: {
-      ...{ movie_liked_ids, movie_unliked_ids, show_liked_ids, show_unliked_ids },
-      ...{ providers, genres, casts, crews },
-      ...(hasOwnLanguages && { lang }),
-    },
-  };
+function recommendations(filter: RefineFilterPayload, preferences: OnboardingRefineState): Source {
+  const params = getParamsForFilteredRecommendations({ ...filter, isOnboarding: false });
+  const taste = tasteParams(preferences);
+  const lang = languageNames(filter);
+  // Languages are a matter of taste, unless somebody has chosen others for this list.
+  return isLanguageFilterApplied(filter)
+    ? { source: 'recommendations', params: { ...params, lang }, taste }
+    : { source: 'recommendations', params, taste: { ...taste, lang } };
 }
 
 /** The page of a service is about that service, whatever the person prefers elsewhere. */
 function titlesOfService(filter: RefineFilterPayload, { name, isAboutShows }: ShownService): Source {
-  const { release_status: _sort, ...params } = getParamsForFilteredRecommendationsOfMoviesAndShows({
+  const params = getParamsForFilteredRecommendationsOfMoviesAndShows({
     ...filter,
     providers: commaSeparatedValues(filter.filterByStreamingServices, 'provider') || name,
   });
@@ -80,7 +65,7 @@ export function listRequest(state: RootState, pageName: ListPage, service: Shown
   const is_subscribed = pill === 'My Subscription';
   const filter = {
     ...appliedFilter(preferences, pageName),
-    ...(isForYou && tasteOf(preferences)),
+    defaultSelectedLanguages: usualLanguages(preferences, pageName),
     is_subscribed,
     filterByMyProviders: isAboutOwnServices,
     ...(isAboutOwnServices && { filterByStreamingServices: preferences.ottProviders.selectedProviders }),
@@ -89,7 +74,9 @@ export function listRequest(state: RootState, pageName: ListPage, service: Shown
   return {
     isFiltered,
     sort: { sortIndex, sortType },
-    ...(isForYou ? recommendations({ ...filter, isRefine: isFiltered }) : titlesOfService(filter, service)),
+    ...(isForYou
+      ? recommendations({ ...filter, isRefine: isFiltered }, preferences)
+      : titlesOfService(filter, service)),
     userId: isForYou ? (getUserData(state).userId ?? '') : undefined,
     plan: isForYou && is_subscribed ? planOf(state) : undefined,
   };

@@ -1,9 +1,11 @@
 import { describe, expect, test } from 'vitest';
+import { onBoardingReducer } from '../reducers/onboarding';
 import {
   applyFilter,
   getParamsForFilteredRecommendations,
   getParamsForFilteredRecommendationsOfMoviesAndShows,
   getUserPreferencesParams,
+  tasteParams,
 } from './requestParams';
 
 const services = [{ _id: 'p1' }, { _id: 'p2' }];
@@ -36,11 +38,9 @@ describe('the request for filtered recommendations', () => {
 
   test('asks for everything when nothing is chosen, and the last pill wins', () => {
     expect(getParamsForFilteredRecommendations({})).toMatchObject({
-      lang: '',
       strimzo_rating_to: 10,
       runtime_from: '',
       is_onboarding: true,
-      sort: 'relevance',
     });
     const pills = { filterByFreeProviders: true, filterByMovies: true, filterByMyProviders: true };
     expect(getParamsForFilteredRecommendations(pills)).toMatchObject({
@@ -48,18 +48,20 @@ describe('the request for filtered recommendations', () => {
       content_type: 'provider',
     });
   });
+});
 
-  test('names rated titles by kind', () => {
-    const likedMoviesOrShows = [
-      { id: '1', _id: 'x', content_type: 'movie' },
-      { _id: '2', content_type: 'movie' },
-      { _id: '3', content_type: 'show' },
-      { _id: '4', content_type: 'short_film' },
-    ];
-    expect(getParamsForFilteredRecommendations({ likedMoviesOrShows })).toMatchObject({
-      movie_liked_ids: '1,2',
-      show_liked_ids: '3',
-    });
+test('a taste names rated titles by kind', () => {
+  const likedMoviesOrShows = [
+    { id: '1', _id: 'x', content_type: 'movie' },
+    { _id: '2', content_type: 'movie' },
+    { _id: '3', content_type: 'show' },
+    { _id: '4', content_type: 'short_film' },
+  ];
+  const preferences = onBoardingReducer(undefined, { type: '' });
+  const onboardingMovies = { ...preferences.onboardingMovies, likedMoviesOrShows };
+  expect(tasteParams({ ...preferences, onboardingMovies })).toMatchObject({
+    movie_liked_ids: '1,2',
+    show_liked_ids: '3',
   });
 });
 

@@ -1,7 +1,7 @@
 import { CONTENT_TYPE } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
+import { REFINE_DETAILS_SCREENS } from '@/constants/sortAndRefine';
 import { commaSeparatedValues } from '@/utils/values';
 import type {
   Choices,
@@ -56,9 +56,9 @@ const joinRatedIds = (titles: readonly TitleRecord[], kind: string): string =>
     .filter((title) => title?.content_type === kind)
     .map(({ id, _id }) => id || _id)
     .join(',');
-export const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
+const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
   joinRatedIds(titles, CONTENT_TYPE.MOVIE);
-export const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
+const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
   joinRatedIds(titles, CONTENT_TYPE.SHOW);
 
 /** A run time stands for the band that ends with it. */
@@ -76,40 +76,44 @@ const pillParams = (filter: Filter): { price?: string; content_type?: string } =
   ...(filter.filterByMyProviders && { content_type: 'provider' }),
 });
 
-const languageNames = ({ filterByLanguages, defaultSelectedLanguages }: Filter) =>
+export const languageNames = ({ filterByLanguages, defaultSelectedLanguages }: Filter) =>
   commaSeparatedValues(
     isFilled(filterByLanguages) ? filterByLanguages : defaultSelectedLanguages,
     'language',
   );
 
-/** The body that asks for filtered recommendations. */
+/** What a person likes in general. The server weighs it, whatever the filter is. */
+export const tasteParams = ({
+  onboardingMovies: { likedMoviesOrShows = [], dislikedMoviesOrShows = [] },
+  ...chosen
+}: OnboardingRefineState) => ({
+  movie_liked_ids: getFormattedMovieIDs(likedMoviesOrShows),
+  movie_unliked_ids: getFormattedMovieIDs(dislikedMoviesOrShows),
+  show_liked_ids: getFormattedShowIDs(likedMoviesOrShows),
+  show_unliked_ids: getFormattedShowIDs(dislikedMoviesOrShows),
+  providers: ids(chosen.ottProviders.selectedProviders),
+  genres: ids(chosen.onboardGenres.selectedGenres),
+  casts: ids(chosen.onboardCasts.selectedCasts),
+  crews: ids(chosen.onboardCrews.selectedCrews),
+});
+
+/** How recommendations are narrowed, but for their languages. */
 export function getParamsForFilteredRecommendations(filter: Filter) {
-  const { likedMoviesOrShows = [], dislikedMoviesOrShows = [] } = filter;
   const runtime = runtimeOf(filter);
   return {
     limit: PAGE_SIZE,
-    movie_liked_ids: getFormattedMovieIDs(likedMoviesOrShows),
-    movie_unliked_ids: getFormattedMovieIDs(dislikedMoviesOrShows),
-    show_liked_ids: getFormattedShowIDs(likedMoviesOrShows),
-    show_unliked_ids: getFormattedShowIDs(dislikedMoviesOrShows),
-    lang: languageNames(filter),
-    providers: ids(filter.defaultSelectedProviders),
-    genres: ids(filter.defaultSelectedGenres),
     genresRefine: ids(filter.filterByGenres),
     providersRefine: ids(filter.filterByStreamingServices),
     strimzo_rating_from: filter.filterStrimzoRatingFrom ?? 0,
     strimzo_rating_to: filter.filterStrimzoRatingTo ?? 10,
     price: commaSeparatedValues(filter.filterByPrices, 'value'),
     quality: commaSeparatedValues(filter.filteredByQualitys, 'title'),
-    casts: ids(filter.defaultSelectedCast),
-    crews: ids(filter.defaultSelectedCrew),
     certification: commaSeparatedValues(filter.filteredByCertifications, 'certification'),
     content_type: contentTypeOf(filter) ?? '',
     runtime_from: runtime ? runtimeFromValue(runtime) : '',
     runtime_to: runtime || '',
     is_onboarding: filter.isOnboarding ?? true,
     isRefine: filter.isRefine ?? false,
-    sort: filter.sortType ?? SORT_BY.RELEVANCE,
     is_subscribed: filter.is_subscribed ?? false,
     ...pillParams(filter),
   };
@@ -117,12 +121,11 @@ export function getParamsForFilteredRecommendations(filter: Filter) {
 
 /** The query for the titles of one streaming service. The client leaves out what is null. */
 export function getParamsForFilteredRecommendationsOfMoviesAndShows(
-  filter: Filter & { providers?: string | null; release_status?: string | null },
+  filter: Filter & { providers?: string | null },
 ) {
   const { defaultSelectedProviders, defaultSelectedGenres } = filter;
   return {
     limit: PAGE_SIZE,
-    release_status: filter.release_status,
     language: languageNames(filter) || null,
     provider: isFilled(defaultSelectedProviders) ? ids(defaultSelectedProviders) : (filter.providers ?? null),
     genre: isFilled(defaultSelectedGenres)

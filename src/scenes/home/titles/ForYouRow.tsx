@@ -1,9 +1,8 @@
 import * as smartlook from '@/platform/measuring/smartlook';
 import { getOnboardingData } from '@/store/selectors';
-import { getFormattedMovieIDs, getFormattedShowIDs } from '@/store/shared/requestParams';
+import { tasteParams } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { commaSeparatedValues } from '@/utils/values';
 import { TitleRow } from './TitleRow';
 import { useForYouTitles } from './useForYouTitles';
 
@@ -23,18 +22,9 @@ export function ForYouRow({ title = '', section }: ForYouRowProps) {
 
 function tasteBody(is_onboarding: boolean) {
   const preferences = getOnboardingData(store.getState());
-  const { likedMoviesOrShows = [], dislikedMoviesOrShows = [] } = preferences.onboardingMovies;
-  const ids = (list?: readonly object[]) => commaSeparatedValues(list, '_id');
   return {
     limit: 6,
-    movie_liked_ids: getFormattedMovieIDs(likedMoviesOrShows),
-    movie_unliked_ids: getFormattedMovieIDs(dislikedMoviesOrShows),
-    show_liked_ids: getFormattedShowIDs(likedMoviesOrShows),
-    show_unliked_ids: getFormattedShowIDs(dislikedMoviesOrShows),
-    providers: ids(preferences.ottProviders.selectedProviders),
-    genres: ids(preferences.onboardGenres.selectedGenres),
-    casts: ids(preferences.onboardCasts.selectedCasts),
-    crews: ids(preferences.onboardCrews.selectedCrews),
+    ...tasteParams(preferences),
     is_onboarding,
     sort: preferences.refine.forYou.sortType,
     isRefine: false,
