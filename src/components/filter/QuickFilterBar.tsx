@@ -7,6 +7,7 @@ import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
+import { refinedPage } from '@/store/shared/refinePages';
 import { dispatchGlobal, store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -41,7 +42,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   const navigation = useAppNavigation();
   const { end, eventName } = filterPage(pageName);
   const { sortIndex, sortType } = useSelector((state: RootState) =>
-    filterPage(pageName).refined(getOnboardingData(state)),
+    refinedPage(getOnboardingData(state), pageName),
   );
   const count = useSelector((state: RootState) => countOfChoices(getOnboardingData(state), pageName));
   // The calendar has a button of its own for that.

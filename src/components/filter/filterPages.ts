@@ -1,11 +1,9 @@
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
-import type { OnboardingRefineState, RefinePage, RefineType } from '@/store/types';
+import type { RefineType } from '@/store/types';
 import type { PillName } from './quickPills';
 
 type FilterPage = {
-  /** How the page is narrowed. */
-  refined(state: OnboardingRefineState): RefinePage;
   /** The quick filters of its bar, from left to right. */
   pills: PillName[];
   /** What stands at the end of the bar. */
@@ -29,28 +27,24 @@ const ALL_TYPES = [
 /** How the pages differ whose lists can be narrowed. */
 const FILTER_PAGES: Record<string, FilterPage | undefined> = {
   [SCREENS.FOR_YOU]: {
-    refined: ({ refine }) => refine.forYou,
     pills: ['My Subscription', 'Free', 'Movies', 'Shows', 'My Providers'],
     end: 'sort',
     types: ALL_TYPES,
     eventName: 'recommendationsforyou',
   },
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: {
-    refined: ({ refine }) => refine.forYouMoviesAndShows,
     pills: ['Movies', 'Shows'],
     end: 'releaseStates',
     types: ALL_TYPES.slice(0, 3),
     eventName: SCREENS.FOR_YOU_SHOWS_AND_MOVIES,
   },
   [SCREENS.NEW]: {
-    refined: ({ newRefine }) => newRefine.streamingNow,
     pills: ['All', 'Movies', 'Shows'],
     end: 'clear',
     types: ALL_TYPES.slice(0, 2),
     eventName: '/streaming_calendar',
   },
   [SCREENS.PROFILE_LIKED_MOVIES]: {
-    refined: ({ refine }) => refine.profileLiked,
     pills: [],
     types: [],
     eventName: SCREENS.PROFILE_LIKED_MOVIES,
@@ -58,7 +52,6 @@ const FILTER_PAGES: Record<string, FilterPage | undefined> = {
 };
 
 const SIMILAR_TITLES: FilterPage = {
-  refined: ({ refine }) => refine.similarMovies,
   pills: [],
   types: [],
   eventName: SCREENS.SIMILAR_TITLES,

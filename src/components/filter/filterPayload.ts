@@ -1,6 +1,6 @@
 import { choicesToSend, narrowingPanes, NO_CHOICES } from '@/store/shared/filterKinds';
+import { refinedPage } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, RefineFilterPayload, RefinePage } from '@/store/types';
-import { filterPage } from './filterPages';
 import { PILLS, type PillName } from './quickPills';
 
 type State = OnboardingRefineState;
@@ -17,13 +17,13 @@ const pillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload => 
 
 /** The filter in force on a page. */
 export function appliedFilter(state: State, pageName: string): Payload {
-  const page = filterPage(pageName).refined(state);
+  const page = refinedPage(state, pageName);
   return { pageName, ...choicesToSend(page.filter, 'applied'), ...pillsAndSort(page) };
 }
 
 /** The filter that the ticks of the Refine screen make, beside the pills in force. */
 export function tickedFilter(state: State, pageName: string): Payload {
-  const page = filterPage(pageName).refined(state);
+  const page = refinedPage(state, pageName);
   const ticks = choicesToSend(page, 'ticked');
   const pills = pillsAndSort(page);
   return {
@@ -60,16 +60,16 @@ export function filterAfterPill(state: State, pageName: string, name: PillName, 
 export const filterWithoutChoices = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
-  ...pillsAndSort(filterPage(pageName).refined(state)),
+  ...pillsAndSort(refinedPage(state, pageName)),
 });
 
 /** Takes back everything but the sort. */
 export const noFilter = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
-  sortType: filterPage(pageName).refined(state).sortType,
+  sortType: refinedPage(state, pageName).sortType,
 });
 
 /** How many kinds of choices narrow a page; the badge of its Filter button. */
 export const countOfChoices = (state: State, pageName: string): number =>
-  narrowingPanes(filterPage(pageName).refined(state).filter, 'applied').length;
+  narrowingPanes(refinedPage(state, pageName).filter, 'applied').length;

@@ -2,15 +2,10 @@ import { keepRecommendationBasis } from '@/account/preferences/recommendationBas
 import { trackLoadError } from '@/analytics/analyticsParams';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
-import { titlesOf } from '@/context-store/cases/feeds';
+import { FEEDS, titlesOf } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { AnsweredRequest, ListRequest, RecommendationList } from '@/context-store/types';
 import { askFor, fits, type ListPage } from './listRequest';
-
-export const FEEDS = {
-  [SCREENS.FOR_YOU]: 'recommendations',
-  [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
-} as const;
 
 /** What the context store calls the steps of a load. */
 const EVENTS = {

@@ -16,10 +16,10 @@ import {
   tasteParams,
   usualLanguages,
 } from '@/store/shared/requestParams';
+import { refinedPage } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, PageAnswer, RefineFilterPayload } from '@/store/types';
 import { commaSeparatedValues } from '@/utils/values';
 import { appliedFilter } from './filterPayload';
-import { filterPage } from './filterPages';
 import { activePill } from './quickPills';
 
 /** The service whose titles a page shows: its films, or its series. */
@@ -58,7 +58,7 @@ function planOf(state: RootState): string | undefined {
 /** What a page has to show now: all that its bar says, and for whom. */
 export function listRequest(state: RootState, pageName: ListPage, service: ShownService = {}): ListRequest {
   const preferences = getOnboardingData(state);
-  const { sortIndex, sortType } = filterPage(pageName).refined(preferences);
+  const { sortIndex, sortType } = refinedPage(preferences, pageName);
   const isForYou = pageName === SCREENS.FOR_YOU;
   const pill = activePill(state, pageName);
   const isAboutOwnServices = pill === 'My Providers';

@@ -1,7 +1,7 @@
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
+import { refinedPage } from '@/store/shared/refinePages';
 import type { CalendarPills, RefineFilterPayload } from '@/store/types';
-import { filterPage } from './filterPages';
 
 export type PillName = 'My Subscription' | 'Free' | 'All' | 'Movies' | 'Shows' | 'My Providers';
 
@@ -85,7 +85,7 @@ export const hasOwnServices = (state: RootState): boolean =>
  * otherwise. Services and prices that they have ticked are such a choice.
  */
 export function activePill(state: RootState, pageName: string): PillName | undefined {
-  const { filter } = filterPage(pageName).refined(getOnboardingData(state));
+  const { filter } = refinedPage(getOnboardingData(state), pageName);
   if (filter.filterByFreeProviders) return 'Free';
   if (filter.filterByMovies) return 'Movies';
   if (filter.filterByShows) return 'Shows';

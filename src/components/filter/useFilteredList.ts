@@ -2,6 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { bringNextPage } from '@/components/page/bringNextPage';
+import { FEEDS } from '@/context-store/cases/feeds';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { ListRequest } from '@/context-store/types';
 import { whenConnected } from '@/platform/whenConnected';
@@ -14,7 +15,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { unlessSame } from '@/utils/values';
-import { callOffOthers, FEEDS, firstPageUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
+import { callOffOthers, firstPageUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
 import { noFilter } from './filterPayload';
 import { fits, listRequest, stepOf, type ListPage, type ShownService } from './listRequest';
 

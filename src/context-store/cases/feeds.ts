@@ -11,7 +11,6 @@ import type { AnsweredRequest, RecommendationList, StoreState } from '../types';
 type FeedAnswer = PageAnswer & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
 type FeedPage = { response: FeedAnswer; pageName?: string; asked?: AnsweredRequest };
 type Failure = Pick<FeedPage, 'pageName' | 'asked'>;
-type FeedKey = 'recommendations' | 'recommendationsForShowsAndMovies';
 
 const NO_REFINED_PAGES = {
   nextPageForRefine: 0,
@@ -20,11 +19,13 @@ const NO_REFINED_PAGES = {
   totalCountForRefine: 0,
 };
 
-/** The feeds that can be filtered. */
-const FEEDS: Record<string, FeedKey | undefined> = {
+/** The feeds that can be filtered, by their pages. */
+export const FEEDS = {
   [SCREENS.FOR_YOU]: 'recommendations',
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
-};
+} as const;
+type FeedKey = (typeof FEEDS)[keyof typeof FEEDS];
+const feedOf = (pageName: string): FeedKey | undefined => FEEDS[pageName as keyof typeof FEEDS];
 
 const change = <Key extends FeedKey>(state: StoreState, feed: Key, changes: Partial<RecommendationList>) => ({
   ...state,
@@ -132,11 +133,11 @@ export const feedCases = {
   }),
 
   INITIATE_FILTERED_RECOMMENDATIONS: (state, { pageName = '' }: Failure) => {
-    const feed = FEEDS[pageName];
+    const feed = feedOf(pageName);
     return feed ? change(state, feed, noRefinedTitles(true)) : state;
   },
   FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '', asked }: FeedPage) => {
-    const feed = FEEDS[pageName];
+    const feed = feedOf(pageName);
     if (!feed) return state;
     return change(state, feed, {
       filteredData: marked(state, titlesOf(response)),
@@ -147,16 +148,16 @@ export const feedCases = {
     });
   },
   FILTERED_RECOMMENDATIONS_FAILURE: (state, { pageName = '', asked }: Failure) => {
-    const feed = FEEDS[pageName];
+    const feed = feedOf(pageName);
     return feed ? change(state, feed, noRefinedTitles(false, asked)) : state;
   },
 
   INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, { pageName = '' }: Failure) => {
-    const feed = FEEDS[pageName];
+    const feed = feedOf(pageName);
     return feed ? change(state, feed, { loadMore: true }) : state;
   },
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '' }: FeedPage) => {
-    const feed = FEEDS[pageName];
+    const feed = feedOf(pageName);
     if (!feed) return state;
     return change(state, feed, {
       filteredData: [...state[feed].filteredData, ...marked(state, titlesOf(response))],

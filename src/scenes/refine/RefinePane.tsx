@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { refreshOptions } from '@/account/preferences/optionLists';
-import { filterPage } from '@/components/filter/filterPages';
 import type { ShownService } from '@/components/filter/listRequest';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -10,6 +9,7 @@ import { SelectableChip } from '@/components/ui/button/SelectableChip';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { getOnboardingData } from '@/store/selectors';
+import { refinedPage } from '@/store/shared/refinePages';
 import { dispatchGlobal } from '@/store/store';
 import type { RefineType } from '@/store/types';
 import { moderateScale } from '@/theme/scale';
@@ -64,7 +64,7 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
 function Choices({ type, pageName }: RefinePaneProps) {
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const page = filterPage(pageName).refined(state);
+  const page = refinedPage(state, pageName);
   const { tapEvent } = REFINE_TYPES[type]!;
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.end}>

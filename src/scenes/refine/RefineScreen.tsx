@@ -12,6 +12,7 @@ import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
+import { refinedPage } from '@/store/shared/refinePages';
 import { dispatchGlobal, store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -30,7 +31,7 @@ export function RefineScreen() {
   const { pageName = '', selectedService } = usePageParams<'Refine'>();
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const page = filterPage(pageName).refined(state);
+  const page = refinedPage(state, pageName);
   const type = shownType(pageName, page.selectedType);
 
   const canChooseAll =

@@ -1,11 +1,11 @@
 import { useCallback, useEffect, useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
-import { filterPage } from '@/components/filter/filterPages';
 import type { ShownService } from '@/components/filter/listRequest';
 import { SCREENS } from '@/constants/screens';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
+import { refinedPage } from '@/store/shared/refinePages';
 import { dispatchGlobal, store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 
@@ -45,7 +45,7 @@ function tickOwnService(services: ProviderOption[], name?: string): void {
   const item = name && services.find(({ provider }) => provider?.includes(name));
   if (!item) return;
   const pageName = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
-  const { selectedStreamingServices } = filterPage(pageName).refined(getOnboardingData(store.getState()));
+  const { selectedStreamingServices } = refinedPage(getOnboardingData(store.getState()), pageName);
   // The event would take a service out that is ticked already.
   if (!selectedStreamingServices?.some(({ strimzo_id }) => strimzo_id === item.strimzo_id))
     dispatchGlobal('FILTER_STREAMING_SERVICES', { pageName, item });

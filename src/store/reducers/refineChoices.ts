@@ -12,21 +12,14 @@ import type {
 } from '../types';
 import { nothingTicked } from '../shared/filterKinds';
 import { toggled } from '../shared/lists';
+import { refinePageKey, type RefinePageKey } from '../shared/refinePages';
 
 type State = OnboardingRefineState;
-type PageKey = 'streamingNow' | 'forYou' | 'forYouMoviesAndShows' | 'similarMovies' | 'profileLiked';
 
 /** The pages whose lists are narrowed by what a person prefers in general. */
-export const TASTE_PAGES: PageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
+export const TASTE_PAGES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
 /** With that of a service, which shows all that the service has. */
-export const TITLE_PAGES: PageKey[] = [...TASTE_PAGES, 'forYouMoviesAndShows'];
-
-const PAGE_KEYS: Record<string, PageKey> = {
-  [SCREENS.FOR_YOU]: 'forYou',
-  [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'forYouMoviesAndShows',
-  [SCREENS.SIMILAR_TITLES]: 'similarMovies',
-  [SCREENS.PROFILE_LIKED_MOVIES]: 'profileLiked',
-};
+export const TITLE_PAGES: RefinePageKey[] = [...TASTE_PAGES, 'forYouMoviesAndShows'];
 
 type Change<Page> = Partial<Page> | ((page: Page) => Partial<Page>);
 const changed = <Page>(page: Page, change: Change<Page>): Page => ({
@@ -34,7 +27,7 @@ const changed = <Page>(page: Page, change: Change<Page>): Page => ({
   ...(typeof change === 'function' ? change(page) : change),
 });
 
-export function changePages(state: State, keys: PageKey[], change: Change<RefinePage>): State {
+export function changePages(state: State, keys: RefinePageKey[], change: Change<RefinePage>): State {
   const pages = Object.fromEntries(keys.map((key) => [key, changed(state.refine[key], change)]));
   return { ...state, refine: { ...state.refine, ...pages } };
 }
@@ -44,11 +37,11 @@ export const changeCalendar = (state: State, change: Change<State['newRefine']['
   newRefine: { ...state.newRefine, streamingNow: changed(state.newRefine.streamingNow, change) },
 });
 
-/** Changes what is ticked for the page. The New tab keeps its ticks apart from its applied filter. */
-function changeChoices(state: State, pageName = '', change: Change<PendingChoices>): State {
-  if (pageName === SCREENS.NEW) return changeCalendar(state, change);
-  const key = PAGE_KEYS[pageName];
-  return key ? changePages(state, [key], change) : state;
+/** Changes what is ticked for the page. */
+function changeChoices(state: State, pageName: string | undefined, change: Change<PendingChoices>): State {
+  const key = refinePageKey(pageName);
+  if (!key) return state;
+  return key === 'streamingNow' ? changeCalendar(state, change) : changePages(state, [key], change);
 }
 
 type Tap<Option> = { pageName?: string; item?: Option };

@@ -9,19 +9,12 @@ import type {
   RefineType,
 } from '../types';
 import { choicesMoved } from '../shared/filterKinds';
+import { refinePageKey } from '../shared/refinePages';
 import { applyFilter, isLanguageFilterApplied, usualLanguages } from '../shared/requestParams';
 import { changeCalendar, changePages, TITLE_PAGES } from './refineChoices';
 import { unrefinedPage } from './refineStart';
 
 type State = OnboardingRefineState;
-
-// The New tab's applied filter and sort lie beside the other pages; only its ticks have a place of their own.
-const FILTERED_PAGES = {
-  [SCREENS.FOR_YOU]: 'forYou',
-  [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'forYouMoviesAndShows',
-  [SCREENS.NEW]: 'streamingNow',
-} as const;
-const filteredPage = (pageName = '') => FILTERED_PAGES[pageName as keyof typeof FILTERED_PAGES];
 
 /** A page after "apply": its filter and its ticks are what was sent, and what was not sent is absent. */
 function pageAfterApply(payload: RefineFilterPayload, state: State): Partial<RefinePage> {
@@ -58,8 +51,9 @@ export const refineFilterCases = {
   SELECTED_REFINE_TYPE: (state, selectedType: RefineType) =>
     changeCalendar(changePages(state, TITLE_PAGES, { selectedType }), { selectedType }),
 
+  // The New tab goes by events of its own, below. This one leaves its pills and its filter alone.
   APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
-    const page = filteredPage(payload.pageName);
+    const page = refinePageKey(payload.pageName);
     return page ? changePages(state, [page], pageAfterApply(payload, state)) : state;
   },
 
@@ -68,7 +62,7 @@ export const refineFilterCases = {
     state,
     { pageName, sortType, sortIndex }: { pageName?: string } & Pick<RefinePage, 'sortType' | 'sortIndex'>,
   ) => {
-    const page = filteredPage(pageName);
+    const page = refinePageKey(pageName);
     return page && page !== 'streamingNow'
       ? changePages(state, [page], { applySort: true, sortType, sortIndex })
       : state;
