@@ -161,7 +161,7 @@ async function compareList(page: Page, server: SampleServer, bar: Bar) {
     const rows = await firstRows(page, names.length);
     expect(rows.map((row, place) => (row.includes(names[place]) ? names[place] : row))).toEqual(names);
   } else expect(await text(page, 'No results to show for the filters applied').count()).toBe(1);
-  return { body: newest!.body, hasMore: !!nextPage };
+  return { id: newest!.id, body: newest!.body, hasMore: !!nextPage };
 }
 
 async function expectRightList(page: Page, server: SampleServer, bar: Bar) {
@@ -235,6 +235,8 @@ test('whatever is pressed, For You is what the bar above it says', async ({
   await openForYou(page);
   const bar: Bar = { ...NOTHING, sort: 'relevance', userId: '' };
   const taken: string[] = [];
+  /** Requests whose lists have been followed to their second page. A short one has no third. */
+  const followed = new Set<number>();
 
   const actions: Record<string, () => Promise<string>> = {
     async pill() {
@@ -304,8 +306,9 @@ test('whatever is pressed, For You is what the bar above it says', async ({
       await openService(page, 'Lumora');
       await refine(page, 'Genres', name);
       await expect(button(page, 'Clear')).toBeVisible();
-      const { query } = (await server.requests(MOVIES)).at(-1)!;
-      expect(query).toMatchObject({ provider: 'Lumora', genre: name });
+      await expect
+        .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)
+        .toMatchObject({ provider: 'Lumora', genre: name });
       await button(page, 'Back').click();
       await openForYou(page);
       return `tick ${name} on the page of a service`;
@@ -332,8 +335,10 @@ test('whatever is pressed, For You is what the bar above it says', async ({
       const action = pick(wheel);
       const place = taken.push(action);
       taken[place - 1] = await actions[action]();
-      const { body, hasMore } = await expectRightList(page, server, bar);
-      if (hasMore && roll(4) === 0) await lookFurther(page, server, body);
+      const { id, body, hasMore } = await expectRightList(page, server, bar);
+      if (!hasMore || followed.has(id) || roll(4) !== 0) continue;
+      followed.add(id);
+      await lookFurther(page, server, body);
     }
     forgetRefusals(consoleErrors, '500');
   } catch (error) {
