@@ -478,7 +478,7 @@ for (const [way, address, signIn] of [
     }
     const refusal = await server.override({
       path: 'content/v4.1/mobile/videoplayer/videoplayer',
-      body: { success: false, status: 406 },
+      body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
     });
     await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
     await button(page, /^Sign In/).click();
