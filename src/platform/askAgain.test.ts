@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { askUntilThere, bringInTime, tellOfPull } from './askAgain';
 
 const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
-const ANSWERED = 0;
+const ANSWERED = 0.01;
 const { network, app } = window.device;
 
 beforeEach(() => vi.useFakeTimers());
@@ -60,5 +60,22 @@ test('without a connection nothing is asked for, and with it at once', async () 
   app.toForeground();
   expect(ask).not.toHaveBeenCalled();
   network.set('wifi');
+  await minutes(ANSWERED);
+  expect(ask).toHaveBeenCalledOnce();
+});
+
+test('several chances at once are one', async () => {
+  const ask = vi.fn(async () => false);
+  askUntilThere(ask, () => {});
+  await minutes(60);
+  ask.mockClear();
+  network.set('none');
+  app.toBackground();
+  app.toForeground();
+  await minutes(ANSWERED / 20);
+  network.set('wifi');
+  await minutes(ANSWERED / 20);
+  tellOfPull();
+  await minutes(ANSWERED);
   expect(ask).toHaveBeenCalledOnce();
 });

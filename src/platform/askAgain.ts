@@ -8,6 +8,11 @@ import { isOffline } from './whenConnected';
 
 const FIRST_PAUSE = 3000;
 const LONGEST_PAUSE = 60_000;
+/**
+ * One event often brings several chances, and a page that renews itself for one of them stops this and asks anew. So the
+ * same is not asked for twice.
+ */
+const MOMENT = 100;
 /** By then a server refuses for good, or until something has changed. */
 const MOST_TRIES = 8;
 
@@ -88,8 +93,11 @@ export function askUntilThere(
       if (chance !== 'waited') tries = 0;
       void tryNow();
     };
-    const timer = setTimeout(() => goOn('waited'), pauseAfter(tries));
-    const stopListening = onChance(goOn, onVisit);
+    let timer = setTimeout(() => goOn('waited'), pauseAfter(tries));
+    const stopListening = onChance((chance) => {
+      clearTimeout(timer);
+      timer = setTimeout(() => goOn(chance), MOMENT);
+    }, onVisit);
     stopWaiting = () => {
       clearTimeout(timer);
       stopListening();
