@@ -25,11 +25,19 @@ export function openPremium({ navigation }: CodeRoad, showModal = false): void {
   );
 }
 
+/** Leads to what somebody came for, if their plan plays it, and otherwise to the Premium tab. */
+function leadOn(road: CodeRoad, plans: UserSubscription[], showModal = false): void {
+  const wanted = road.paramsData || {};
+  if (!isPlayed(wanted, plans)) return openPremium(road, showModal);
+  road.navigation.whenInFront(() => openWanted(road.navigation, wanted));
+}
+
 /** The Premium tab congratulates those who have the free pack. */
-export function leadToFreePack(road: CodeRoad, [plan]: UserSubscription[] = []): void {
+export function leadToFreePack(road: CodeRoad, plans: UserSubscription[] = []): void {
+  const [plan] = plans;
   const hasFreePack = plan?.plan_code === FREE_PACK && isLive(plan);
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: hasFreePack }));
-  openPremium(road, hasFreePack);
+  leadOn(road, plans, hasFreePack);
 }
 
 async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' | 'failed'> {
@@ -78,8 +86,6 @@ export async function activateFreePack(road: CodeRoad, user: SignedInUser): Prom
     leadToFreePack(road, plans);
   } else {
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
-    const wanted = road.paramsData || {};
-    if (!isPlayed(wanted, plans ?? [])) return openPremium(road);
-    road.navigation.whenInFront(() => openWanted(road.navigation, wanted));
+    leadOn(road, plans ?? []);
   }
 }

@@ -11,12 +11,13 @@ import { accountHeaders } from '@/account/accountHeaders';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
+import { isPlayed, openWanted } from '@/components/plan/openWanted';
 import { FREE_PACK } from '@/constants/planCodes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { useAppNavigation } from '@/utils/appNavigation';
+import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 
@@ -32,9 +33,10 @@ async function requestFreePack(): Promise<void> {
   await plainRequest.post(constUrls.freePack, { email, cellNumber }, { headers, timeout: WAIT_FOR_MONEY });
 }
 
-/** Gives the free pack to a signed-in user, and leaves for the Premium tab when they have it. */
+/** Gives the free pack to a signed-in user, and leads on when they have it: to what they came for, if it plays that. */
 export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
+  const visit = usePageParams<'SubscriptionPlanDetail'>();
   const oneAtATime = useOneAtATime();
   const takePack = async () => {
     const isStillHere = noteAsker();
@@ -59,9 +61,10 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
     }
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
     setIsBusy(false);
-    navigation.whenInFront(() =>
-      navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } }),
-    );
+    navigation.whenInFront(() => {
+      if (isPlayed(visit, plans ?? [])) openWanted(navigation, visit);
+      else navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
+    });
   };
   return () => oneAtATime(takePack);
 }
