@@ -167,15 +167,11 @@ export const formattedDate = (date: DateInput) => getFormattedDateToDisplay(date
 
 export const getYearFromDate = (date: DateInput) => readDate(date)?.getFullYear();
 
-/** Whether the date still lies ahead. */
-export function checkCurrentDateAndPostedDate(date: DateInput, now = Date.now()): boolean {
-  const read = readDate(date);
-  return read !== undefined && read.getTime() > now;
-}
-
 /** Whether the moment is still to come. Without a date it is not. */
 export const isAhead = (date: DateInput, now = Date.now()): boolean =>
   (readDate(date)?.getTime() ?? now) > now;
+/** The agreed name of the same. */
+export const checkCurrentDateAndPostedDate = isAhead;
 
 /** Full days that are left until the date: 0 on the last one, negative afterwards. Without a date none are left. */
 export function wholeDaysUntil(date: DateInput, now = Date.now()): number {

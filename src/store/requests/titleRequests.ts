@@ -79,12 +79,13 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
 
 const trailerAnswer = record({ trailers: listOf(record({ video_url: text }, 'video_url')) });
 
-/** Only the partner's films and the short forms have a trailer there. */
+/** Of films, only the partner's own have a trailer there. */
+export const hasPartnerTrailer = ({ activeProvider, contentType }: PlaybackRequest): boolean =>
+  isShortForm(contentType) ||
+  (contentType === CONTENT_TYPE.MOVIE && !!activeProvider?.provider?.name?.toLowerCase().includes('docubay'));
+
 const docubayTrailerApi = async (request: PlaybackRequest) => {
-  const isPartnerFilm =
-    request.activeProvider?.provider?.name?.toLowerCase().includes('docubay') &&
-    request.contentType === CONTENT_TYPE.MOVIE;
-  if (!isPartnerFilm && !isShortForm(request.contentType)) return undefined;
+  if (!hasPartnerTrailer(request)) return undefined;
   try {
     const headers = { ...(await playbackHeaders(request)), Authorization: appAuthorization };
     return await bodyOf(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerAnswer);

@@ -2,6 +2,7 @@ import { viewerId } from '@/account/currentUser';
 import { playbackRequest } from '@/components/player/playbackRequest';
 import type { PlaybackResponse } from '@/constants/records';
 import { askStore } from '@/store/askStore';
+import { hasPartnerTrailer } from '@/store/requests/titleRequests';
 import { isSinglePiece } from './episodes';
 import { showingOn } from './playability';
 import { readPlayback, type PartnerPlaybackOutcome } from './playbackAnswer';
@@ -48,7 +49,7 @@ async function askPartner(
   const request = playbackRequest(provider, { strimzo_id: strimzoId, content_type: contentType });
   let answer: PlaybackResponse | undefined;
   try {
-    if (hasPartnerTrailer(provider.provider?.name, contentType)) {
+    if (hasPartnerTrailer(request)) {
       const { trailers } = await askStore('REQUEST_DOCUBAY_DATA', request);
       if (trailers && isNewest()) page.tell({ type: 'partnerTrailerFound', url: trailers[0]?.video_url });
     }
@@ -58,11 +59,6 @@ async function askPartner(
   }
   return readPlayback(answer, provider.provider);
 }
-
-const hasPartnerTrailer = (service = '', contentType: string) =>
-  contentType === 'documentary' ||
-  contentType === 'short_film' ||
-  (contentType === 'movie' && service.toLowerCase().includes('docubay'));
 
 /** How partner apps name a title of ours. */
 export function titleAppLink(page: TitlePage): string {

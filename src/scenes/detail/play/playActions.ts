@@ -4,6 +4,7 @@ import { waysToWatch } from '@/account/plans/watching';
 import { openChoice, openUpgrade } from '@/components/plan/openPlan';
 import { isFresh } from '@/components/player/freshAnswer';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
+import { hasOwnApp } from '@/components/service/partnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { EpisodeRecord } from '@/constants/records';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
@@ -24,13 +25,8 @@ const TOO_MANY_DEVICES = 'Only five devices are allowed to watch movie at a time
 const NEEDS_SIGN_IN = 'Sign in required to access content';
 const NEEDS_UPGRADE = 'Upgrade the Plan to Watch';
 
-const PARTNERS_WITH_APPS = ['zee5', 'sonyliv', 'sun nxt'];
-
 /** The service that Play is about: the one that can be played here, if there is any. */
 const showingOf = (page: TitlePage) => showingOn(page.now()) ?? page.now().titleData.where_to_watch?.[0];
-
-const isPartnerAppProvider = (page: TitlePage) =>
-  PARTNERS_WITH_APPS.includes(showingOf(page)?.provider?.name?.toLowerCase() ?? '');
 
 /**
  * Why the person may not play the title, if so. Their plan can have ended since the page was opened, or be one of which
@@ -79,19 +75,20 @@ async function isReadyAfterPress(
   const isAwaited = () => page.now().isPlayRequested && !page.now().isFullScreen;
 
   await prepare?.(page);
-  await lastAnswer(page);
+  await lastOf(page, 'pendingPlayback');
   const { partnerAnswer } = page;
   if (isAwaited() && partnerAnswer && !isFresh(partnerAnswer, { about: currentId(page), pressedAt })) {
     void requestPartnerPlayback(page);
-    await lastAnswer(page);
+    await lastOf(page, 'pendingPlayback');
   }
   return isAwaited();
 }
 
-async function lastAnswer(page: TitlePage): Promise<void> {
+/** Waits for what is under way, and for what takes its place meanwhile. */
+async function lastOf(page: TitlePage, work: 'pendingPlayback' | 'pendingDecision'): Promise<void> {
   let awaited: unknown;
-  while (page.pendingPlayback !== awaited) {
-    awaited = page.pendingPlayback;
+  while (page[work] !== awaited) {
+    awaited = page[work];
     await awaited;
   }
 }
@@ -112,7 +109,8 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
-    const link = isPartnerAppProvider(page) && showingLink(showingOf(page) ?? {});
+    const showing = showingOf(page);
+    const link = showing && hasOwnApp(showing) && showingLink(showing);
     if (!link) return refuse(page, UNAVAILABLE);
     page.tell({ type: 'waitEnded' });
     void openInAppBrowser(link);
@@ -130,11 +128,7 @@ function start(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
 /** A tap that comes before the person's plans counts when they are there. */
 async function arePlansAwaited(page: TitlePage): Promise<boolean> {
   page.tell({ type: 'playPressed' });
-  let awaited: unknown;
-  while (page.pendingDecision !== awaited) {
-    awaited = page.pendingDecision;
-    await awaited;
-  }
+  await lastOf(page, 'pendingDecision');
   return page.now().isPlayRequested;
 }
 
