@@ -31,7 +31,7 @@ function openPage(name: RouteName, link: Link): LinkStep {
 export function linkStep(text: string, user: LinkUser): LinkStep {
   const link = readLink(text);
   const page = targetOf(link.path, user);
-  if (page === 'NewsDetails') return { type: 'openInBrowser', address: link.address };
+  if (!page) return { type: 'openInBrowser', address: link.address };
   // The tabs follow no parameters that they have had before, so each link brings a record of its own.
   if (page === 'MainStack') return { type: 'openPage', name: page, params: { screen: 'Premium' } };
   return openPage(page, link);

@@ -16,19 +16,7 @@ const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && user.planCode !==
 type Target = RouteName | ((user: LinkUser) => RouteName);
 
 const TARGETS: [path: string, target: Target][] = [
-  ['photo-gallery/', 'NewsDetails'],
-  ['news/', 'NewsDetails'],
-  ['vlist/', 'NewsDetails'],
-  ['podcast/', 'NewsDetails'],
-  ['podcasts', 'NewsDetails'],
-  ['quiz/', 'NewsDetails'],
-  ['features/', 'NewsDetails'],
-  ['brand-story/', 'NewsDetails'],
-  ['web-stories/', 'NewsDetails'],
-  ['video/', 'NewsDetails'],
   ['review/', 'ReviewDetails'],
-  ['interview/', 'NewsDetails'],
-  ['listicle/', 'NewsDetails'],
   ['movie/', 'MovieDetail'],
   ['show/', 'ShowDetail'],
   ['sports/', 'MatchDetailScreen'],
@@ -52,10 +40,10 @@ const TARGETS: [path: string, target: Target][] = [
   ['activate', (user) => (hasAccount(user) ? 'TVLogin' : 'TVActivationPage')],
 ];
 
-/** The page for what a link names on our web site. What no page of ours shows is an article there. */
-export function targetOf(path: string | undefined, user: LinkUser): RouteName {
+/** The page for what a link names on our web site. What has none, such as an article, opens in the browser. */
+export function targetOf(path: string | undefined, user: LinkUser): RouteName | undefined {
   if (path === '') return 'MainStack';
-  const target = TARGETS.find(([start]) => path?.startsWith(start))?.[1] ?? 'NewsDetails';
+  const target = TARGETS.find(([start]) => path?.startsWith(start))?.[1];
   return typeof target === 'function' ? target(user) : target;
 }
 
