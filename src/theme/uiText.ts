@@ -1,7 +1,4 @@
-/**
- * Texts that screens share, exactly as they are shown. Blanks at the ends matter: many are fragments that
- * a screen joins with a value.
- */
+/** Fixed texts of the screens, exactly as they are shown. A blank at an end is where a screen joins it with more. */
 export const UI_TEXT = {
   // Title cards and the title page
   watchlist: 'Watchlist',

@@ -88,6 +88,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
           onClick={openRefine}
           leftIcon
           leftIconPath={canClear ? IMAGES.refine_close_icon : IMAGES.refine_icon}
+          leftIconColor={color.ink}
           onClear={canClear ? clear : undefined}
           badge={count > 0}
           count={count}

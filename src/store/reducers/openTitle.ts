@@ -52,7 +52,7 @@ const requested: OpenTitle = {
   casts: idle,
 };
 
-/** Two separate copies: pages change the first and compare with the second. */
+/** An answer is kept twice, as agreed. Pages of titles hold their own, and read neither copy. */
 const copiesOf = (record: unknown) => ({
   data: { data: { ...(record as TitleRecord) } },
   actualData: { data: { ...(record as TitleRecord) } },

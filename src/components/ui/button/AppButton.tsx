@@ -30,6 +30,7 @@ export type AppButtonProps = {
   rightIconStyle?: StyleProp<ViewStyle>;
   leftIcon?: boolean;
   leftIconPath?: ImageSourcePropType;
+  leftIconColor?: string;
   /** A tap on the left image, which then takes something back. Without it, the image is part of the button. */
   onClear?: () => void;
   badge?: boolean;
@@ -38,9 +39,6 @@ export type AppButtonProps = {
   children?: ReactNode;
   renderRight?: () => ReactNode;
 };
-
-/** The filter buttons are bright, so their icon is dark. */
-const leftIconTint = (buttonText: string) => (buttonText === 'Filter' ? color.ink : color.accent);
 
 /** Many of them are flat. */
 const ROOM_FOR_FINGERS = { top: 7, bottom: 7 };
@@ -58,6 +56,7 @@ export function AppButton({
   rightIconStyle,
   leftIcon,
   leftIconPath,
+  leftIconColor = color.accent,
   onClear,
   badge,
   count,
@@ -66,12 +65,7 @@ export function AppButton({
 }: AppButtonProps) {
   const labelStyle = StyleSheet.flatten([styles.label, textStyle]);
   const leftImage = leftIcon && (
-    <Image
-      source={leftIconPath}
-      contentFit="contain"
-      tintColor={leftIconTint(text)}
-      style={styles.leftIcon}
-    />
+    <Image source={leftIconPath} contentFit="contain" tintColor={leftIconColor} style={styles.leftIcon} />
   );
   const hasOwnColour = !!StyleSheet.flatten(buttonStyle)?.backgroundColor;
   return (
