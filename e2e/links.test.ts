@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { news } from '../sample-server/catalogue/editorial.mjs';
-import { answerLate, expect, SITE, startWithLink, test } from './app';
+import { answerLate, expect, forgetRefusals, SITE, startWithLink, test } from './app';
 import { button, heading, openTab, tab, text } from './screen';
 
 const CATALOGUE = 'content/v2.1/web/subscriptionplans/getplans';
@@ -42,6 +42,24 @@ test('every link to Premium leads there, and an article leaves people where they
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([SITE + article.permalink]);
   await device((phone) => phone.backKey.press());
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
+});
+
+test('a link to what is gone says so, and leads home', async ({ page, device, consoleErrors }) => {
+  await startWithLink(page, 'movie/last-bus-to-spiti');
+  for (const [what, link] of [
+    ['title', undefined],
+    ['person', 'strimzo://people/nobody'],
+    ['article', 'strimzo://review/nothing/to-read'],
+    ['match', `${SITE}sports/cricket/match/none`],
+    ['tournament', `${SITE}tournament/cup/none`],
+  ]) {
+    if (link) await device((phone, address) => phone.links.open(address), link);
+    await expect(text(page, `We can’t find this ${what} any more.`)).toBeVisible();
+    await expect(button(page, 'Try Again')).toHaveCount(0);
+  }
+  await button(page, 'Back To Home').click();
+  await expect(openTab(page, 'Home')).toBeVisible();
+  forgetRefusals(consoleErrors);
 });
 
 test('a film is left for the page below it, whatever its name is', async ({ page, server, device }) => {

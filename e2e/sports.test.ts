@@ -375,6 +375,15 @@ test('a like counts when the server has it', async ({ page, server }) => {
   expect(body).toMatchObject({ sport_pref: live.id, content_type: 'sport' });
 });
 
+test('a tournament that names its id only once has its highlights', async ({ page, server }) => {
+  const { _id, ...record } = league;
+  await server.override({ path: `${SPORTS}/details`, body: record });
+  await openTournament(page, league);
+  await expect(text(page, 'Highlights')).toBeVisible();
+  const { query } = await server.requestTo(`${SPORTS}/sports-highlights`);
+  expect(query.tournament_id).toBe(_id);
+});
+
 test('a match keeps what somebody thinks of it while it loads', async ({ page, server, device }) => {
   await openHome(page);
   const details = await server.override({ path: `${SPORTS}/*`, hold: true });

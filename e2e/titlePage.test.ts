@@ -48,6 +48,16 @@ test('a card hands over what it knows, and the rest follows', async ({ page, ser
   await expect(page.getByText('Cast', { exact: true })).toBeAttached();
 });
 
+test('a title that has left the catalogue keeps what its card has told', async ({ page, server }) => {
+  await server.override({ path: DETAIL, body: { movies: [] } });
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
+  await expect(page.getByText('We can’t find this title any more.')).toBeVisible();
+  await expect(heading(page, 'Nine Lanterns')).toBeVisible();
+  await expect(button(page, 'Try Again')).toHaveCount(0);
+});
+
 test('a problem with a title is reported by a mail that names it', async ({ page, device }) => {
   await film(page);
   const report = button(page, 'Report a Problem');
@@ -299,11 +309,11 @@ test('a failed load can be tried again', async ({ page, server, consoleErrors })
   consoleErrors.length = 0;
 });
 
-test('what a card has told stays when the server knows no more, and the rest can be asked for again', async ({
+test('what a card has told stays when the server tells no more, and the rest can be asked for again', async ({
   page,
   server,
 }) => {
-  const nothing = await server.override({ path: DETAIL, body: { movies: [] } });
+  const nothing = await server.override({ path: DETAIL, body: { movies: [{ _id: 'nameless' }] } });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();

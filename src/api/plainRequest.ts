@@ -29,6 +29,10 @@ export class HttpError extends Error {
 export const refusalStatus = (error: unknown): number | undefined =>
   error instanceof HttpError ? error.response?.status : undefined;
 
+/** The server does not know what it was asked for, or not any more: it refuses, or finds nothing. */
+export const isNotFound = (refusal: unknown, found?: readonly unknown[]): boolean =>
+  refusalStatus(refusal) === 404 || found?.length === 0;
+
 /** What the server says to the person about its refusal; nothing when it leaves them without words. */
 export function refusalMessage(error: unknown): string | undefined {
   const body: unknown = error instanceof HttpError ? error.response?.data : undefined;

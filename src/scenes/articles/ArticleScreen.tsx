@@ -10,6 +10,7 @@ import { usePageParams } from '@/utils/appNavigation';
 import { listicleAdCodes, newsAdCodes, reviewAdCodes } from '@/components/ad/adUnits';
 import { PageAd } from '@/components/ad/PageAd';
 import { ErrorView } from '@/components/page/error/ErrorView';
+import { NotFoundView } from '@/components/page/error/NotFoundView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
 import { useShowings } from '@/components/title/watch/useShowings';
@@ -34,18 +35,19 @@ function ArticlePage() {
   const { name: routeName } = useRoute();
   const { kind, key, state, article, head, share, load } = useArticle();
   const { headline, picture, origin, score, title } = head;
+  const isMissing = state === 'failed' || state === 'gone';
   return (
     <PageContainer
       translucent
       // On a small phone, "Try Again" would be out of sight below a picture.
-      removePadding={state !== 'failed'}
+      removePadding={!isMissing}
       // An article without a page on our web site has nothing to send.
       share={!!article?.permalink}
       handleShare={share}
       data={article}
       pageName={routeName}
     >
-      {state !== 'failed' && (
+      {!isMissing && (
         <PosterImage source={picture} borderRadius={0} style={styles.cover}>
           {/* The back and share buttons stand on the picture. */}
           <GradientView colors={SHADE} style={styles.shade} />
@@ -62,6 +64,7 @@ function ArticlePage() {
 
         {state === 'waiting' && <TextSkeleton />}
         {state === 'failed' && <ErrorView errorKey="newserror" handleTryAgain={load} />}
+        {state === 'gone' && <NotFoundView what="article" />}
         {article && (
           <>
             {!!article.description && <ArticleText content={article.description} />}

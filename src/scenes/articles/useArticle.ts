@@ -1,14 +1,16 @@
 import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { corvidApi } from '@/api/corvidApi';
+import type { ApiResult } from '@/api/httpClients';
+import { isNotFound } from '@/api/plainRequest';
 import type { FullArticleRecord } from '@/constants/records';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { logArticleClick } from '@/components/article/openArticle';
 import { shareContentDetail } from '@/components/title/options/sharing';
-import { articleHead, articleKey, articleKind, type ArticleKind } from './articles';
+import { articleHead, articleKey, articleKind } from './articles';
 
-type Load = { state: 'waiting' | 'ready' | 'failed'; article?: FullArticleRecord };
+type Load = { state: 'waiting' | 'ready' | 'failed' | 'gone'; article?: FullArticleRecord };
 
 /** The article that the page was opened with. */
 export function useArticle() {
@@ -18,16 +20,19 @@ export function useArticle() {
   const kind = articleKind(routeName, params.contentType);
   const key = articleKey(params.seoUrl);
 
-  const ask: Record<ArticleKind, (key: string) => Promise<FullArticleRecord[] | undefined>> = {
-    article: async (key) => (await corvidApi.getNewsContentDetailbySeoURL(key)).data?.data?.results,
-    review: async (key) => (await corvidApi.getReviewDetailsBySeoURL(key)).data?.data?.result,
-    listicle: async (key) => (await corvidApi.getListicleDetails(key)).data?.data?.result,
-  };
+  async function ask(): Promise<ApiResult<{ result?: FullArticleRecord[]; results?: FullArticleRecord[] }>> {
+    if (kind === 'review') return corvidApi.getReviewDetailsBySeoURL(key);
+    if (kind === 'listicle') return corvidApi.getListicleDetails(key);
+    return corvidApi.getNewsContentDetailbySeoURL(key);
+  }
 
   async function load() {
     setLoad({ state: 'waiting' });
-    const [loaded] = (await ask[kind](key)) ?? [];
-    setLoad(loaded ? { state: 'ready', article: loaded } : { state: 'failed' });
+    const { data: answer, syserror } = await ask();
+    const found = answer?.data?.results ?? answer?.data?.result;
+    const [loaded] = found ?? [];
+    if (loaded) setLoad({ state: 'ready', article: loaded });
+    else setLoad({ state: isNotFound(syserror, found) ? 'gone' : 'failed' });
     if (loaded && kind === 'article') reportReading(loaded);
   }
   usePageLoad(load);

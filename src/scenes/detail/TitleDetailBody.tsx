@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ErrorView } from '@/components/page/error/ErrorView';
+import { NotFoundView } from '@/components/page/error/NotFoundView';
 import { TryAgainButton, type TryAgainButtonProps } from '@/components/page/error/TryAgainButton';
 import { PageContainer } from '@/components/page/PageContainer';
 import { useIsOnScreen } from '@/components/page/useIsOnScreen';
@@ -38,6 +39,7 @@ export function TitleDetailBody() {
   const isDataLoaded = usePageState((state) => state.isDataLoaded);
   const hasError = usePageState((state) => state.hasError);
   const isCardOnly = usePageState((state) => state.isCardOnly);
+  const isGone = usePageState((state) => state.isGone);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
   // The picture and the facts answer the tap, what stands below them follows a frame later.
@@ -71,7 +73,11 @@ export function TitleDetailBody() {
         handleScroll={({ nativeEvent }) => watchScroll(nativeEvent.contentOffset.y)}
       >
         {hasError ? (
-          <ErrorView {...retry} />
+          isGone ? (
+            <NotFoundView what="title" />
+          ) : (
+            <ErrorView {...retry} />
+          )
         ) : isDataLoaded || name ? (
           <View>
             <DetailPlayerBlock />
@@ -85,6 +91,8 @@ export function TitleDetailBody() {
                   <MoreServices place="top" />
                   {!isDataLoaded ? (
                     <SectionsSkeleton />
+                  ) : isCardOnly && isGone ? (
+                    <NotFoundView what="title" />
                   ) : isCardOnly ? (
                     <MissingSections {...retry} />
                   ) : (

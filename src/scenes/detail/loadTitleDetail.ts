@@ -1,3 +1,4 @@
+import { isNotFound } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { bringInTime } from '@/platform/askAgain';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
@@ -36,14 +37,17 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
       { seoUrl: key, providerId },
     );
     if (!isNewest()) return;
-    const title = (answer.movies ?? answer.shows)?.[0];
+    const titles = answer.movies ?? answer.shows;
+    const title = titles?.[0];
     // A record without a name would leave the page as good as blank.
     if (title?.name) applyTitleDetail(page, title);
-    else page.tell({ type: 'nothingArrived' });
+    else page.tell({ type: 'nothingArrived', isGone: isNotFound(undefined, titles) });
   } catch (reason) {
     if (!isNewest()) return;
     store.dispatch(movieDataFailure([]));
-    if (kind === 'show' && KEEPS_SERIES.includes(params.source ?? '')) page.tell({ type: 'nothingArrived' });
+    const isGone = isNotFound(reason);
+    if (isGone || (kind === 'show' && KEEPS_SERIES.includes(params.source ?? '')))
+      page.tell({ type: 'nothingArrived', isGone });
     else page.tell({ type: 'loadFailed', message: textOf(reason) });
   }
 }

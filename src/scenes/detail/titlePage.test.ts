@@ -82,9 +82,9 @@ test('a late answer about the title before does not replace the newer one', asyn
 });
 
 test.each([
-  ['no title', []],
-  ['a title without a name', [{ _id: 's' }]],
-])('%s in the answer is an error, or leaves what the card has told', async (_answer, shows) => {
+  ['no title', [], true],
+  ['a title without a name', [{ _id: 's' }], false],
+])('%s in the answer is an error, or leaves what the card has told', async (_answer, shows, isGone) => {
   const fromLink = openPage();
   const fromCard = createTitlePage({
     routeName: 'MovieDetail',
@@ -94,7 +94,7 @@ test.each([
   for (const page of [fromLink, fromCard]) void loadTitleDetail(page);
   asked.forEach(({ resolve }) => resolve({ shows }));
   await vi.waitFor(() => expect(fromCard.now().isDataLoaded).toBe(true));
-  expect(fromLink.now()).toMatchObject({ hasError: true });
+  expect(fromLink.now()).toMatchObject({ hasError: true, isGone });
   expect(fromCard.now()).toMatchObject({ hasError: false, isCardOnly: true, titleData: { name: 'Kadal' } });
 });
 

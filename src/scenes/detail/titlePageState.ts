@@ -12,8 +12,10 @@ export type TitlePageState = Playability & {
   /** The server has answered, in one way or the other. */
   isDataLoaded: boolean;
   hasError: boolean;
-  /** The server knew nothing of the title, so there is only what the opener's card tells. */
+  /** The server has told nothing of the title, so there is only what the opener's card tells. */
   isCardOnly: boolean;
+  /** It has left the catalogue: asking again would bring no more. */
+  isGone: boolean;
   errorMessage: string;
   /** null while they are on their way. */
   similarTitles: TitleRecord[] | null;
@@ -57,7 +59,7 @@ export type TitlePageEvent =
   | { type: 'otherTitleOpened'; title: TitleRecord }
   | { type: 'loadStarted' }
   | { type: 'titleArrived'; title: TitleRecord }
-  | { type: 'nothingArrived' }
+  | { type: 'nothingArrived'; isGone?: boolean }
   | { type: 'loadFailed'; message: string }
   | { type: 'similarRequested' }
   | { type: 'similarArrived'; titles: TitleRecord[] }
@@ -91,6 +93,7 @@ export const titlePageAtStart = (title: TitleRecord = {}): TitlePageState => ({
   isDataLoaded: false,
   hasError: false,
   isCardOnly: false,
+  isGone: false,
   errorMessage: '',
   similarTitles: null,
 
@@ -139,10 +142,10 @@ export function titlePageAfter(state: TitlePageState, event: TitlePageEvent): Ti
     case 'nothingArrived': {
       // The opener's card still tells something; a page without any title would stay blank.
       const isCardOnly = !!state.titleData.name;
-      return { ...state, isDataLoaded: true, isCardOnly, hasError: !isCardOnly };
+      return { ...state, isDataLoaded: true, isCardOnly, hasError: !isCardOnly, isGone: !!event.isGone };
     }
     case 'loadFailed':
-      return { ...state, isDataLoaded: true, hasError: true, errorMessage: event.message };
+      return { ...state, isDataLoaded: true, hasError: true, isGone: false, errorMessage: event.message };
     case 'similarRequested':
       return { ...state, similarTitles: null };
     case 'similarArrived':

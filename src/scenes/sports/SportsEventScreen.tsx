@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { toggleDislike, toggleLike } from '@/account/titles/likes';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorView } from '@/components/page/error/ErrorView';
+import { NotFoundView } from '@/components/page/error/NotFoundView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { ComingNotice } from '@/components/title/facts/ComingNotice';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
@@ -45,7 +46,7 @@ export function SportsEventScreen({
   event,
   name,
   loaded,
-  hasFailed,
+  failure,
   retry,
   showing,
   markOf,
@@ -55,7 +56,9 @@ export function SportsEventScreen({
   return (
     // The next event starts at its top.
     <PageContainer key={id} translucent title={name} textTransform="none">
-      {hasFailed ? (
+      {failure === 'gone' ? (
+        <NotFoundView what={page.route === 'SportsDetail' ? 'tournament' : 'match'} />
+      ) : failure ? (
         <ErrorView errorKey="sportsdetailerror" handleTryAgain={retry} />
       ) : (
         <View>

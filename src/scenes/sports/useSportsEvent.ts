@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useReducer, useState } from 'react';
 import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
 import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { sportsRequest } from '@/account/sportsRequest';
-import { bodyInShape } from '@/api/plainRequest';
+import { bodyInShape, isNotFound } from '@/api/plainRequest';
 import { isTournament, reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
@@ -28,7 +28,12 @@ async function findEvent(page: SportsPage, id: string): Promise<Found> {
     if (event.matches?.length) return { event, ownPage: TOURNAMENT_PAGE };
     return { event, ownPage: isTournament(event) ? kind : MATCH_PAGE };
   };
-  return findAs(page).catch(() => findAs(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE));
+  return findAs(page).catch((reason) =>
+    findAs(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE).catch((other) => {
+      // It is gone only when both say so.
+      throw isNotFound(other) ? reason : other;
+    }),
+  );
 }
 
 /** The tournament or match that the page was opened for. Until it has loaded, what its card knows stands in. */
@@ -38,13 +43,13 @@ export function useSportsEvent(page: SportsPage) {
   const { replace, whenInFront } = useAppNavigation();
   const card = useMemo(() => params.item && titleOfCard(params.item), [params]);
   const [loads] = useState(newestRun);
-  const [failedFor, setFailedFor] = useState<object>();
+  const [failure, setFailure] = useState<{ for: object; kind: 'failed' | 'gone' }>();
   const [own, setOwn] = useState<{ for: object; event: SportsRecord }>();
   const loaded = own?.for === params ? own.event : undefined;
 
   const load = useCallback(async () => {
     const isNewest = loads.begin();
-    setFailedFor(undefined);
+    setFailure(undefined);
     try {
       const { event: answer, ownPage } = await findEvent(page, page.idOf(params));
       if (!isNewest()) return;
@@ -54,8 +59,8 @@ export function useSportsEvent(page: SportsPage) {
         return whenInFront(() => replace(ownPage.route, { strimzo_id: event.strimzo_id, item: event }));
       setOwn({ for: params, event });
       if (page.reportsMessages && params.pageName === 'notification') reportArrival(params, event);
-    } catch {
-      if (isNewest()) setFailedFor(params);
+    } catch (reason) {
+      if (isNewest()) setFailure({ for: params, kind: isNotFound(reason) ? 'gone' : 'failed' });
     }
   }, [page, params, card, loads, replace, whenInFront]);
 
@@ -82,7 +87,7 @@ export function useSportsEvent(page: SportsPage) {
     event,
     name: event && page.nameOf(event, card),
     loaded,
-    hasFailed: failedFor === params,
+    failure: failure?.for === params ? failure.kind : undefined,
     retry: load,
   };
 }

@@ -7,17 +7,24 @@ import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 
 type OopsMessageProps = {
+  heading?: string;
+  text?: string;
   /** The page or sheet is a white one. */
   onWhite?: boolean;
   children: ReactNode;
 };
 
 /** What all error views say, with the way out as `children`. */
-export const OopsMessage = ({ onWhite, children }: OopsMessageProps) => (
+export const OopsMessage = ({
+  heading = 'Oops !',
+  text = 'Something went wrong',
+  onWhite,
+  children,
+}: OopsMessageProps) => (
   <View style={styles.column}>
     <Image source={IMAGES.vazuri_box_Image} contentFit="cover" style={styles.picture} />
-    <AppText text="Oops !" fontStyle="bold" style={[styles.heading, onWhite && styles.onWhite]} />
-    <AppText text="Something went wrong" style={[styles.explanation, onWhite && styles.onWhite]} />
+    <AppText text={heading} fontStyle="bold" style={[styles.heading, onWhite && styles.onWhite]} />
+    <AppText text={text} style={[styles.explanation, onWhite && styles.onWhite]} />
     {children}
   </View>
 );

@@ -4,17 +4,15 @@ import { PageAd } from '@/components/ad/PageAd';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorView } from '@/components/page/error/ErrorView';
+import { NotFoundView } from '@/components/page/error/NotFoundView';
 import { PageContainer } from '@/components/page/PageContainer';
-import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { getNews } from '@/utils/articles';
 import { titleId } from '@/utils/title/titleFacts';
-import { isEmptyObject } from '@/utils/values';
 import { SimilarTitlesWidget } from '../sections/SimilarTitlesWidget';
 import { PersonBioSection } from './PersonBioSection';
 import { PersonHeader } from './PersonHeader';
@@ -40,6 +38,7 @@ function PersonPage({ personKey }: { personKey: string }) {
       )}
       {load.state === 'waiting' && <LoaderOverlay paddingTop />}
       {load.state === 'failed' && <ErrorView {...retry} reason={load.message} />}
+      {load.state === 'gone' && <NotFoundView what="person" />}
       {load.state === 'ready' && <PersonBody {...load} />}
     </PageContainer>
   );
@@ -50,8 +49,6 @@ type PersonBodyProps = { person: PersonDetailRecord; titles: TitleRecord[]; know
 function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
   const rows = { routeName: 'ActorDetail', analyticsData: personSummary(person) };
   const news = person.news?.filter(({ content_type }) => content_type === 'news') ?? [];
-  if (isEmptyObject(person))
-    return <AppText text="Sorry, we are working to get this page ready" style={styles.nobody} />;
   return (
     <>
       {titleId(person) && <PersonBioSection aboutPerson={person} />}
@@ -101,12 +98,5 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
 
 const styles = StyleSheet.create({
   secondRow: { marginTop: moderateScale(10) },
-  nobody: {
-    marginTop: moderateScale(150),
-    marginHorizontal: moderateScale(40),
-    color: color.white,
-    fontSize: moderateScale(14),
-    textAlign: 'center',
-  },
   news: { marginTop: moderateScale(15) },
 });

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
+import { isNotFound } from '@/api/plainRequest';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { TryAgainButtonProps } from '@/components/page/error/TryAgainButton';
@@ -9,11 +10,10 @@ import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { newestRun } from '@/utils/newestRun';
 import { personTitles } from '@/utils/title/personTitles';
-import { isEmptyObject } from '@/utils/values';
 import { markWatchlist, personScreenView, retryErrorKey } from './personPage';
 
 type Load =
-  | { state: 'waiting' }
+  | { state: 'waiting' | 'gone' }
   | { state: 'failed'; message: string }
   | { state: 'ready'; person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
 
@@ -31,14 +31,15 @@ export function usePerson(key: string): { load: Load; retry: TryAgainButtonProps
     actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
     const { data: answer, syserror } = await corvidApi.getCastORCrewBySeoURL(key);
     if (!isNewest()) return;
-    if (answer?.data) {
-      const person = answer.data.results?.[0] ?? {};
+    const [person] = answer?.data?.results ?? [];
+    if (person) {
       const { titles, knownFor } = personTitles(person);
       markWatchlist(titles, contextStore.getState().watchlist.data);
       setLoad({ state: 'ready', person, titles, knownFor });
     } else {
       actionDispatch('FETCH_ACTOR_DETAIL_FAILURE');
-      setLoad({ state: 'failed', message: syserror?.message ?? '' });
+      const isGone = isNotFound(syserror, answer?.data?.results);
+      setLoad(isGone ? { state: 'gone' } : { state: 'failed', message: syserror?.message ?? '' });
     }
   }
   usePageLoad(ask);
@@ -52,7 +53,7 @@ export function usePerson(key: string): { load: Load; retry: TryAgainButtonProps
     }, [person]),
   );
   useEffect(() => {
-    if (!person || isEmptyObject(person)) return;
+    if (!person) return;
     void analyticsTracker.screenView(...personScreenView(person, params));
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once for each person that has arrived
   }, [person]);

@@ -1,0 +1,25 @@
+import { StyleSheet } from 'react-native';
+import { MainButton } from '@/components/ui/button/MainButton';
+import { moderateScale } from '@/theme/scale';
+import { UI_TEXT } from '@/theme/uiText';
+import { useAppNavigation } from '@/utils/appNavigation';
+import { OopsMessage } from './OopsMessage';
+
+type NotFoundViewProps = { what: 'title' | 'person' | 'article' | 'match' | 'tournament' };
+
+/** Stands in place of what its server does not know any more: to try again would not help. */
+export function NotFoundView({ what }: NotFoundViewProps) {
+  const { navigate } = useAppNavigation();
+  return (
+    <OopsMessage heading="Not found" text={`We can’t find this ${what} any more.`}>
+      <MainButton
+        isQuiet
+        text={UI_TEXT.backToHome}
+        onPress={() => navigate('HomeScreen')}
+        style={styles.button}
+      />
+    </OopsMessage>
+  );
+}
+
+const styles = StyleSheet.create({ button: { width: moderateScale(200), maxWidth: '90%' } });
