@@ -4,7 +4,7 @@ import { useRoute } from '@react-navigation/native';
 import { logREAnalytics } from '@/account/engineEvents';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { isWideSection } from '@/components/title/card/posterLayout';
+import { rowSection } from '@/components/title/card/rowSections';
 import { unwrapTitle, type WrappedTitle } from '@/components/title/wrappedTitle';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -108,7 +108,7 @@ export function CriticReviewList({
           key={`key${place}`}
           review={review}
           tones={tones}
-          hasRoundLogo={isWideSection(section)}
+          hasRoundLogo={rowSection(section).isWide}
           onPress={() => open(review)}
         />
       ))}
@@ -129,7 +129,7 @@ function tonesOf(isOnWhite: boolean, pageName: string): Tones {
 type CriticReviewCardProps = {
   review: TitleReviewRecord;
   tones: Tones;
-  hasRoundLogo: boolean;
+  hasRoundLogo?: boolean;
   onPress: () => void;
 };
 

@@ -15,6 +15,7 @@ import { titleDetailParams } from '@/utils/title/titleDetailParams';
 import { showingOnPage } from '@/utils/title/showings';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
+import { rowSection } from './card/rowSections';
 import { AddToWatchlistButton } from './watchlist/AddToWatchlistButton';
 import { unwrapTitle, type WrappedTitle } from './wrappedTitle';
 
@@ -34,8 +35,6 @@ type TitleActionRowProps = {
   closeSheet?: () => void;
 };
 
-const FREE_SECTIONS = ['widget_free_movies', 'widget_short_films', 'widget_free_shows'];
-
 /** What a person can do with a title: save it, like it, dislike it, share it. */
 export function TitleActionRow({
   data,
@@ -44,7 +43,7 @@ export function TitleActionRow({
   onPressShare,
   showHideTwoButtons = false,
   pageName = '',
-  section = '',
+  section,
   sourceWidget,
   closeSheet,
 }: TitleActionRowProps) {
@@ -53,7 +52,7 @@ export function TitleActionRow({
   const isOnWhite = showHideTwoButtons && pageName === 'IntermediateScreen';
   const onStyle = isOnWhite ? styles.likedOnWhite : styles.liked;
   // Otherwise "Play Now" leads to the title's page.
-  const hasMore = FREE_SECTIONS.includes(section) && !showingOnPage(title);
+  const hasMore = rowSection(section).isFree && !showingOnPage(title);
   return (
     <View style={styles.row}>
       <AddToWatchlistButton

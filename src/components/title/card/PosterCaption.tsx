@@ -11,7 +11,7 @@ import { hasNewEpisodes } from '@/utils/title/newEpisodes';
 import { getPrimaryLanguage, kindText } from '@/utils/title/titleFacts';
 import { getProviders, isFreeOnYouTube, sortProvidersByUserPreference } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
-import { isWideSection } from './posterLayout';
+import { rowSection } from './rowSections';
 import { ProviderText } from '@/components/service/ProviderText';
 
 /** The facts under a poster. */
@@ -20,16 +20,17 @@ export function PosterCaption({ title, section }: { title: TitleRecord; section:
   const names = sortProvidersByUserPreference(getProviders(title), chosen ?? []).map(
     ({ provider }) => provider?.name ?? '',
   );
+  const { isWide, opens } = rowSection(section);
   const hasNew = hasNewEpisodes(title);
   const kind = kindText(title);
   const kindLabel = !names.length ? kind : hasNew ? '' : `${kind} `;
   return (
     <View style={styles.caption}>
       <AppText text={title.name?.trim()} fontStyle="medium" numberOfLines={3} style={styles.name} />
-      {isWideSection(section) ? (
+      {isWide ? (
         <View style={styles.row}>
           <AppText text={getPrimaryLanguage(title)} style={styles.fact} />
-          {section === 'widget_trailers' ? (
+          {opens === 'trailer' ? (
             <AppText text={releaseDay(title)} style={styles.fact} />
           ) : (
             names.length > 0 &&

@@ -10,7 +10,7 @@ import { runTimeText } from '@/utils/title/titleFacts';
 import { isFree, isFreeOnYouTube } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/picture/GradientView';
-import { isWideSection } from './posterLayout';
+import { rowSection } from './rowSections';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 
 type PosterOverlaysProps = {
@@ -26,10 +26,11 @@ const scoreChip = ({ strimzo_rating }: TitleRecord) =>
 /** What lies on a poster: score, price, running time and the watchlist button. */
 export function PosterOverlays(props: PosterOverlaysProps) {
   const { title, section } = props;
-  if (isWideSection(section)) {
+  const { isWide, opens } = rowSection(section);
+  if (isWide) {
     return (
       <>
-        {section !== 'widget_trailers' && <View style={styles.score}>{scoreChip(title)}</View>}
+        {opens !== 'trailer' && <View style={styles.score}>{scoreChip(title)}</View>}
         <PlayStrip title={title} section={section} />
       </>
     );
@@ -61,9 +62,10 @@ function tagText(title: TitleRecord, section: string): string {
 
 /** Plays on the spot: a badge for what is a video itself, and how long it runs. */
 function PlayStrip({ title, section }: { title: TitleRecord; section: string }) {
-  const isTrailer = section === 'widget_trailers';
+  const { isWide, opens } = rowSection(section);
+  const isTrailer = opens === 'trailer';
   const hasBadge = isTrailer || isFreeOnYouTube(title);
-  const time = !isTrailer && (hasBadge || isWideSection(section)) && runTimeText(title);
+  const time = !isTrailer && (hasBadge || isWide) && runTimeText(title);
   return (
     <View style={styles.strip}>
       {hasBadge && (

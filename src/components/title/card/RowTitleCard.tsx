@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { AddToWatchlistButton } from '../watchlist/AddToWatchlistButton';
-import { isWideSection } from './posterLayout';
+import { rowSection } from './rowSections';
 import { TitlePosterCard } from './TitlePosterCard';
 import { useRowTitlePress } from './useRowTitlePress';
 import { useTrailerRows } from './useTrailerRows';
@@ -32,12 +32,12 @@ const NO_ROWS: RankingRow[] = [];
 function pictureOf(title: TitleRecord, section: string): string {
   const backdrop = title.backdrops?.[0];
   const hasBackdrop = backdrop && !(Array.isArray(backdrop) && backdrop.length === 0);
-  return getPosterURL(title, isWideSection(section) && hasBackdrop);
+  return getPosterURL(title, rowSection(section).isWide && hasBackdrop);
 }
 
 /** A title or sports item in a row of Home, and in the grids behind "See All". */
 export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps) {
-  return props.section === 'widget_trailers' ? <TrailerCard {...props} /> : <Card {...props} />;
+  return rowSection(props.section).opens === 'trailer' ? <TrailerCard {...props} /> : <Card {...props} />;
 });
 
 /** Plays on through all trailers that the server has. Only these cards ask for them. */

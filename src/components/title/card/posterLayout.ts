@@ -1,15 +1,11 @@
 import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
-
-/** Rows of Home with landscape pictures. Each shows other facts on and under the picture. */
-const WIDE_SECTIONS = ['widget_free_movies', 'widget_short_films', 'widget_free_shows', 'widget_trailers'];
+import { rowSection } from './rowSections';
 
 /** Two lines of a name, the facts and the sign for new episodes find room below a poster. */
 const CAPTION = 83;
 /** Wide posters have names of one line. */
 const WIDE_CAPTION = 66;
-
-export const isWideSection = (section: string) => WIDE_SECTIONS.includes(section);
 
 type PosterLayout = {
   width: number;
@@ -19,12 +15,12 @@ type PosterLayout = {
 };
 
 /** The size of a title's card, in points of the design. */
-export function posterLayout(section: string, routeName: string): PosterLayout {
+function posterLayout(section: string, routeName: string): PosterLayout {
   const onHome = routeName === 'HomeScreen';
   const margins = onHome ? { marginLeft: -5, marginRight: 12 } : { marginLeft: 2, marginRight: 2 };
   const borderRadius = onHome ? 4 : 10;
 
-  if (isWideSection(section)) {
+  if (rowSection(section).isWide) {
     const width = platformName() === 'ios' ? 158 : 168;
     return { width, marginLeft: -7, marginRight: 0, poster: { width, height: 95, borderRadius: 4 } };
   }
@@ -47,5 +43,5 @@ export function scaledPosterLayout(section: string, routeName: string): PosterLa
 /** The room of a row on Home. All are equally high, whatever stands below their posters, so none moves when it fills. */
 export const titleRowHeight = (section: string): number =>
   moderateScale(
-    posterLayout(section, 'HomeScreen').poster.height + (isWideSection(section) ? WIDE_CAPTION : CAPTION),
+    posterLayout(section, 'HomeScreen').poster.height + (rowSection(section).isWide ? WIDE_CAPTION : CAPTION),
   );

@@ -16,6 +16,7 @@ import {
   type RowPlace,
 } from './rowTitleEvents';
 import { trailerPlaylist } from '../trailer/trailerPlaylist';
+import { rowSection } from './rowSections';
 
 type RowCard = {
   item: TitleRecord;
@@ -92,11 +93,11 @@ export function useRowTitlePress({ item, allData, everyTrailerRow, section, ...c
     leaveFor('MovieDetail', detailParams(pageName));
   };
 
-  const ways: Record<string, () => void> = {
-    widget_trailers: playTrailer,
-    widget_free_movies: openQuickView,
-    widget_free_shows: openQuickView,
-    widget_short_films: openShortFilm,
+  const ways = {
+    details: openDetails,
+    trailer: playTrailer,
+    quickView: openQuickView,
+    shortFilm: openShortFilm,
   };
 
   return () => {
@@ -110,7 +111,7 @@ export function useRowTitlePress({ item, allData, everyTrailerRow, section, ...c
       }
       countTitleClick(item);
       actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
-      (Object.hasOwn(ways, section) ? ways[section] : openDetails)();
+      ways[rowSection(section).opens]();
     });
   };
 }

@@ -10,7 +10,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparatedText } from './DotSeparatedText';
 import { certificationText, durationText, ratingText, seasonTexts } from './factTexts';
 import { FactBoxes } from './FactBoxes';
-import { isWideSection } from '../card/posterLayout';
+import { rowSection } from '../card/rowSections';
 
 type TitleFactsHeaderProps = {
   data: TitleRecord;
@@ -27,7 +27,7 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
   watchlistMovieShow = false,
   providerImage,
 }: TitleFactsHeaderProps) {
-  const rating = isWideSection(section) ? '' : ratingText(title.strimzo_rating);
+  const rating = rowSection(section).isWide ? '' : ratingText(title.strimzo_rating);
   const facts = [
     [getPrimaryLanguage(title)],
     [title.release_year],

@@ -1,4 +1,5 @@
 import { corvidApi } from '@/api/corvidApi';
+import { rowSection } from '@/components/title/card/rowSections';
 import type { TitleRecord } from '@/constants/records';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
@@ -11,9 +12,6 @@ export function linkedSection(link: string) {
   return { section: valueIn(pairs, 'section'), title: valueIn(pairs, 'title') };
 }
 
-/** These have the same content for everybody. */
-const SECTIONS_WITHOUT_LANGUAGE = ['widget_short_films', 'widget_xXX', 'widget_free_shows'];
-
 /** All titles and sports items of a section of Home. */
 export async function loadSection(
   section: string,
@@ -25,7 +23,7 @@ export async function loadSection(
     platform: platformName(),
     section,
     limit,
-    language: homeLanguageParam(isLanguageSpecific && !SECTIONS_WITHOUT_LANGUAGE.includes(section)),
+    language: homeLanguageParam(isLanguageSpecific && !rowSection(section).isForAllLanguages),
   });
   return answer?.data.rank && titlesOf(answer.data);
 }

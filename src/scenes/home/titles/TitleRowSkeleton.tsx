@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isWideSection, scaledPosterLayout, titleRowHeight } from '@/components/title/card/posterLayout';
+import { scaledPosterLayout, titleRowHeight } from '@/components/title/card/posterLayout';
+import { rowSection } from '@/components/title/card/rowSections';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
@@ -12,7 +13,7 @@ const LINES = [0.9, 0.55, 0.7];
 /** Holds the room of titles that are on their way. */
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
   const { poster } = scaledPosterLayout(section, 'HomeScreen');
-  const lines = isWideSection(section) ? LINES.slice(0, 2) : LINES;
+  const lines = rowSection(section).isWide ? LINES.slice(0, 2) : LINES;
   return (
     <View style={[styles.strip, { height: titleRowHeight(section) }]}>
       {CARDS.map((card) => (
