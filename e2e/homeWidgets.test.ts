@@ -18,7 +18,7 @@ const title = {
   strimzo_id: 's1',
   name: 'Night Ferry',
   seo_url: 'night-ferry/1',
-  where_to_watch: [{ _id: 'offer', provider: { _id: 'p1', name: 'ZEE5' } }],
+  where_to_watch: [{ _id: 'offer', provider: { _id: 'p1', name: 'ZEE5' }, partner_title_id: 'ferry' }],
 };
 const fromHome = { source: 'Home', keywordSearched: '' };
 const banner = (cta_mobile?: string) => ({

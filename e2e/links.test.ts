@@ -113,7 +113,7 @@ test('each link to a plan opens it over the one list, and applies its coupon ane
   await expect(openTab(page, 'Premium')).toBeVisible();
 });
 
-test('a coupon lasts as long as a page of its plan is open, and comes to none that has closed', async ({
+test('a coupon lasts as long as somebody is choosing a plan, and comes too late for whoever has gone', async ({
   page,
   server,
   device,
@@ -135,12 +135,13 @@ test('a coupon lasts as long as a page of its plan is open, and comes to none th
   await page.getByLabel('Coupon code').fill('BARISH');
   const answer = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
   await button(page, 'Apply').click();
-  for (const place of [button(page, /^Subscribe.*349/), button(page, /Max Pack/)]) {
+  const fullPrice = button(page, /^Subscribe.*349/);
+  for (const place of [fullPrice, button(page, /Max Pack/), openTab(page, 'Premium')]) {
     await device((phone) => phone.backKey.press());
     await expect(place).toBeVisible();
   }
   await answerLate(page, answer);
   await expect(page.getByText(/applied/i)).toHaveCount(0);
-  await button(page, /Mini Pack/).click();
-  await expect(button(page, /^Subscribe.*349/)).toBeVisible();
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_mini'));
+  await expect(fullPrice).toBeVisible();
 });
