@@ -136,6 +136,8 @@ export function WidgetList<Entry>({
         ref={list}
         onLayout={({ nativeEvent }: LayoutChangeEvent) => {
           view.current.height = nativeEvent.layout.height;
+          // On a slow phone this can be the last that is heard of a page that has come to rest.
+          lookAround();
         }}
         onContentSizeChange={(_width: number, height: number) => {
           contentHeight.current = height;
