@@ -132,7 +132,7 @@ function useScrolledSlide(startIndex: number, slideWidth: number, outerOffset?: 
 
 type SlideProps = { place: number; offset?: Animated.Value; width: number; children: ReactNode };
 
-/** The neighbours of the chosen slide are dimmed. */
+/** With an offset, the neighbours of the chosen slide are dimmed. */
 function Slide({ place, offset, width, children }: SlideProps) {
   const opacity = useMemo(
     () =>
@@ -143,7 +143,9 @@ function Slide({ place, offset, width, children }: SlideProps) {
       }),
     [offset, place, width],
   );
-  return <Animated.View style={[styles.slide, { width, opacity }]}>{children}</Animated.View>;
+  const style = [styles.slide, { width }];
+  if (!opacity) return <View style={style}>{children}</View>;
+  return <Animated.View style={[style, { opacity }]}>{children}</Animated.View>;
 }
 
 const styles = StyleSheet.create({ slide: { flexShrink: 0 } });

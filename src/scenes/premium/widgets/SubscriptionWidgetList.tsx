@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useRef, useState } from 'react';
+import { memo, useEffect, useReducer, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasGoodPlan } from '@/account/plans/useGoodPlan';
@@ -34,7 +34,7 @@ const isMoreDue = (view: Place, contentHeight: number) =>
   isAtEnd(view, contentHeight) || (view.y > 0 && isEndNear(view, contentHeight));
 
 /** The widgets of the Premium tab. Two more are drawn whenever somebody comes near the end. */
-export function SubscriptionWidgetList({
+export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   widgets,
   loadCount,
   scrolled,
@@ -82,7 +82,7 @@ export function SubscriptionWidgetList({
       <BackToTop isShown={showBackToTopButton} onPress={() => list.current?.scrollToTop()} />
     </>
   );
-}
+});
 
 /** Comes up from below when somebody has scrolled far. */
 function BackToTop({ isShown, onPress }: { isShown: boolean; onPress: () => void }) {
