@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { arrival, comeBackAfter, expect, SITE, startWithLink, test, withdraw } from './app';
 import { heading, scrollTo, text } from './screen';
-import { holdPlan, signIn } from './signIn';
+import { holdPlan, signIn, signOut } from './signIn';
 
 const LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
 const RANKING = 'content/v2.1/mobile/ranking';
@@ -48,6 +48,23 @@ test('Premium is new the next day, also when nobody has looked at the new Home o
   await expect.poll(lists).toEqual(['Subscription']);
   await comeBackAfter(24, page, device);
   await expect.poll(async () => (await lists()).sort()).toEqual(['Home', 'Subscription', 'Subscription']);
+});
+
+test('a sign-out brings the rows of a guest with one request each', async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  await page.goto('/');
+  await expect(text(page, 'Fresh This Month')).toBeVisible();
+  await server.forgetRequests();
+  await signOut(page);
+  const sections = async () =>
+    (await server.requests(RANKING))
+      .filter(({ headers }) => !headers.client_id)
+      .map(({ query }) => query.section)
+      .filter((section) => section.startsWith('premium'));
+  await expect.poll(sections).toContain('premium_new');
+  await page.waitForTimeout(1000);
+  const asked = await sections();
+  expect(asked).toEqual([...new Set(asked)]);
 });
 
 test('somebody browses to the end and opens a title', async ({ page, server, device }) => {

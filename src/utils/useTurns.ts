@@ -1,12 +1,11 @@
-import { useEffect, useReducer, useRef } from 'react';
+import { useState } from 'react';
 
-/** How often this has become true since the component was first drawn. For `useLoad`, a reason to load anew. */
+/**
+ * How often this has become true since the component was first drawn. For `useLoad`, a reason to load anew. It is counted
+ * while the component is drawn, so whoever has a second reason at the same moment loads once for both.
+ */
 export function useTurns(isSo: boolean): number {
-  const [turns, countTurn] = useReducer((count: number) => count + 1, 0);
-  const isFirst = useRef(true);
-  useEffect(() => {
-    if (isSo && !isFirst.current) countTurn();
-    isFirst.current = false;
-  }, [isSo]);
+  const [{ turns, wasSo }, set] = useState({ turns: 0, wasSo: isSo });
+  if (isSo !== wasSo) set({ turns: isSo ? turns + 1 : turns, wasSo: isSo });
   return turns;
 }
