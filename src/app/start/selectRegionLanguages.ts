@@ -1,5 +1,6 @@
 import { findRegion } from '@/account/preferences/countryLookup';
 import { firstLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
+import { rememberedLanguages } from '@/account/preferences/rememberedLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { actions } from '@/context-store/actions';
@@ -19,6 +20,8 @@ const hasChosen = async () =>
 /** Chooses languages by where the device is, for somebody who has not chosen any. Tells whether they have some now. */
 export async function selectRegionLanguages(userId: string): Promise<boolean> {
   const region = await findRegion(userId);
+  // There is nothing to choose then, and what to begin with is known from the first try.
+  if (!region && (await rememberedLanguages()).length > 0) return hasChosen();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const catalogue = body?.languages ?? [];

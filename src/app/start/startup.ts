@@ -19,7 +19,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
 import { appStateRestored } from '@/context-store/restoreAppState';
 import { onAppStateChange } from '@/platform/appState';
-import { bringInTime } from '@/platform/askAgain';
+import { askUntilThere, bringInTime } from '@/platform/askAgain';
 import { config } from '@/platform/config';
 import { launchLink } from '@/platform/links';
 import { setAppStatus } from '@/platform/measuring/moEngage';
@@ -58,10 +58,13 @@ function prepareStatusBar() {
   drawUnderStatusBar(true);
 }
 
+/** Ad blockers keep the region from a phone for good. Others have it long before the last of these tries. */
+const askForRegion = (ask: () => Promise<boolean>) => void askUntilThere(ask, () => {}, { mostTries: 5 });
+
 /** Somebody can have signed in, and have languages of their own, before the region was found. */
 async function selectFirstLanguages(userId: string) {
   const kept = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(() => []);
-  if (kept.some(([, text]) => !text)) await bringInTime(() => selectRegionLanguages(userId));
+  if (kept.some(([, text]) => !text)) askForRegion(() => selectRegionLanguages(userId));
 }
 
 /** Partners are told of it with each title that is played. */
@@ -116,7 +119,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   }
   analyticsTracker.appsFlyerSetup();
   inBackground(setupPushAndTracking());
-  void bringInTime(learnCountry);
+  askForRegion(learnCountry);
   const plansAreLoaded = bringInTime(loadPlansAndLowestPrice);
   void storeTexts([['isSkip', 'true']]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: true });

@@ -1,0 +1,33 @@
+import { afterAll, expect, test } from 'vitest';
+import { startTestServer } from '@/api/testServer';
+
+const server = await startTestServer();
+const { selectRegionLanguages } = await import('./selectRegionLanguages');
+const { restoreAppState } = await import('@/context-store/restoreAppState');
+const { getOnboardingData } = await import('@/store/selectors');
+const { store } = await import('@/store/store');
+afterAll(() => server.close());
+await restoreAppState();
+
+const languages = ['English', 'Kannada'].map((language) => ({
+  _id: language,
+  strimzo_id: language,
+  language,
+}));
+
+test('as long as the region is missing nothing else is asked for again, and its languages come with it', async () => {
+  let region = '';
+  const chosen = () => getOnboardingData(store.getState()).languages.selectedLanguages;
+  server.answer(({ url }) => {
+    if (!url.startsWith('/geo')) return { body: { languages } };
+    return region ? { body: { region } } : { status: 503 };
+  });
+  expect(await selectRegionLanguages('')).toBe(false);
+  expect(await selectRegionLanguages('')).toBe(false);
+  expect(server.heard.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
+  expect(chosen()).toEqual([]);
+
+  region = 'KA';
+  expect(await selectRegionLanguages('')).toBe(true);
+  expect(chosen()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);
+});
