@@ -53,7 +53,7 @@ test('a title that has left the catalogue keeps what its card has told', async (
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
-  await expect(page.getByText('We can’t find this title any more.')).toBeVisible();
+  await expect(page.getByText('This title has left our catalogue.')).toBeVisible();
   await expect(heading(page, 'Nine Lanterns')).toBeVisible();
   await expect(button(page, 'Try Again')).toHaveCount(0);
 });

@@ -91,10 +91,8 @@ export function TitleDetailBody() {
                   <MoreServices place="top" />
                   {!isDataLoaded ? (
                     <SectionsSkeleton />
-                  ) : isCardOnly && isGone ? (
-                    <NotFoundView what="title" />
                   ) : isCardOnly ? (
-                    <MissingSections {...retry} />
+                    <MissingSections isGone={isGone} {...retry} />
                   ) : (
                     <DetailSections askToSignIn={toggleAddToWatchListDisplay} />
                   )}
@@ -118,10 +116,13 @@ export function TitleDetailBody() {
   );
 }
 
-const MissingSections = (retry: TryAgainButtonProps) => (
+const MissingSections = ({ isGone, ...retry }: TryAgainButtonProps & { isGone: boolean }) => (
   <View style={styles.missing}>
-    <AppText text="More about this title could not be loaded." style={styles.missingText} />
-    <TryAgainButton {...retry} />
+    <AppText
+      text={isGone ? 'This title has left our catalogue.' : 'More about this title could not be loaded.'}
+      style={styles.missingText}
+    />
+    {!isGone && <TryAgainButton {...retry} />}
   </View>
 );
 
