@@ -41,7 +41,7 @@ test.each([
   ['without a link to the app', startsIn(-1), { ...ready, canPress: false }, undefined],
   ['before its start', startsIn(1), ready, undefined],
   ['at its very start', startsIn(0), ready, undefined],
-  ['of which nobody knows the start', {}, ready, undefined],
+  ['of which only the partner knows the start', {}, ready, 'play'],
 ])('what a subscriber can do with a match %s', (_when, match, playback, offer) => {
   expect(matchOffer(match, subscriber, playback, NOW)).toBe(offer);
   expect(matchOffer(match, visitor, playback, NOW)).toBe('subscribe');

@@ -39,8 +39,9 @@ export function matchOffer(
   now = Date.now(),
 ): MatchOffer | undefined {
   if (standing.isUnknown || !standing.isInPlan) return planOffer(standing);
-  // The phone's clock can be wrong.
-  const hasStarted = match.is_live_match || timeSinceStart(match.event_schedule_start_date, now) > 0;
+  const { is_live_match: isLive, event_schedule_start_date: start } = match;
+  // The phone's clock can be wrong. Of a match without a date, only the partner knows whether it plays.
+  const hasStarted = isLive || !start || timeSinceStart(start, now) > 0;
   if (!hasStarted || canPress === false) return undefined;
   if (canPress === undefined || isBegun === undefined) return 'wait';
   return isBegun ? 'resume' : 'play';
