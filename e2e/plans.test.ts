@@ -152,6 +152,20 @@ test('whoever compares all plans for a match on an iPhone, and buys one that pla
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
+test('on an iPhone, a cheaper plan that plays a series says that it has to wait for the present one', async ({
+  page,
+  server,
+}) => {
+  const series = titles.find(({ name }) => name === 'Raat Pali')!;
+  await signIn(page, server, { plan: 'strimzo_sports' });
+  await startWithLink(page, `show/${series.seo_url}`, '&platform=ios');
+  await button(page, /^Upgrade the Plan to Watch/).click();
+  await button(page, 'View All Plans').click();
+  await button(page, /^Mini Pack/).click();
+  await readOnPlan(page, 'Mini Pack', 'plays Raat Pali');
+  await expect(text(page, /^The App Store starts Mini Pack only when your Stadium Pack/)).toBeVisible();
+});
+
 test('"Subscribe To Watch" on a card offers the plans that have the title, and then the others', async ({
   page,
 }) => {

@@ -136,8 +136,11 @@ function PlanInUse({ plan }: { plan: UserSubscription }) {
 
 function PresentPlanNote({ plan }: { plan: SubscriptionPlan }) {
   const present = planToGiveUp(useOwnPlans(), plan);
-  if (!present || plan.free_plan || !startsAtOnce(plan, present)) return null;
-  return <AppText text={exchangeText(present, plan)} style={styles.note} />;
+  if (!present || plan.free_plan) return null;
+  const text = startsAtOnce(plan, present)
+    ? exchangeText(present, plan)
+    : `The App Store starts ${plan.name} only when your ${present.name} has ended.`;
+  return <AppText text={text} style={styles.note} />;
 }
 
 function Services({ plan }: { plan: SubscriptionPlan }) {
