@@ -2,18 +2,11 @@ import { currentClientId } from '@/account/currentUser';
 import { lacksPlans, loadMissingPlans } from '@/account/plans/ownPlans';
 import { getGoodPlan, hasGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { actions } from '@/context-store/actions';
-import { actionDispatch } from '@/context-store/contextStore';
-import { config } from '@/platform/config';
-import { deviceInfo } from '@/platform/deviceInfo';
 import { inAppBrowser } from '@/platform/inAppBrowser';
 import { launchScreen } from '@/platform/launchScreen';
 import { launchLink, onLink } from '@/platform/links';
-import * as moEngage from '@/platform/measuring/moEngage';
-import * as smartlook from '@/platform/measuring/smartlook';
-import { platformName } from '@/platform/platformName';
+import type { PushClick } from '@/platform/measuring/moEngage';
 import { store } from '@/store/store';
-import { storeTexts } from '@/store/storeTexts';
 import { isInTabs } from '@/utils/appNavigation';
 import { linkStep, pushClickStep } from '../links/linkStep';
 import type { LinkUser } from '../links/linkTargets';
@@ -57,7 +50,7 @@ function arrive(arrival: Arrival) {
   followAll();
 }
 
-function routePushClick(click: moEngage.PushClick) {
+export function routePushClick(click: PushClick) {
   const link = click.payload?.app_extra?.moe_deeplink;
   // Whoever writes a campaign can put anything there.
   if (typeof link !== 'string' || !link) return inAppBrowser.close();
@@ -68,35 +61,25 @@ function routePushClick(click: moEngage.PushClick) {
 /** A link that another app or the browser hands to the running app. */
 onLink((link) => arrive({ way: 'link', link }));
 
-function startMoEngage() {
-  const version = deviceInfo.osVersion();
-  moEngage.initialize();
-  moEngage.setUserAttribute('user_unique_id', deviceInfo.uniqueId());
-  moEngage.setUserAttribute('Android Version', platformName() === 'android' ? version : ' ');
-  moEngage.setUserAttribute('iOS Version', platformName() === 'ios' ? version : ' ');
-  moEngage.onPushClick(routePushClick);
+/**
+ * The link that started the app. It must be asked for before any push is told, so that the one that has brought it opens
+ * no second page. Between two windows the push comes first.
+ */
+export async function takeLaunchLink(): Promise<string | null> {
+  const link = await launchLink().catch(() => null);
+  if (link) takeIn({ way: 'link', link }, { hasStartedApp: true });
+  return link;
 }
 
-/** Leaves the splash picture: for the tabs, and from there for the page of the link that started the app. */
-export async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boolean) {
-  if (!isOpen()) return;
-  const link = await launchLink().catch(() => null);
-  // Before any push is told, so that the one that has brought it opens no second page. Between two windows the push
-  // comes first.
-  if (link) takeIn({ way: 'link', link }, { hasStartedApp: true });
-  const hasOnboarded = await isOnboarded.catch(() => false);
-
-  if (!hasOnboarded) {
-    if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
-    void storeTexts([['isSkip', 'false']]);
-    actionDispatch(actions.CHANGE_ISSKIP, { data: false });
-  }
+/** Leaves the splash picture for the tabs, unless a link leads past them. */
+export function openTabs(link: string | null, hasOnboarded: boolean): void {
   if (!hasOnboarded || !link || waitsForPlans(link))
     openNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
   setTimeout(() => launchScreen.hide(), LATEST_ENTRY);
-  // The push that started the app is told at once, and its page belongs on top of the tabs.
-  startMoEngage();
+}
 
+/** From now on links and pushes open their pages: first the one that started the app. */
+export async function followLinks(link: string | null, isOpen: () => boolean): Promise<void> {
   const step = link && linkStep(link, currentLinkUser());
   if (step && step.type === 'openPage' && !isInTabs(step.name))
     await new Promise((resolve) => setTimeout(resolve, LINK_PAUSE));

@@ -21,8 +21,9 @@ import { appStateRestored } from '@/context-store/restoreAppState';
 import { onAppStateChange } from '@/platform/appState';
 import { askUntilThere, bringInTime } from '@/platform/askAgain';
 import { config } from '@/platform/config';
+import { deviceInfo } from '@/platform/deviceInfo';
 import { launchLink } from '@/platform/links';
-import { setAppStatus } from '@/platform/measuring/moEngage';
+import * as moEngage from '@/platform/measuring/moEngage';
 import { requestSmsReading } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
@@ -36,7 +37,7 @@ import { storeTexts } from '@/store/storeTexts';
 import { loadFonts } from '@/platform/loadFonts';
 import { color, faded } from '@/theme/colors';
 import { loadFirstTab } from '../tabs/TabNavigator';
-import { routeAfterLaunch } from './launchRouting';
+import { followLinks, openTabs, routePushClick, takeLaunchLink } from './launchRouting';
 import { openLinksIn } from './linkQueue';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
@@ -78,6 +79,24 @@ async function askForFirstTab() {
   if (!(await launchLink())) askForWidgetsOfStart();
 }
 
+function startRecording(): void {
+  if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
+}
+
+function setIsSkip(isSkip: boolean): void {
+  void storeTexts([['isSkip', String(isSkip)]]);
+  actionDispatch(actions.CHANGE_ISSKIP, { data: isSkip });
+}
+
+function startMessages(): void {
+  const version = deviceInfo.osVersion();
+  moEngage.initialize();
+  moEngage.setUserAttribute('user_unique_id', deviceInfo.uniqueId());
+  moEngage.setUserAttribute('Android Version', platformName() === 'android' ? version : ' ');
+  moEngage.setUserAttribute('iOS Version', platformName() === 'ios' ? version : ' ');
+  moEngage.onPushClick(routePushClick);
+}
+
 const inBackground = (task: Promise<unknown>) => void task.catch(() => {});
 
 function startForUser(endSession: () => void): void {
@@ -97,6 +116,20 @@ onAppStateChange((state) => {
   void refreshPreferences();
 });
 
+/** Leaves the splash picture: for the tabs, and from there for the page of the link that started the app. */
+async function routeAfterLaunch(isOnboarded: Promise<boolean>, isOpen: () => boolean): Promise<void> {
+  const link = await takeLaunchLink();
+  const hasOnboarded = await isOnboarded;
+  if (!hasOnboarded) {
+    startRecording();
+    setIsSkip(false);
+  }
+  openTabs(link, hasOnboarded);
+  // The push that started the app is told at once, and its page belongs on top of the tabs.
+  startMessages();
+  await followLinks(link, isOpen);
+}
+
 /** Starts every task of the app's start, none waiting for another, and resolves when the splash picture is left. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
   const isOpen = openLinksIn(navigation);
@@ -107,8 +140,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   await isNobodyLeft;
   const userId = signedInUserId();
 
-  if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
-  inBackground(checkIfFirstLaunch().then((isFirst) => isFirst && setAppStatus('install')));
+  startRecording();
+  inBackground(checkIfFirstLaunch().then((isFirst) => isFirst && moEngage.setAppStatus('install')));
   const isOnboarded = userHasOnboarded();
 
   if (platformName() === 'android') inBackground(requestSmsReading(SMS_RATIONALE));
@@ -121,8 +154,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   inBackground(setupPushAndTracking());
   askForRegion(learnCountry);
   const plansAreLoaded = bringInTime(loadPlansAndLowestPrice);
-  void storeTexts([['isSkip', 'true']]);
-  actionDispatch(actions.CHANGE_ISSKIP, { data: true });
+  setIsSkip(true);
   prepareStatusBar();
 
   inBackground(sendRetentionEvent(userId));
@@ -135,5 +167,5 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   inBackground(askForFirstTab());
   loadFirstTab();
   await Promise.all([plansAreLoaded, loadFonts()]);
-  await routeAfterLaunch(isOnboarded, isOpen);
+  if (isOpen()) await routeAfterLaunch(isOnboarded, isOpen);
 }
