@@ -3,6 +3,9 @@ import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { HOME_SCREEN_SECTIONS, HOME_WIDGET_TEMPLATES as TEMPLATES } from '@/constants/homeWidgets';
 import { AdsEntry } from './ads/AdsEntry';
 import type { HomeWidgetProps } from './homeWidgetProps';
+import { ForYouRow } from './titles/ForYouRow';
+import { HomeSectionRow } from './titles/HomeSectionRow';
+import { PostOnboardingForYouRow } from './titles/PostOnboardingForYouRow';
 import { forgetSection } from './titles/sectionTitles';
 
 /* eslint-disable @typescript-eslint/no-require-imports -- a widget's module loads when the first one is drawn */
@@ -14,7 +17,19 @@ type WidgetKind = {
   look?: Record<string, unknown>;
 };
 
-const titleRow: WidgetKind = { getComponent: () => require('./titles/HomeRowChooser').HomeRowChooser };
+/** A row of titles, from the recommendation engine or from the editors. */
+function HomeRowChooser({ title, section, is_language_specific }: HomeWidgetProps) {
+  switch (section) {
+    case HOME_SCREEN_SECTIONS.FOR_YOU:
+      return <ForYouRow title={title} section={section} />;
+    case HOME_SCREEN_SECTIONS.POST_ONBOARD_FOR_YOU:
+      return <PostOnboardingForYouRow title={title} section={section} />;
+    default:
+      return <HomeSectionRow {...{ title, section, is_language_specific }} />;
+  }
+}
+
+const titleRow: WidgetKind = { getComponent: () => HomeRowChooser };
 const newsWidget = () => require('./editorial/NewsWidget').NewsWidget;
 
 /** The widget of each template. Every other template is a row of titles. */
