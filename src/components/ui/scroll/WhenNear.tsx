@@ -5,14 +5,12 @@ import { useWindowPlace } from './useWindowPlace';
 type WhenNearProps = {
   /** What the content will be high, so that nothing moves when it comes. */
   height: number;
-  /** Shown until then. */
-  placeholder?: ReactNode;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
 /** Draws its content when somebody comes within a screen of it, and keeps the place until then. */
-export function WhenNear({ height, placeholder, style, children }: WhenNearProps) {
+export function WhenNear({ height, style, children }: WhenNearProps) {
   const view = useRef<View>(null);
   const [isNear, setIsNear] = useState(false);
   useWindowPlace(
@@ -27,7 +25,7 @@ export function WhenNear({ height, placeholder, style, children }: WhenNearProps
   );
   return (
     <View ref={view} collapsable={false} style={[{ minHeight: height }, style]}>
-      {isNear ? children : placeholder}
+      {isNear && children}
     </View>
   );
 }
