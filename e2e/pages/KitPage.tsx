@@ -25,6 +25,7 @@ import { MainHeader } from '@/components/page/header/MainHeader';
 import { Match } from '@/components/title/facts/Match';
 import { OnboardProviderText } from '@/components/service/OnboardProviderText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
+import { useAlsoReadReport } from '@/components/article/alsoReadImpression';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterCard } from '@/components/ui/picture/PosterCard';
 import { ProviderText } from '@/components/service/ProviderText';
@@ -281,7 +282,7 @@ function Services() {
 }
 
 const Kit = () => (
-  <PageContainer title="The UI kit" translucent share>
+  <PageContainer title="The UI kit" translucent handleShare={() => {}}>
     <Services />
     <Headers />
     <Texts />
@@ -322,18 +323,19 @@ function PageWithError() {
 }
 
 const PageWithLongTitle = () => (
-  <PageContainer title="the title of this page is far longer than thirty characters" translucent share>
+  <PageContainer
+    title="the title of this page is far longer than thirty characters"
+    translucent
+    handleShare={() => {}}
+  >
     <AppText text="Content starts below the header" />
   </PageContainer>
 );
 
+const ARTICLE = { content_type: 'news', headline: 'A quiet week', _id: 'n1', published_on: '2024-01-02' };
+
 const ArticlePage = () => (
-  <PageContainer
-    title="News"
-    translucent
-    pageName="NewsDetails"
-    data={{ content_type: 'news', headline: 'A quiet week', _id: 'n1', published_on: '2024-01-02' }}
-  >
+  <PageContainer title="News" translucent handleScroll={useAlsoReadReport(ARTICLE, 'NewsDetails')}>
     <View style={styles.longArticle}>
       <AppText text="Scroll to the end" />
     </View>

@@ -1,3 +1,5 @@
+import { useRef } from 'react';
+import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { logREAnalytics } from '@/account/engineEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
@@ -36,10 +38,22 @@ export function alsoReadEvent(article: ReadArticle, pageName: string) {
   };
 }
 
-/** Reports that the rail of further articles has come into view. */
-export function reportAlsoRead(article: ReadArticle, pageName: string): void {
+function reportAlsoRead(article: ReadArticle, pageName: string): void {
   if (!article.content_type) return;
   const { details, ...event } = alsoReadEvent(article, pageName);
   analyticsTracker.track('widget_impression', { ...event });
   logREAnalytics('also_read_impression', details);
+}
+
+const END_OF_CONTENT = 20;
+
+/** Hears how a page scrolls, and reports each time that the further articles at its end have come into view. */
+export function useAlsoReadReport(article: ReadArticle | undefined, pageName: string) {
+  const wasAtEnd = useRef(false);
+  return ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { layoutMeasurement, contentOffset, contentSize } = nativeEvent;
+    const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_OF_CONTENT;
+    if (article && isAtEnd && !wasAtEnd.current) reportAlsoRead(article, pageName);
+    wasAtEnd.current = !!article && isAtEnd;
+  };
 }

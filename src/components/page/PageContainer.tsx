@@ -1,10 +1,8 @@
 import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import {
-  FlatList,
   ScrollView,
   StyleSheet,
   View,
-  type FlatListProps,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   type StyleProp,
@@ -14,7 +12,6 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { reportAlsoRead, type ReadArticle } from '@/components/article/alsoReadImpression';
 import { BaseContainer } from './BaseContainer';
 import type { ScreenFrameProps } from './ScreenFrame';
 import { HeaderPlaceholder } from './header/HeaderPlaceholder';
@@ -23,28 +20,24 @@ import { HEADER_HEIGHT, ScreenHeader, type ScreenHeaderProps } from './header/Sc
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 export type PageContainerHandle = { scrollToTop(): void };
 
-/** What a list needs so that the header follows its scrolling and covers none of it. */
+/** What a page's own list needs so that the header follows its scrolling and covers none of it. */
 type OwnList = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
 
-type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform' | 'onPressBack'> &
-  Pick<ScreenFrameProps, 'showSafeArea' | 'edges' | 'saysOffline'> & {
+type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform'> &
+  Pick<ScreenFrameProps, 'edges' | 'saysOffline'> & {
     ref?: Ref<PageContainerHandle>;
-    /** Without the scroll view, this may be a function that draws a list of its own. */
+    /** Scrolls, unless it is a function that draws a list of its own. */
     children?: ReactNode | ((list: OwnList) => ReactNode);
     hideHeader?: boolean;
-    /** Lets the content start at the very top, under the header. */
+    /** Lets the content start at the very top, under a translucent header. */
     removePadding?: boolean;
     /** While false, a placeholder stands in the header's place. */
     isDataLoaded?: boolean;
-    share?: boolean;
+    /** A page without it has no button to share. */
     handleShare?: () => void;
     scrollEnabled?: boolean;
     containerStyle?: StyleProp<ViewStyle>;
     removeScrollView?: boolean;
-    /** Draws a list from `flatListProps` in place of the scroll view. */
-    flatList?: boolean;
-    // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each page's list has entries of its own
-    flatListProps?: Partial<FlatListProps<any>>;
     /** Hears every scroll event after the page itself. */
     handleScroll?: (event: ScrollEvent) => void;
     /**
@@ -52,13 +45,9 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
      * get there before it has counted its rows.
      */
     onNearEnd?: () => void;
-    /** The article on the page, for the report that somebody has read to its end. */
-    data?: ReadArticle | '';
-    pageName?: string;
   };
 
 const HEADER_FADES_IN_AT = moderateScale(10);
-const END_OF_CONTENT = 20;
 /** A first page is hardly longer than the screen, and one must be able to leave its end to come back to it. */
 const NEAR_END = 1.2;
 
@@ -72,40 +61,25 @@ export function PageContainer({
   removePadding = false,
   isDataLoaded = true,
   textTransform,
-  onPressBack,
-  share = false,
   handleShare,
-  showSafeArea,
   edges,
   saysOffline,
   scrollEnabled = true,
   containerStyle,
   removeScrollView = false,
-  flatList = false,
-  flatListProps,
   handleScroll,
   onNearEnd,
-  data,
-  pageName = '',
 }: PageContainerProps) {
   const [isScrolled, setIsScrolled] = useState(false);
   const scrollView = useRef<ScrollView>(null);
-  const list = useRef<FlatList>(null);
-  const wasAtEnd = useRef(false);
   const lengthAtEnd = useRef(0);
 
   useImperativeHandle(ref, () => ({
-    scrollToTop() {
-      scrollView.current?.scrollTo({ y: 0, animated: true });
-      list.current?.scrollToOffset({ offset: 0, animated: true });
-    },
+    scrollToTop: () => scrollView.current?.scrollTo({ y: 0, animated: true }),
   }));
 
   const onScroll = (event: ScrollEvent) => {
     const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
-    const isAtEnd = layoutMeasurement.height + contentOffset.y >= contentSize.height - END_OF_CONTENT;
-    if (data && isAtEnd && !wasAtEnd.current) reportAlsoRead(data, pageName);
-    wasAtEnd.current = !!data && isAtEnd;
     setIsScrolled(contentOffset.y > HEADER_FADES_IN_AT);
     handleScroll?.(event);
     const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END;
@@ -113,11 +87,10 @@ export function PageContainer({
     lengthAtEnd.current = isNearEnd ? contentSize.height : 0;
   };
 
-  const roomForHeader = !hideHeader && !removePadding && styles.belowHeader;
+  const roomForHeader = translucent && !hideHeader && !removePadding && styles.belowHeader;
 
   return (
     <BaseContainer
-      showSafeArea={showSafeArea}
       edges={edges}
       saysOffline={saysOffline}
       background={<Image source={IMAGES.onboardTopBackgroundImage} contentFit="cover" style={styles.band} />}
@@ -129,27 +102,16 @@ export function PageContainer({
             title={title}
             translucent={translucent}
             textTransform={textTransform}
-            onPressBack={onPressBack}
             // Without it, the texts that run under the title would be read with it.
             blurAmount={isScrolled ? 34 : 0}
           >
-            {share && <ShareButton onPress={handleShare} />}
+            {handleShare && <ShareButton onPress={handleShare} />}
           </ScreenHeader>
         )}
         {typeof children === 'function' ? (
           children({ onScroll, paddingTop: roomForHeader ? HEADER_HEIGHT : 0 })
         ) : removeScrollView ? (
           children
-        ) : flatList ? (
-          <FlatList
-            ref={list}
-            data={[]}
-            renderItem={null}
-            contentContainerStyle={[styles.list, roomForHeader]}
-            onScroll={onScroll}
-            scrollEventThrottle={16}
-            {...flatListProps}
-          />
         ) : (
           <ScrollView
             ref={scrollView}
@@ -169,7 +131,7 @@ export function PageContainer({
   );
 }
 
-const ShareButton = ({ onPress }: { onPress?: () => void }) => (
+const ShareButton = ({ onPress }: { onPress: () => void }) => (
   <Touchable accessibilityLabel="Share" hitSlop={13} onPress={onPress}>
     <Image source={IMAGES.share_critic_review} contentFit="contain" style={styles.shareIcon} />
   </Touchable>
@@ -179,8 +141,6 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   band: { position: 'absolute', top: 0, left: 0, width: '100%', height: '30%' },
   scrollView: { flex: 1 },
-  /** What stands in for an empty list can take its whole place. */
-  list: { flexGrow: 1 },
   content: { flexGrow: 1, paddingBottom: moderateScale(60) },
   belowHeader: { paddingTop: HEADER_HEIGHT },
   shareIcon: { width: moderateScale(15), height: moderateScale(15) },

@@ -22,11 +22,7 @@ export function PersonalDetailsScreen() {
   const emailField = useRef<TextInput>(null);
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
-      <PageContainer
-        title="Help us with some details to start your subscription"
-        textTransform="none"
-        removePadding
-      >
+      <PageContainer title="Help us with some details to start your subscription" textTransform="none">
         <View style={[styles.form, ssoStore.loading && styles.resting]}>
           <AppText text={UI_TEXT.yourNumberForLoginText} fontStyle="medium" style={styles.caption} />
           <AuthTextInput

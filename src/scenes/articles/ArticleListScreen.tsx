@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import type { ReviewRecord } from '@/constants/records';
 import type { NewsItem } from '@/utils/articles';
 import { ArticleListSkeleton } from '@/components/article/ArticleListSkeleton';
@@ -36,39 +36,46 @@ export function ArticleListScreen() {
     <EmptyMessage text="Nothing to read here yet" />
   );
   return (
-    <PageContainer
-      title={header}
-      translucent
-      onNearEnd={loadNext}
-      flatList
-      flatListProps={{
-        data: entries,
-        keyExtractor: (_entry, place) => String(place),
-        renderItem: ({ item, index }) =>
-          kind === 'Reviews' ? (
-            <ReviewRow review={item as ReviewRecord} />
-          ) : (
-            <ArticleStripCard
-              item={item as NewsItem}
-              isFeaturedCard={index === 0}
-              pageName="Home"
-              titleOfWidget={kind === 'Interviews' ? undefined : titleOfWidget}
-            />
-          ),
-        ListHeaderComponent: list.hasPublishers ? (
-          <PublisherPills chosen={list.publisher} onPress={list.choosePublisher} />
-        ) : null,
-        ListEmptyComponent: empty,
-        ListFooterComponent:
-          entries.length > 0 ? (
-            <View style={styles.footer}>{isLoadingMore && <Loader size={25} />}</View>
-          ) : null,
-      }}
-    />
+    <PageContainer title={header} translucent onNearEnd={loadNext}>
+      {({ onScroll, paddingTop }) => (
+        <FlatList<ReviewRecord | NewsItem>
+          data={entries}
+          keyExtractor={(_entry, place) => String(place)}
+          renderItem={({ item, index }) =>
+            kind === 'Reviews' ? (
+              <ReviewRow review={item as ReviewRecord} />
+            ) : (
+              <ArticleStripCard
+                item={item as NewsItem}
+                isFeaturedCard={index === 0}
+                pageName="Home"
+                titleOfWidget={kind === 'Interviews' ? undefined : titleOfWidget}
+              />
+            )
+          }
+          ListHeaderComponent={
+            list.hasPublishers ? (
+              <PublisherPills chosen={list.publisher} onPress={list.choosePublisher} />
+            ) : null
+          }
+          ListEmptyComponent={empty}
+          ListFooterComponent={
+            entries.length > 0 ? (
+              <View style={styles.footer}>{isLoadingMore && <Loader size={25} />}</View>
+            ) : null
+          }
+          onScroll={onScroll}
+          scrollEventThrottle={16}
+          contentContainerStyle={[styles.list, { paddingTop }]}
+        />
+      )}
+    </PageContainer>
   );
 }
 
 const styles = StyleSheet.create({
+  /** What stands in for an empty list can take its whole place. */
+  list: { flexGrow: 1 },
   // A list whose height changes tells of its end again, and would ask a server that is down without pause.
   footer: { justifyContent: 'center', height: moderateScale(45) },
 });

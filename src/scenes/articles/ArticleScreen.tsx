@@ -9,6 +9,7 @@ import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { listicleAdCodes, newsAdCodes, reviewAdCodes } from '@/components/ad/adUnits';
 import { PageAd } from '@/components/ad/PageAd';
+import { useAlsoReadReport } from '@/components/article/alsoReadImpression';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { NotFoundView } from '@/components/page/error/NotFoundView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -36,16 +37,15 @@ function ArticlePage() {
   const { kind, key, state, article, head, share, load } = useArticle();
   const { headline, picture, origin, score, title } = head;
   const isMissing = state === 'failed' || state === 'gone';
+  const reportAlsoRead = useAlsoReadReport(article, routeName);
   return (
     <PageContainer
       translucent
       // On a small phone, "Try Again" would be out of sight below a picture.
       removePadding={!isMissing}
       // An article without a page on our web site has nothing to send.
-      share={!!article?.permalink}
-      handleShare={share}
-      data={article}
-      pageName={routeName}
+      handleShare={article?.permalink ? share : undefined}
+      handleScroll={reportAlsoRead}
     >
       {!isMissing && (
         <PosterImage source={picture} borderRadius={0} style={styles.cover}>

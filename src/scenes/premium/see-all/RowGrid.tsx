@@ -1,5 +1,5 @@
 import { useMemo, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -49,44 +49,48 @@ export function RowGrid({
 }: RowGridProps) {
   const lines = useMemo(() => inPairs(rows), [rows]);
   return (
-    <PageContainer
-      translucent
-      title={title}
-      textTransform="none"
-      onNearEnd={loadMore}
-      flatList
-      flatListProps={{
-        data: lines,
-        keyExtractor: (_line, index) => `${index}`,
-        renderItem: ({ item: line, index }: { item: readonly Row[]; index: number }) => (
-          <>
-            <View style={[styles.line, index === 0 && styles.firstLine]}>
-              {line.map((row, place) => (
-                <SubscriptionWidgetCard key={place} item={row} width={CELL_WIDTH} {...card} />
-              ))}
-            </View>
-            {index === 1 && line.length === 2 && afterFourthCard}
-          </>
-        ),
-        ListEmptyComponent: hasFailed ? (
-          <ErrorView errorKey="seeallerror" handleTryAgain={tryAgain} />
-        ) : isAtEnd ? (
-          <EmptyMessage />
-        ) : (
-          <View style={styles.placeholder}>
-            <SkeletonGrid width={CELL_WIDTH} height={(CELL_WIDTH * 9) / 16} gap={GAP} lines={CAPTION} />
-          </View>
-        ),
-        ListFooterComponent: (
-          <View style={styles.footer}>{isLoading && rows.length > 0 && <Loader size={26} />}</View>
-        ),
-        showsVerticalScrollIndicator: false,
-      }}
-    />
+    <PageContainer translucent title={title} textTransform="none" onNearEnd={loadMore}>
+      {({ onScroll, paddingTop }) => (
+        <FlatList
+          data={lines}
+          keyExtractor={(_line, index) => `${index}`}
+          renderItem={({ item: line, index }) => (
+            <>
+              <View style={[styles.line, index === 0 && styles.firstLine]}>
+                {line.map((row, place) => (
+                  <SubscriptionWidgetCard key={place} item={row} width={CELL_WIDTH} {...card} />
+                ))}
+              </View>
+              {index === 1 && line.length === 2 && afterFourthCard}
+            </>
+          )}
+          ListEmptyComponent={
+            hasFailed ? (
+              <ErrorView errorKey="seeallerror" handleTryAgain={tryAgain} />
+            ) : isAtEnd ? (
+              <EmptyMessage />
+            ) : (
+              <View style={styles.placeholder}>
+                <SkeletonGrid width={CELL_WIDTH} height={(CELL_WIDTH * 9) / 16} gap={GAP} lines={CAPTION} />
+              </View>
+            )
+          }
+          ListFooterComponent={
+            <View style={styles.footer}>{isLoading && rows.length > 0 && <Loader size={26} />}</View>
+          }
+          showsVerticalScrollIndicator={false}
+          onScroll={onScroll}
+          scrollEventThrottle={16}
+          contentContainerStyle={[styles.list, { paddingTop }]}
+        />
+      )}
+    </PageContainer>
   );
 }
 
 const styles = StyleSheet.create({
+  /** What stands in for an empty list can take its whole place. */
+  list: { flexGrow: 1 },
   line: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: PAGE_EDGE },
   firstLine: { marginTop: GAP },
   placeholder: { flex: 1, marginTop: GAP },

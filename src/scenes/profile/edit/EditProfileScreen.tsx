@@ -39,7 +39,7 @@ export function EditProfileScreen() {
 
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
-      <PageContainer title="Edit Profile" removePadding containerStyle={styles.content}>
+      <PageContainer title="Edit Profile" containerStyle={styles.content}>
         <View style={styles.picture}>
           <UserPicture size={moderateScale(152)} />
           <Touchable
