@@ -26,7 +26,7 @@ function Widgets() {
   return (
     <ScrollView>
       {entries.map((entry, index) => (
-        <HomeWidget key={index} {...entry} template={entry.template_name} routeName="home" />
+        <HomeWidget key={index} {...entry} template={entry.template_name} />
       ))}
     </ScrollView>
   );

@@ -24,12 +24,7 @@ function Cards() {
   }, []);
   return (
     <View style={{ flex: 1 }}>
-      <HomeWidget
-        section="widget_free_movies"
-        template="movies_widget"
-        title="Free Movies"
-        routeName="home"
-      />
+      <HomeWidget section="widget_free_movies" template="movies_widget" title="Free Movies" />
       <RecommendationFeedList
         pageName={SCREENS.NEW}
         timeSectionOf={() => 'Releasing this week'}

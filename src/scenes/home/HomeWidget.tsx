@@ -18,14 +18,14 @@ type WidgetKind = {
 };
 
 /** A row of titles, from the recommendation engine or from the editors. */
-function HomeRowChooser({ title, section, is_language_specific }: HomeWidgetProps) {
-  switch (section) {
+function HomeRowChooser(row: HomeWidgetProps) {
+  switch (row.section) {
     case HOME_SCREEN_SECTIONS.FOR_YOU:
-      return <ForYouRow title={title} section={section} />;
+      return <ForYouRow title={row.title} section={row.section} />;
     case HOME_SCREEN_SECTIONS.POST_ONBOARD_FOR_YOU:
-      return <PostOnboardingForYouRow title={title} section={section} />;
+      return <PostOnboardingForYouRow title={row.title} section={row.section} />;
     default:
-      return <HomeSectionRow {...{ title, section, is_language_specific }} />;
+      return <HomeSectionRow {...row} />;
   }
 }
 
@@ -92,9 +92,7 @@ function Widget({
   template = '',
   title = '',
   section = '',
-  seeAll = false,
   is_language_specific = false,
-  routeName = '',
   content_type = '',
   adCode = '',
   adSize = '',
@@ -110,9 +108,7 @@ function Widget({
     <Component
       title={title}
       section={widget.section ?? section}
-      seeAll={seeAll}
       is_language_specific={is_language_specific}
-      routeName={routeName}
       {...widget.look}
     />
   );

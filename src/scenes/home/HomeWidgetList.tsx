@@ -38,7 +38,6 @@ export function HomeWidgetList({ widgets, isPremiumUser, ...list }: HomeWidgetLi
           adCode={ad_code}
           adSize={ad_size}
           isPremiumUser={isPremiumUser}
-          routeName="home"
         />
       )}
       // A carousel at the top runs under the translucent header, everything else starts below it.

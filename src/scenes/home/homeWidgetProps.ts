@@ -4,8 +4,6 @@ export type HomeWidgetProps = {
   title: string;
   /** The server's name for the widget's content. */
   section: string;
-  seeAll: boolean;
   /** The content follows the person's languages. */
   is_language_specific: boolean;
-  routeName: string;
 };

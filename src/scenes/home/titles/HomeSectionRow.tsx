@@ -14,11 +14,7 @@ import { useSectionTitles } from './useSectionTitles';
 /** The row of new releases continues in the streaming calendar, not in a grid. */
 const CALENDAR_SECTION = 'widget-6';
 
-export function HomeSectionRow({
-  title,
-  section,
-  is_language_specific,
-}: Omit<HomeWidgetProps, 'seeAll' | 'routeName'>) {
+export function HomeSectionRow({ title, section, is_language_specific }: HomeWidgetProps) {
   const navigation = useAppNavigation();
   const key = sectionKey(section);
   const titles = useSectionTitles(key);
