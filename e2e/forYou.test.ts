@@ -1,8 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
+import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
 import { comeBackAfter, expect, forgetRefusals, test, type SampleServer } from './app';
 import { button, scrollTo, text } from './screen';
-import { signIn } from './signIn';
+import { signIn, USER } from './signIn';
 
 const FEED = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE = /^title_click_more_than/;
@@ -356,6 +357,31 @@ test('new titles that come while somebody reads are offered, and change no card'
   expect(await title.boundingBox()).toEqual(place);
   await button(page, 'Tap to update').click();
   await expect(titled(page, 'Day Ferry')).toBeInViewport();
+});
+
+test('what another device has unhidden or hidden counts for new titles', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  await openFeed(page);
+  const [first, second] = [titled(page, 'The Monsoon Ledger'), titled(page, 'Nine Lanterns')];
+  await expect(second).toBeVisible();
+  await cards(page).first().click();
+  await text(page, 'Hide').click();
+  await expect(first).toBeHidden();
+  await server.control('PUT', `people/${USER}`, { hidden: [titleWithKey('nine-lanterns')._id] });
+  await comeBackAfter(10, page, device);
+  await expect(first).toBeVisible();
+  await expect(second).toBeHidden();
+
+  await server.control('PUT', `people/${USER}`, { hidden: [] });
+  await page.reload();
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await expect(second).toBeVisible();
+  forgetRefusals(consoleErrors);
 });
 
 test('"My Subscription", turned off, stays off for whoever comes back to new titles', async ({

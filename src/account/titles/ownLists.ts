@@ -4,11 +4,12 @@ import type { HttpError } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { appStateRestored } from '@/context-store/restoreAppState';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
 import { titleFinder } from '@/utils/title/titleIdentity';
-import { signedInUserId } from '../currentUser';
+import { isSignedIn, signedInUserId } from '../currentUser';
 import { unsentTitles } from './unsentTitles';
 
 export type OwnListName = 'watchlist' | 'liked' | 'hidden';
@@ -110,6 +111,12 @@ export async function loadOwnList(name: OwnListName, more = false): Promise<Load
     pages = isNextPage ? nextPage : pages * 2;
     lengthBefore = entries.length;
   }
+}
+
+/** Brings what another device has saved, liked or hidden meanwhile, or has taken back. A guest has no other device. */
+export async function refreshOwnLists(): Promise<void> {
+  await appStateRestored();
+  if (isSignedIn()) await Promise.all((Object.keys(LISTS) as OwnListName[]).map((name) => loadOwnList(name)));
 }
 
 /** Brings a list with all its titles. Answers whether that has worked. */

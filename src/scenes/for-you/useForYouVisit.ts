@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { savePreferencesOfDevice } from '@/account/preferences/ownPreferences';
+import { refreshOwnLists } from '@/account/titles/ownLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { pillWord } from '@/components/filter/quickFilterEvents';
 import { activePill } from '@/components/filter/quickPills';
@@ -42,6 +43,7 @@ export function useForYouVisit(
   const hasFailed = useRef(false);
   const loadAnew = async (mayCome?: () => boolean) => {
     void markTime();
+    void refreshOwnLists();
     hasFailed.current = !(await renew(mayCome));
     return !hasFailed.current;
   };
@@ -67,6 +69,7 @@ export function useForYouVisit(
   }, `${useReturns()} ${isFocused}`);
 
   useEffect(() => {
+    void refreshOwnLists();
     void checkIfFirstClickLikeDislike().then(
       (isFirst) => isFirst && actionDispatch('USER_FIRST_LIKE_DISLIKE_CLICK', true),
     );
