@@ -13,8 +13,6 @@ const unread = new Set<string>();
 /** The device would not say what it keeps under these keys. Nothing is written there: the next start may be luckier. */
 export const leaveUnread = (keys: readonly string[]): void => keys.forEach((key) => unread.add(key));
 
-export const isUnread = (key: string): boolean => unread.has(key);
-
 const beingRead = new Map<string, () => void>();
 const nothingNew = () => {};
 

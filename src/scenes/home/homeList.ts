@@ -15,9 +15,9 @@ type Signs = {
   /** By the server's clock. Nothing when that could not be asked. */
   isOutOfDate?: boolean;
 };
-export type ListAge = 'fresh' | 'old' | 'unknown';
+type ListAge = 'fresh' | 'old' | 'unknown';
 
-export function listAge({ isThere, isAskedFor, isOutOfDate }: Signs): ListAge {
+function listAge({ isThere, isAskedFor, isOutOfDate }: Signs): ListAge {
   if (isAskedFor || !isThere) return 'old';
   if (isOutOfDate === undefined) return 'unknown';
   return isOutOfDate ? 'old' : 'fresh';
