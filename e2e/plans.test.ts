@@ -130,6 +130,13 @@ test('whoever compares all plans for a film reads on each whether it plays it, w
   await button(page, 'View All Plans').filter({ visible: true }).click();
   await button(page, /^Max Pack/).click();
   await readOnPlan(page, 'Max Pack', `plays ${NAME}`);
+
+  // Messages can praise others meanwhile.
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
+  await readOnPlan(page, 'Plus Pack', `does not play ${NAME}`);
+  await button(page, 'View All Plans').click();
+  await device((phone) => phone.links.open('strimzo://plans/strimzo_sports'));
+  await readOnPlan(page, 'Stadium Pack', `plays ${NAME}`);
 });
 
 test('whoever compares all plans for a match on an iPhone, and buys one that plays it, is back at it', async ({

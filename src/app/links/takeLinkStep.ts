@@ -1,4 +1,5 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import { wantedIn } from '@/components/plan/openPlan';
 import type { DeepLinkParams, ParamsOf } from '@/constants/pageParams';
 import { planOfLink } from '@/scenes/plans/list/planLink';
 import { getPlansOnSale } from '@/store/selectors';
@@ -22,7 +23,7 @@ function linkedPlan(front: OpenPage, step: LinkStep): ParamsOf<'SubscriptionPlan
   const page: ParamsOf<'SubscriptionPlanDetail'> = { ...front.params };
   if (planCode === page.item?.plan_code) return { ...page, couponToApplyFromNotif };
   const item = getPlansOnSale(store.getState()).find(({ plan_code }) => plan_code === planCode);
-  return item && { item, couponToApplyFromNotif };
+  return item && { ...wantedIn(page), item, couponToApplyFromNotif };
 }
 
 export function takeLinkStep(step: LinkStep, navigation: NavigationProp<ParamListBase>): void {
@@ -31,7 +32,12 @@ export function takeLinkStep(step: LinkStep, navigation: NavigationProp<ParamLis
   const { routes, index } = navigation.getState();
   const plan = linkedPlan(routes[index], step);
   if (plan) return openOver('SubscriptionPlanDetail', plan);
-  if (step.type === 'openPage') return openOver(step.name, step.params);
+  if (step.type === 'openPage') {
+    const { name, params } = routes[index];
+    // Whoever chooses a plan on the list still wants what they have come for.
+    const way = name === 'SubscriptionPlanPage' && step.name === name ? params : undefined;
+    return openOver(step.name, { ...way, ...step.params });
+  }
   // Whoever closes the web page is back where they were. That must not be the start.
   if (routes[index].name === 'SplashScreen') openOver('MainStack', { screen: 'Premium' });
   void openInAppBrowser(step.address);

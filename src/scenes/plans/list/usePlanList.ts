@@ -5,6 +5,7 @@ import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { planPlays } from '@/account/plans/watching';
 import { canHaveFreePack } from '@/account/purchase/planExchange';
+import { wantedIn } from '@/components/plan/openPlan';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { getPlansOnSale } from '@/store/selectors';
@@ -74,7 +75,11 @@ function useLinkedPlan(catalogue: SubscriptionPlan[]) {
     if (!item || followed.current === visit) return;
     followed.current = visit;
     // The page of another plan can be open further down.
-    navigation.push('SubscriptionPlanDetail', { item, couponToApplyFromNotif: linked.coupon });
+    navigation.push('SubscriptionPlanDetail', {
+      ...wantedIn(visit),
+      item,
+      couponToApplyFromNotif: linked.coupon,
+    });
   });
   useEffect(() => {
     if (!link) return;
