@@ -29,7 +29,11 @@ test('a picture that could not be had comes with the connection, and with the pe
   const place = document.body.appendChild(document.createElement('div'));
   await act(async () => createRoot(place).render(<Image source="http://a/lost.webp" />));
   const picture = place.querySelector('img')!;
-  const timesAsked = () => asked.mock.calls.filter(([name]) => name === 'src').length;
+  vi.useFakeTimers();
+  const timesAsked = () => {
+    vi.advanceTimersByTime(1000);
+    return asked.mock.calls.filter(([name]) => name === 'src').length;
+  };
   const begun = timesAsked();
 
   picture.dispatchEvent(new Event('error'));
@@ -47,4 +51,5 @@ test('a picture that could not be had comes with the connection, and with the pe
   expect(picture.style.visibility).toBe('');
   window.device.network.set('cellular');
   expect(timesAsked()).toBe(begun + 2);
+  vi.useRealTimers();
 });

@@ -34,12 +34,18 @@ const pulls = new Set<() => void>();
 /** Somebody has pulled a list down. */
 export const tellOfPull = (): void => [...pulls].forEach((hear) => hear());
 
-/** Calls whenever there is a reason to ask again for what has failed. */
+/** Calls a moment after there is a reason to ask again for what has failed. */
 export function onChance(listener: (chance: Chance) => void, onVisit = noPage): () => void {
-  const hear = (chance: Chance) => isTimeToAsk(chance, 0, isOffline()) && listener(chance);
+  let timer: ReturnType<typeof setTimeout>;
+  const hear = (chance: Chance) => {
+    if (!isTimeToAsk(chance, 0, isOffline())) return;
+    clearTimeout(timer);
+    timer = setTimeout(() => listener(chance), MOMENT);
+  };
   const hearPull = () => hear('pulled');
   pulls.add(hearPull);
   const endings = [
+    () => clearTimeout(timer),
     () => void pulls.delete(hearPull),
     onConnectionChange(() => hear('connected')),
     onAppStateChange((state) => state === 'active' && hear('returned')),
@@ -93,11 +99,8 @@ export function askUntilThere(
       if (chance !== 'waited') tries = 0;
       void tryNow();
     };
-    let timer = setTimeout(() => goOn('waited'), pauseAfter(tries));
-    const stopListening = onChance((chance) => {
-      clearTimeout(timer);
-      timer = setTimeout(() => goOn(chance), MOMENT);
-    }, onVisit);
+    const timer = setTimeout(() => goOn('waited'), pauseAfter(tries));
+    const stopListening = onChance(goOn, onVisit);
     stopWaiting = () => {
       clearTimeout(timer);
       stopListening();

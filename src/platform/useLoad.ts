@@ -66,16 +66,6 @@ export function useLoad(
 export function useTryAgain(tryAgain: () => void): void {
   const onVisit = useOnVisit();
   const run = useEffectEvent(tryAgain);
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    // A page that begins to load by itself takes the component away first.
-    const stop = onChance(() => {
-      clearTimeout(timer);
-      timer = setTimeout(() => run());
-    }, onVisit);
-    return () => {
-      stop();
-      clearTimeout(timer);
-    };
-  }, [onVisit]);
+  // A page that begins to load by itself takes the component away first.
+  useEffect(() => onChance(() => run(), onVisit), [onVisit]);
 }
