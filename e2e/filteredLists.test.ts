@@ -187,7 +187,9 @@ async function lookFurther(page: Page, server: SampleServer, first: Body) {
   const { unique_id: _phone, ...wish } = first;
   expect(further!.body).toEqual({ ...wish, page: further!.body.page });
   // The wheel would pull at the top.
-  await feed(page).getByLabel('Back to top').click();
+  const backToTop = feed(page).getByLabel('Back to top');
+  await backToTop.click();
+  await expect(backToTop).toHaveCount(0);
 }
 
 /** Pulls the list down at its top, until it is asked for anew. */

@@ -87,6 +87,11 @@ test.for(['link', 'push', 'icon'] as const)(
     app = startApp(device);
     await see(by === 'icon' ? 'For You' : EPISODE);
     await signInByPassword();
+    if (by !== 'icon') {
+      // Whoever signs in on the page of a title comes back to it.
+      await see(EPISODE);
+      await app.closePages();
+    }
     await see('For You');
     expect(app.openPages()).toEqual(['MainStack']);
     await app.settle();
