@@ -80,8 +80,11 @@ function markAsOnboarded(): void {
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
 }
 
-/** Long enough for one question to serve all who wait for it. */
-const FRESH_FOR = 3000;
+/**
+ * Later than that, another device may have changed the preferences, and would lose its choice to what is saved here. It
+ * is long enough for one question to serve a choice and its saving.
+ */
+const FRESH_FOR = 1000;
 
 /** The first start after an update goes on where the version before was. */
 async function takeOverOlderNotes(person: string): Promise<void> {
@@ -162,15 +165,12 @@ function send(
   return sending;
 }
 
-/** Asks anew each time: another device can have chosen something within seconds, too. */
 async function saveNow(): Promise<boolean> {
   const person = presentPerson();
-  actionDispatch('NOTE_CHOICES', { readAt: 0 });
-  return (await bringPreferences()) && sendChoices(person);
-}
-
-async function sendChoices(person: string): Promise<boolean> {
+  if (!(await bringPreferences())) return false;
   const { heard } = await send(person, corvidApi.captureLoggedUserPreferences);
+  // Until the next try, or the next choice, another device can choose something, too.
+  actionDispatch('NOTE_CHOICES', { readAt: 0 });
   // Somebody can have confirmed another choice since. What the server has heard counts, even when they have signed out.
   const missed = Object.entries(unsentOf(person)).filter(
     ([kind, chosen]) => chosen !== heard?.[kind as keyof Choices],
@@ -200,9 +200,7 @@ export async function refreshPreferences(): Promise<void> {
   if (!isSignedIn()) return;
   const hasMissedAny = () => Object.keys(unsentOf(presentPerson())).length > 0;
   actionDispatch('NOTE_CHOICES', { readAt: 0 });
-  await goOnWith(
-    async () => (await bringPreferences()) && (!hasMissedAny() || (await sendChoices(presentPerson()))),
-  );
+  await goOnWith(async () => (await bringPreferences()) && (!hasMissedAny() || (await saveNow())));
 }
 
 /** Tells the server what For You goes by. A guest's preferences are kept for the device. */
