@@ -302,6 +302,27 @@ for (const { asked, paths, open, good, nothing } of CASES)
       forgetRefusals(consoleErrors);
     });
 
+/** What a server sends that has nothing yet. */
+const emptied = (body: unknown): unknown =>
+  isRecord(body)
+    ? Object.fromEntries(
+        Object.entries(body).map(([name, value]) => [name, Array.isArray(value) ? [] : value]),
+      )
+    : [];
+
+for (const { asked, paths, open } of CASES)
+  test(`${asked}: an empty list is no error`, async ({ page }) => {
+    const count = await answerWrongly(page, paths, emptied);
+    await page.goto('/');
+    await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
+    await open(page);
+    await expect.poll(count).toBeGreaterThan(0);
+    await expect(busySign(page)).toHaveCount(0);
+    await page.waitForTimeout(500);
+    await expect(page.getByText(OOPS)).toHaveCount(0);
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+  });
+
 for (const { asked, paths, open, good } of CASES.filter(({ isWholePage }) => isWholePage))
   test(`${asked}: an outage shows the way on`, async ({ page, server, device, consoleErrors }) => {
     const error = text(page, OOPS);

@@ -125,11 +125,18 @@ export async function loadMoreOptions(list: PagedOptionList, number: number): Pr
   return !!page || !isNext;
 }
 
-/** Brings the list up to date without a sign of it. A server that says nothing leaves an empty list. */
-export async function refreshOptions(list: OptionList, query: QueryRecord = LISTS[list].query()) {
+/**
+ * Brings the list up to date without a sign of it, and answers whether the server has told. One that says nothing leaves
+ * an empty list.
+ */
+export async function refreshOptions(
+  list: OptionList,
+  query: QueryRecord = LISTS[list].query(),
+): Promise<boolean> {
   const [, loaded, failed] = LISTS[list].first;
   const { page } = await askForFirstPage(list, query);
   dispatchBoth(page ? loaded : failed, (page ?? []) as never);
+  return !!page;
 }
 
 /** The same for the people of languages that the stores may not know yet. */

@@ -8,6 +8,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { storeData } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
 import { useLoad } from '@/platform/useLoad';
+import { servicesOf } from './servicesOf';
 
 const requestParams = (section?: string) => ({
   limit: 50,
@@ -28,7 +29,7 @@ async function loadServices(section?: string): Promise<ProviderRecord[] | undefi
     actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section, data: rows });
     void storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + section, rows);
   }
-  return rows.flatMap(({ provider }) => provider ?? []);
+  return servicesOf(answer.data);
 }
 
 /** Asks by which kind of preferences titles are recommended now; events and the Refine panes go by it. */

@@ -2,7 +2,7 @@ import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import type { WidgetListHandle } from '@/components/widget/WidgetList';
-import { ErrorView } from '@/components/page/error/ErrorView';
+import { MissingList } from '@/components/page/error/MissingList';
 import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useHasBeenFocused } from '@/components/page/useHasBeenFocused';
@@ -20,7 +20,7 @@ const nobodyLooks = () => {};
 
 export function HomeScreen() {
   useHomeVisit();
-  const { widgets, loadCount, error, tryAgain, refresh } = useHomeWidgets();
+  const { widgets, loadCount, isMissing, isEmpty, failure, tryAgain, refresh } = useHomeWidgets();
   const isPremiumUser = useHasGoodPlan();
   const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
   const lookAround = useWidgetImpressions();
@@ -35,8 +35,10 @@ export function HomeScreen() {
   const hasList = widgets.length > 0;
   return (
     <ScreenBackground edges="bottom">
-      {error !== undefined && <ErrorView errorKey="homeerror" reason={error} handleTryAgain={tryAgain} />}
-      {!hasList && error === undefined && <HomeSkeleton />}
+      {isMissing && (
+        <MissingList isEmpty={isEmpty} errorKey="homeerror" reason={failure} handleTryAgain={tryAgain} />
+      )}
+      {!hasList && !isMissing && <HomeSkeleton />}
       {hasList && (
         <HomeWidgetList
           ref={list}

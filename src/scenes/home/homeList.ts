@@ -37,15 +37,17 @@ export async function ageOfList(): Promise<ListAge> {
   return listAge({ ...signs, isThere: isThere() });
 }
 
-/** Brings a new list, and rejects when there is none. */
-export async function loadList(): Promise<void> {
+/** Brings a new list, and answers whether there is anything on it. Rejects when the server has not told. */
+export async function loadList(): Promise<boolean> {
   const { data: answer, syserror } = await corvidApi.getWidgetList({
     menu: 'Home',
     platform: platformName(),
   });
   if (!answer) throw syserror;
-  const list: HomeWidgetEntry[] = answer.data.result?.[0]?.active ?? [];
-  if (list.length === 0) throw new Error('The list of widgets is empty');
+  if (!answer.data.result) throw new Error('The answer has no list of widgets');
+  const list: HomeWidgetEntry[] = answer.data.result[0]?.active ?? [];
+  if (list.length === 0) return false;
   actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
   void keepHomeWidgets(list);
+  return true;
 }

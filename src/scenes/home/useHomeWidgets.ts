@@ -30,6 +30,7 @@ export function useHomeWidgets() {
   const [loadCount, loadWidgetsAnew] = useReducer((count: number) => count + 1, 0);
   const isListDue = useRef(false);
   const failure = useRef<unknown>(undefined);
+  const isEmpty = useRef(false);
 
   const bringUpToDate = async () => {
     await restoreHome();
@@ -49,11 +50,13 @@ export function useHomeWidgets() {
     const wasMissing = !isThere();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     try {
-      await loadList();
+      isEmpty.current = !(await loadList());
     } catch (error) {
       failure.current = error;
+      isEmpty.current = false;
       return false;
     }
+    if (isEmpty.current) return false;
     isListDue.current = false;
     // Widgets that are drawn only now know already what has changed meanwhile.
     if (wasMissing) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
@@ -64,8 +67,10 @@ export function useHomeWidgets() {
   return {
     widgets,
     loadCount,
-    /** Why there is nothing to show. */
-    error: widgets.length === 0 && isRestored && state === 'missing' ? String(failure.current) : undefined,
+    isMissing: widgets.length === 0 && isRestored && state === 'missing',
+    /** The server has answered, and there is nothing on its list. */
+    isEmpty: isEmpty.current,
+    failure: String(failure.current),
     tryAgain,
     refresh,
   };

@@ -2,7 +2,7 @@ import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { ErrorView } from '@/components/page/error/ErrorView';
+import { MissingList } from '@/components/page/error/MissingList';
 import { blurUnderHeader, MainHeader } from '@/components/page/header/MainHeader';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useTabVisit } from '@/components/page/useTabVisit';
@@ -22,14 +22,19 @@ const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass
 /** What our plans offer, as the server puts it together. The tab that the app starts with. */
 export function PremiumScreen() {
   useTabVisit(TAB_VISIT);
-  const { widgets, loadCount, hasFailed, tryAgain } = usePremiumWidgets();
+  const { widgets, loadCount, isMissing, isEmpty, tryAgain } = usePremiumWidgets();
   const scrolled = useRef(new Animated.Value(0)).current;
   const [blur] = useState(() => blurUnderHeader(scrolled));
 
   return (
     <ScreenBackground edges="bottom">
-      {hasFailed ? (
-        <ErrorView errorKey="premiumerror" reason="No widgets" handleTryAgain={tryAgain} />
+      {isMissing ? (
+        <MissingList
+          isEmpty={isEmpty}
+          errorKey="premiumerror"
+          reason="No widgets"
+          handleTryAgain={tryAgain}
+        />
       ) : widgets.length === 0 ? (
         <PremiumSkeleton />
       ) : (

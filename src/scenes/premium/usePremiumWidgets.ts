@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
@@ -26,7 +27,9 @@ async function askForWidgets(): Promise<PremiumWidgetEntry[]> {
       appVersion: API_APP_VERSION,
     },
   });
-  return bodyInShape(premiumWidgetList, answer).result?.[0]?.active ?? [];
+  const { result } = bodyInShape(premiumWidgetList, answer);
+  if (!result) throw new Error('The answer has no list of widgets');
+  return result[0]?.active ?? [];
 }
 
 /** The list that the start has asked for, and the person it is for. */
@@ -46,6 +49,7 @@ function widgetList(): Promise<PremiumWidgetEntry[]> {
   return early?.clientId === currentClientId() ? early.list : askForWidgets();
 }
 
+/** Answers whether there is anything on the list. */
 async function load(): Promise<boolean> {
   store.dispatch(setSyncSubscriptionScreen(false));
   const list = await newestAnswer('premium', widgetList());
@@ -61,6 +65,13 @@ export function usePremiumWidgets() {
   const widgets = useContextStore((state) => state.subscriptionSectionData.data);
   const isDue = useSelector((state: RootState) => state.premiumPageReducer.syncSubscriptionScreen);
   const loadCount = useTurns(isDue);
-  const { state, tryAgain } = useLoad(load, loadCount);
-  return { widgets, loadCount, hasFailed: widgets.length === 0 && state === 'missing', tryAgain };
+  const isEmpty = useRef(false);
+  const { state, tryAgain } = useLoad(async () => {
+    isEmpty.current = false;
+    const isThere = await load();
+    isEmpty.current = !isThere;
+    return isThere;
+  }, loadCount);
+  const isMissing = widgets.length === 0 && state === 'missing';
+  return { widgets, loadCount, isMissing, isEmpty: isEmpty.current, tryAgain };
 }

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import type { ShownService } from '@/components/filter/listRequest';
-import { ErrorView } from '@/components/page/error/ErrorView';
+import { MissingList } from '@/components/page/error/MissingList';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
@@ -30,7 +30,7 @@ function ServicesPane(pane: RefinePaneProps) {
   const { status, retry } = useServiceOptions(pane.pageName, pane.selectedService);
   if (status === 'ready') return <Choices {...pane} />;
   return (
-    <View style={styles.pane}>{status === 'waiting' ? <LoaderOverlay /> : <ErrorView {...retry} />}</View>
+    <View style={styles.pane}>{status === 'waiting' ? <LoaderOverlay /> : <MissingList {...retry} />}</View>
   );
 }
 
@@ -39,10 +39,11 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
   const { data, loading } = useSelector(getOnboardingData)[list];
   const isMissing = data.length === 0;
   const [isAsking, setAsking] = useState(isMissing && !loading);
+  const [hasTold, setHasTold] = useState(false);
 
   const load = async () => {
     setAsking(true);
-    await refreshOptions(list);
+    setHasTold(await refreshOptions(list));
     setAsking(false);
   };
   const loadMissing = useEffectEvent(() => isAsking && load());
@@ -52,7 +53,7 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
   return (
     <View style={styles.pane}>
       {isMissing && !isWaiting ? (
-        <ErrorView errorKey="refineerror" handleTryAgain={load} />
+        <MissingList isEmpty={hasTold} errorKey="refineerror" handleTryAgain={load} />
       ) : (
         <Choices {...pane} />
       )}

@@ -11,7 +11,7 @@ import type { ProviderOption } from '@/store/types';
 
 /** Loads the services each time their pane is shown. */
 export function useServiceOptions(pageName: string, ownService?: ShownService) {
-  const [status, setStatus] = useState<'waiting' | 'ready' | 'failed'>('waiting');
+  const [status, setStatus] = useState<'waiting' | 'ready' | 'empty' | 'failed'>('waiting');
   const ownName = ownService?.name;
 
   const load = useCallback(async () => {
@@ -25,12 +25,13 @@ export function useServiceOptions(pageName: string, ownService?: ShownService) {
     const services = answer.data.providers ?? [];
     actionDispatch('FETCH_STREAMING_OTT_PROVIDERS_SUCCESS', { data: services, response: answer.data });
     if (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES) tickOwnService(services, ownName);
-    setStatus(services.length ? 'ready' : 'failed');
+    setStatus(services.length ? 'ready' : 'empty');
   }, [pageName, ownName]);
 
   useEffect(() => void load(), [load]);
 
   const retry = {
+    isEmpty: status === 'empty',
     errorKey: 'streamminserviceError',
     reason: 'The services did not load',
     handleTryAgain: () => void load(),

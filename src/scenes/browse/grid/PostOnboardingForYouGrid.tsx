@@ -6,6 +6,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { usePageParams } from '@/utils/appNavigation';
 import { RowTitleGrid } from './RowTitleGrid';
+import { gridAnswer } from './gridAnswer';
 import { useGridList } from './useGridList';
 
 /** Recommendations in the languages of somebody who has finished choosing their preferences. */
@@ -17,8 +18,9 @@ export function PostOnboardingForYouGrid() {
   );
   const { entries, status, tryAgain } = useGridList({
     ask: async (limit) => {
-      if (!isOnboarded || !lang) return [];
-      return (await corvidApi.fetchPostOnboardingRecommendations({ limit, lang })).data?.data.result;
+      if (!isOnboarded || !lang) return { entries: [] };
+      const { data: answer } = await corvidApi.fetchPostOnboardingRecommendations({ limit, lang });
+      return gridAnswer(answer?.data.result);
     },
     limit: 50,
     reason: isOnboarded ? lang : '',

@@ -58,7 +58,7 @@ function LoadedTitles({ strimzo_id, contentType, ...list }: ListProps) {
     ask: async () => {
       // Cards leave their title there, too.
       const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
-      return titleId ? loadSimilarTitles(titleId, contentType) : [];
+      return titleId ? loadSimilarTitles(titleId, contentType) : { entries: [] };
     },
     limit: 0,
   });

@@ -1,10 +1,10 @@
 import { corvidApi } from '@/api/corvidApi';
 import { rowSection } from '@/components/title/card/rowSections';
-import type { TitleRecord } from '@/constants/records';
 import { homeLanguageParam } from '@/context-store/homeLanguages';
 import { platformName } from '@/platform/platformName';
 import { queryPairs, valueIn } from '@/utils/webAddress';
 import { titlesOf } from '@/utils/title/titleFacts';
+import { gridAnswer } from './gridAnswer';
 
 /** The list that a link such as ".../home-see-all?section=widget-3&title=Trending" names. */
 export function linkedSection(link: string) {
@@ -13,11 +13,7 @@ export function linkedSection(link: string) {
 }
 
 /** All titles and sports items of a section of Home. */
-export async function loadSection(
-  section: string,
-  isLanguageSpecific: boolean,
-  limit: number,
-): Promise<TitleRecord[] | undefined> {
+export async function loadSection(section: string, isLanguageSpecific: boolean, limit: number) {
   const { data: answer } = await corvidApi.getSectionData({
     module_name: 'Home',
     platform: platformName(),
@@ -25,5 +21,5 @@ export async function loadSection(
     limit,
     language: homeLanguageParam(isLanguageSpecific && !rowSection(section).isForAllLanguages),
   });
-  return answer?.data.rank && titlesOf(answer.data);
+  return gridAnswer(answer?.data.rank && titlesOf(answer.data));
 }

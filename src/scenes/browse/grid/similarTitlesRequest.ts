@@ -3,16 +3,14 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
-import { paged, titleRecord, type TitleRecord } from '@/constants/records';
+import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
+import { gridAnswer } from './gridAnswer';
 
 const similarTitles = paged({ result: listOf(titleRecord) });
 
 /** All titles like the given one. For the server, everything but a film is a series. */
-export async function loadSimilarTitles(
-  titleId: string,
-  contentType = '',
-): Promise<TitleRecord[] | undefined> {
+export async function loadSimilarTitles(titleId: string, contentType = '') {
   const kind = contentType.toLowerCase() === 'movie' ? 'movie' : 'show';
   const headers = {
     'Content-Type': 'application/json',
@@ -24,7 +22,7 @@ export async function loadSimilarTitles(
     const answer = await plainRequest.get(constUrls.mediaProgressV2(titleId, kind), {
       headers,
     });
-    return bodyInShape(similarTitles, answer).result;
+    return gridAnswer(bodyInShape(similarTitles, answer).result);
   } catch {
     return undefined;
   }

@@ -4,12 +4,13 @@ import { usePageLoad } from '@/components/page/usePageLoad';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { newestRun } from '@/utils/newestRun';
+import type { GridAnswer } from './gridAnswer';
 
 export type GridStatus = 'waiting' | 'ready' | 'failed';
 
 type GridWish<Entry> = {
   /** Asks for so many entries from the beginning, and answers with nothing when the server has not told. */
-  ask: (limit: number) => Promise<readonly Entry[] | undefined>;
+  ask: (limit: number) => Promise<GridAnswer<Entry> | undefined>;
   limit: number;
   /** By how much the list grows when somebody comes near its end. */
   step?: number;
@@ -21,7 +22,6 @@ type GridWish<Entry> = {
 type GridList<Entry> = {
   status: GridStatus;
   entries: readonly Entry[];
-  /** A longer list was asked for, and it was no longer than this one. */
   isWhole?: boolean;
 };
 
@@ -38,11 +38,15 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
 
   /** Answers whether the list has come. An old answer changes nothing, and nobody misses it. */
   async function load(isNewest: () => boolean, lengthSoFar = 0): Promise<boolean> {
-    const loaded = await ask(limit.current);
+    const answer = await ask(limit.current);
     if (!isNewest()) return true;
     setIsGrowing(false);
-    if (loaded) setList({ status: 'ready', entries: loaded, isWhole: loaded.length <= lengthSoFar });
-    return !!loaded;
+    if (!answer) return false;
+    const { entries: loaded, nextPage } = answer;
+    // Where the server does not say whether there are more, there are until a longer list is no longer.
+    const isWhole = nextPage === undefined ? loaded.length <= lengthSoFar : nextPage === 0;
+    setList({ status: 'ready', entries: loaded, isWhole });
+    return true;
   }
   const begin = async () => {
     setList({ status: 'waiting', entries: [] });

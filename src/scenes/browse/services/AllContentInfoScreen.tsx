@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { corvidApi } from '@/api/corvidApi';
+import { servicesOf } from '@/components/service/servicesOf';
 import { AppText } from '@/components/ui/text/AppText';
-import type { ProviderRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { platformName } from '@/platform/platformName';
@@ -12,6 +12,7 @@ import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
+import { gridAnswer } from '../grid/gridAnswer';
 import { useGridList } from '../grid/useGridList';
 import { CountGrid, CountTile } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
@@ -29,11 +30,11 @@ const GROWTH = {
   onAsk: () => smartlook.navigation('SearchAllStreamingServices', 'enter'),
 };
 
-async function loadServices(limit: number): Promise<ProviderRecord[] | undefined> {
+async function loadServices(limit: number) {
   const request = { limit, module_name: 'Providers', platform: platformName() };
   try {
-    const { rank } = await askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
-    return rank?.flatMap(({ provider }) => provider ?? []);
+    const answer = await askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
+    return gridAnswer(answer.rank && servicesOf(answer), answer.nextPage);
   } catch {
     return undefined;
   }
@@ -63,7 +64,10 @@ const Genres = () => (
   <CountGrid
     title="All Genre"
     {...useGridList({
-      ask: async (limit) => (await corvidApi.getAllGenres({ limit })).data?.data.genres,
+      ask: async (limit) => {
+        const { data: answer } = await corvidApi.getAllGenres({ limit });
+        return gridAnswer(answer?.data.genres, answer?.data.nextPage);
+      },
       ...GROWTH,
     })}
     renderEntry={({ name, icon_url, total_movies, total_shows }) => (
@@ -79,8 +83,10 @@ const Languages = () => (
   <CountGrid
     title="All Languages"
     {...useGridList({
-      ask: async (limit) =>
-        (await corvidApi.getAllLanguages({ limit, platform: platformName() })).data?.data.languages,
+      ask: async (limit) => {
+        const { data: answer } = await corvidApi.getAllLanguages({ limit, platform: platformName() });
+        return gridAnswer(answer?.data.languages, answer?.data.nextPage);
+      },
       ...GROWTH,
     })}
     renderEntry={({ language, icon, total_movies, total_shows }) => (

@@ -1,17 +1,18 @@
 import { openService } from '@/components/service/openService';
+import { servicesOf } from '@/components/service/servicesOf';
 import { corvidApi } from '@/api/corvidApi';
-import type { ProviderRecord } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import * as smartlook from '@/platform/measuring/smartlook';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
+import { gridAnswer } from '../grid/gridAnswer';
 import { useGridList } from '../grid/useGridList';
 import { CountGrid } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
-async function loadServices(limit: number): Promise<ProviderRecord[] | undefined> {
+async function loadServices(limit: number) {
   const request = { limit, module_name: 'Providers', platform: platformName() };
   const { data: answer } = await corvidApi.getPlusStreaming(request);
-  return answer?.data.rank?.flatMap(({ provider }) => provider ?? []);
+  return gridAnswer(answer?.data.rank && servicesOf(answer.data), answer?.data.nextPage);
 }
 
 export function AllStreamingServicesScreen() {

@@ -1,12 +1,11 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ErrorView } from '@/components/page/error/ErrorView';
+import { MissingList } from '@/components/page/error/MissingList';
 import { OnboardingBackground } from '@/components/page/OnboardingBackground';
 import { PickerHeader } from '@/components/page/header/PickerHeader';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { NoOptions } from './NoOptions';
 import { PickerFooter } from './PickerFooter';
 import { KINDS, type PreferenceKind } from '../preferenceKinds';
 import type { Picker } from '../usePicker';
@@ -42,12 +41,7 @@ export function PickerPage<Kind extends PreferenceKind>({
 }: PickerPageProps<Kind>) {
   const navigation = useAppNavigation();
   const isWaiting = isLoading && !offered.length;
-  const isEmpty = !isLoading && !offered.length;
-  const retry = {
-    errorKey: KINDS[kind].errorKey,
-    reason: 'The list cannot be read',
-    handleTryAgain: list.reload,
-  };
+  const isMissing = list.hasFailed || (!isLoading && !offered.length);
   return (
     <OnboardingBackground>
       <PickerHeader
@@ -60,8 +54,18 @@ export function PickerPage<Kind extends PreferenceKind>({
       />
       {!isWaiting && (
         <>
-          <View style={[styles.options, (list.hasFailed || isEmpty) && !footer && styles.aboveFooter]}>
-            {list.hasFailed ? <ErrorView {...retry} /> : isEmpty ? <NoOptions {...retry} /> : children}
+          <View style={[styles.options, isMissing && !footer && styles.aboveFooter]}>
+            {isMissing ? (
+              <MissingList
+                isEmpty={!list.hasFailed}
+                text="Nothing to choose from right now"
+                errorKey={KINDS[kind].errorKey}
+                reason="The list cannot be read"
+                handleTryAgain={list.reload}
+              />
+            ) : (
+              children
+            )}
           </View>
           {footer ?? (
             <PickerFooter
