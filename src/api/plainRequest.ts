@@ -1,4 +1,6 @@
 import { isRecord, text as textOf, type Shape } from '@/constants/shapes';
+import { config } from '@/platform/config';
+import { noteAnswer } from '@/platform/silence';
 import { withQuery, type QueryRecord } from '@/utils/encode';
 
 export type HttpResponse<Body> = {
@@ -55,6 +57,9 @@ const LONGEST_WAIT = 10_000;
 /** Where money is at stake, an answer that comes late is better than none. */
 export const WAIT_FOR_MONEY = 30_000;
 
+const noteAnswerOf = (url: string, isThere: boolean) =>
+  url.startsWith(config.APP_API_URL) && noteAnswer(isThere);
+
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
@@ -74,7 +79,9 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
       signal: giveUp.signal,
     });
     text = await answer.text();
+    noteAnswerOf(url, answer.status < 500);
   } catch {
+    noteAnswerOf(url, false);
     // The cause can quote a header or the address, so it stays here.
     throw new HttpError(giveUp.signal.aborted ? 'The server took too long' : 'The server cannot be reached');
   } finally {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { askUntilThere, bringInTime, tellOfPull } from './askAgain';
+import { noteAnswer } from './silence';
 
 const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
 const ANSWERED = 0.01;
@@ -8,6 +9,7 @@ const { network, app } = window.device;
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   network.set('wifi');
+  noteAnswer(true);
   vi.useRealTimers();
 });
 
@@ -78,4 +80,29 @@ test('several chances at once are one', async () => {
   tellOfPull();
   await minutes(ANSWERED);
   expect(ask).toHaveBeenCalledOnce();
+});
+
+test('while no server answers, whoever comes back waits for the first answer, but not for long', async () => {
+  const ask = vi.fn(async () => false);
+  const { stop } = askUntilThere(ask, () => {});
+  await minutes(60);
+  ask.mockClear();
+  for (let request = 0; request < 4; request++) noteAnswer(false);
+  const comeBackFor = async (time: number) => {
+    app.toBackground();
+    app.toForeground();
+    await minutes(time);
+  };
+  await comeBackFor(ANSWERED);
+  expect(ask).not.toHaveBeenCalled();
+  noteAnswer(true);
+  await minutes(ANSWERED);
+  expect(ask).toHaveBeenCalledOnce();
+
+  await minutes(60);
+  ask.mockClear();
+  for (let request = 0; request < 4; request++) noteAnswer(false);
+  await comeBackFor(0.06);
+  expect(ask).toHaveBeenCalledOnce();
+  stop();
 });

@@ -1,5 +1,6 @@
 import { onAppStateChange } from './appState';
 import { onConnectionChange } from './network';
+import { isSilent, onSilenceEnd } from './silence';
 import { isOffline } from './whenConnected';
 
 // The one rule for everything that loads: what could not be had is asked for again when the connection returns, when
@@ -36,19 +37,26 @@ export const tellOfPull = (): void => [...pulls].forEach((hear) => hear());
 
 /** Calls a moment after there is a reason to ask again for what has failed. */
 export function onChance(listener: (chance: Chance) => void, onVisit = noPage): () => void {
-  let timer: ReturnType<typeof setTimeout>;
-  const hear = (chance: Chance) => {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const hear = (chance: Chance, pause = MOMENT) => {
     if (!isTimeToAsk(chance, 0, isOffline())) return;
     clearTimeout(timer);
-    timer = setTimeout(() => listener(chance), MOMENT);
+    timer = setTimeout(() => {
+      timer = undefined;
+      listener(chance);
+    }, pause);
   };
   const hearPull = () => hear('pulled');
+  // The app asks at each return whether it is new enough. While the server is down, all others wait for that answer, but
+  // not for long.
+  const comeBack = () => hear('returned', isSilent() ? FIRST_PAUSE : MOMENT);
   pulls.add(hearPull);
   const endings = [
     () => clearTimeout(timer),
     () => void pulls.delete(hearPull),
     onConnectionChange(() => hear('connected')),
-    onAppStateChange((state) => state === 'active' && hear('returned')),
+    onAppStateChange((state) => state === 'active' && comeBack()),
+    onSilenceEnd(() => timer && hear('returned')),
     onVisit(() => hear('returned')),
   ];
   return () => endings.forEach((end) => end());

@@ -21,7 +21,10 @@ type ForYouTitles = {
   onAnswer?: (answer: ForYouAnswer) => void;
 };
 
-/** Recommendations for people who have finished choosing their preferences and speak at least one language. */
+/**
+ * Recommendations for people who have finished choosing their preferences and speak at least one language. For anybody
+ * else the row stays away, and so it does while its titles cannot be loaded.
+ */
 export function useForYouTitles({ section, bodyOf, onAnswer }: ForYouTitles) {
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);
   const lang = useSelector((state: RootState) =>
