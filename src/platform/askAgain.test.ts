@@ -53,6 +53,20 @@ test.each([
   expect(ask).toHaveBeenCalledTimes(tries + 1);
 });
 
+test('nothing is tried for somebody who is away, and their return counts as a better chance', async () => {
+  const ask = vi.fn(async () => false);
+  const { stop } = askUntilThere(ask, () => {});
+  await minutes(1);
+  const triesBefore = ask.mock.calls.length;
+  app.toBackground();
+  await minutes(60);
+  expect(ask).toHaveBeenCalledTimes(triesBefore);
+  app.toForeground();
+  await minutes(ANSWERED);
+  expect(ask).toHaveBeenCalledTimes(triesBefore + 1);
+  stop();
+});
+
 test('without a connection nothing is asked for, and with it at once', async () => {
   network.set('none');
   const ask = vi.fn(async () => true);

@@ -108,9 +108,12 @@ export function askUntilThere(
       void tryNow();
     };
     const timer = setTimeout(() => goOn('waited'), pauseAfter(tries));
+    // A phone would run it late, at the return, which is a better chance by itself.
+    const stopWatching = onAppStateChange((state) => state === 'background' && clearTimeout(timer));
     const stopListening = onChance(goOn, onVisit);
     stopWaiting = () => {
       clearTimeout(timer);
+      stopWatching();
       stopListening();
     };
   };
