@@ -323,6 +323,23 @@ for (const { asked, paths, open } of CASES)
     await page.unrouteAll({ behavior: 'ignoreErrors' });
   });
 
+for (const name of ['Premium', 'Home'])
+  test(`${name} no longer speaks of an error when its server is back, with an empty list`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
+    const path = 'content/v2.1/mobile/widget/list';
+    await server.override({ path, body: { result: [{ active: [] }] } });
+    const outage = await server.override({ path, status: 503 });
+    await page.goto('/');
+    await tab(page, name).click();
+    await expect(text(page, OOPS)).toBeVisible();
+    await outage.undo();
+    await expect(text(page, 'Nothing to show here yet')).toBeVisible();
+    consoleErrors.length = 0;
+  });
+
 for (const { asked, paths, open, good } of CASES.filter(({ isWholePage }) => isWholePage))
   test(`${asked}: an outage shows the way on`, async ({ page, server, device, consoleErrors }) => {
     const error = text(page, OOPS);

@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useRef } from 'react';
+import { useEffect, useReducer, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -30,7 +30,7 @@ export function useHomeWidgets() {
   const [loadCount, loadWidgetsAnew] = useReducer((count: number) => count + 1, 0);
   const isListDue = useRef(false);
   const failure = useRef<unknown>(undefined);
-  const isEmpty = useRef(false);
+  const [isEmpty, setIsEmpty] = useState(false);
 
   const bringUpToDate = async () => {
     await restoreHome();
@@ -50,13 +50,14 @@ export function useHomeWidgets() {
     const wasMissing = !isThere();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     try {
-      isEmpty.current = !(await loadList());
+      const isThere = await loadList();
+      setIsEmpty(!isThere);
+      if (!isThere) return false;
     } catch (error) {
       failure.current = error;
-      isEmpty.current = false;
+      setIsEmpty(false);
       return false;
     }
-    if (isEmpty.current) return false;
     isListDue.current = false;
     // Widgets that are drawn only now know already what has changed meanwhile.
     if (wasMissing) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
@@ -69,7 +70,7 @@ export function useHomeWidgets() {
     loadCount,
     isMissing: widgets.length === 0 && isRestored && state === 'missing',
     /** The server has answered, and there is nothing on its list. */
-    isEmpty: isEmpty.current,
+    isEmpty,
     failure: String(failure.current),
     tryAgain,
     refresh,

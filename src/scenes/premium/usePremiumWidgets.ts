@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
@@ -49,7 +49,7 @@ function widgetList(): Promise<PremiumWidgetEntry[]> {
   return early?.clientId === currentClientId() ? early.list : askForWidgets();
 }
 
-/** Answers whether there is anything on the list. */
+/** Answers whether there is anything on the list. Rejects when the server has not told. */
 async function load(): Promise<boolean> {
   store.dispatch(setSyncSubscriptionScreen(false));
   const list = await newestAnswer('premium', widgetList());
@@ -65,13 +65,12 @@ export function usePremiumWidgets() {
   const widgets = useContextStore((state) => state.subscriptionSectionData.data);
   const isDue = useSelector((state: RootState) => state.premiumPageReducer.syncSubscriptionScreen);
   const loadCount = useTurns(isDue);
-  const isEmpty = useRef(false);
+  const [isEmpty, setIsEmpty] = useState(false);
   const { state, tryAgain } = useLoad(async () => {
-    isEmpty.current = false;
-    const isThere = await load();
-    isEmpty.current = !isThere;
-    return isThere;
+    const isThere = await load().catch(() => undefined);
+    setIsEmpty(isThere === false);
+    return !!isThere;
   }, loadCount);
   const isMissing = widgets.length === 0 && state === 'missing';
-  return { widgets, loadCount, isMissing, isEmpty: isEmpty.current, tryAgain };
+  return { widgets, loadCount, isMissing, isEmpty, tryAgain };
 }
