@@ -47,8 +47,8 @@ export function onChance(listener: (chance: Chance) => void, onVisit = noPage): 
     }, pause);
   };
   const hearPull = () => hear('pulled');
-  // The app asks at each return whether it is new enough. While the server is down, all others wait for that answer, but
-  // not for long.
+  // The app asks at each return whether it is new enough. While the server is down, what is missing waits for that answer,
+  // but not for long.
   const comeBack = () => hear('returned', isSilent() ? FIRST_PAUSE : MOMENT);
   pulls.add(hearPull);
   const endings = [
