@@ -27,8 +27,14 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: moderateScale(24),
-    paddingHorizontal: moderateScale(30),
+    // It also stands in narrow places, such as beside a menu, where a button needs all the room.
+    paddingHorizontal: moderateScale(10),
   },
   picture: { width: moderateScale(140), height: moderateScale(140) },
-  text: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
+  text: {
+    color: color.white,
+    fontSize: moderateScale(18),
+    textAlign: 'center',
+    paddingHorizontal: moderateScale(20),
+  },
 });
