@@ -79,7 +79,6 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
       signal: giveUp.signal,
     });
     text = await answer.text();
-    noteAnswerOf(url, answer.status < 500);
   } catch {
     noteAnswerOf(url, false);
     // The cause can quote a header or the address, so it stays here.
@@ -87,6 +86,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   } finally {
     clearTimeout(timer);
   }
+  noteAnswerOf(url, answer.status < 500);
 
   const response = { status: answer.status, headers: Object.fromEntries(answer.headers.entries()) };
   const { body, isJson } = parsed(text);

@@ -108,6 +108,9 @@ test('while no server answers, whoever comes back waits for the first answer, bu
     await minutes(time);
   };
   await comeBackFor(ANSWERED);
+  app.toBackground();
+  await minutes(1);
+  await comeBackFor(ANSWERED);
   expect(ask).not.toHaveBeenCalled();
   noteAnswer(true);
   await minutes(ANSWERED);

@@ -50,12 +50,17 @@ export function onChance(listener: (chance: Chance) => void, onVisit = noPage): 
   // The app asks at each return whether it is new enough. While the server is down, what is missing waits for that answer,
   // but not for long.
   const comeBack = () => hear('returned', isSilent() ? FIRST_PAUSE : MOMENT);
+  // A phone would run the timer late, at the return, which is a better chance by itself.
+  const leave = () => {
+    clearTimeout(timer);
+    timer = undefined;
+  };
   pulls.add(hearPull);
   const endings = [
-    () => clearTimeout(timer),
+    leave,
     () => void pulls.delete(hearPull),
     onConnectionChange(() => hear('connected')),
-    onAppStateChange((state) => state === 'active' && comeBack()),
+    onAppStateChange((state) => (state === 'active' ? comeBack() : state === 'background' && leave())),
     onSilenceEnd(() => timer && hear('returned')),
     onVisit(() => hear('returned')),
   ];
@@ -108,7 +113,7 @@ export function askUntilThere(
       void tryNow();
     };
     const timer = setTimeout(() => goOn('waited'), pauseAfter(tries));
-    // A phone would run it late, at the return, which is a better chance by itself.
+    // Nobody misses it meanwhile, and their return is a better chance.
     const stopWatching = onAppStateChange((state) => state === 'background' && clearTimeout(timer));
     const stopListening = onChance(goOn, onVisit);
     stopWaiting = () => {
