@@ -133,27 +133,8 @@ export const contentEndpoints = {
     'v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou',
     recommendations,
   ),
-  fetchRecommendations: post('v3/mobile/recommend/api/v3.1/mobile/re/v2.10/filter/movies'),
-  getFilteredRecommendations: post('v3/mobile/recommend/v2.5/filter/movies'),
-  getMoviesMatchScoreAPI: post('v3/mobile/recommend/v1/filter/movies'),
-  getMoviesAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/movies'),
-  getShowsMatchScoreAPI: post('v3/mobile/recommend/v1/filter/shows'),
-  getShowsAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/shows'),
-  getMoviesFromRecommendedEngine: async ({ page, limit, forYouParams }: Page & { forYouParams: object }) =>
-    post(address`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
   getSimilarMoviesOrShows: post('v3/mobile/recommend/v1/similar/movies', resultPage(titleRecord)),
-  getSimilarMovies: post('/v3/mobile/recommend/similar-movie'),
-  getSimilarShows: post('/v3/mobile/recommend/similar-show'),
-  getSimilarMoviesOrShowsNew: lookup(
-    ({ strimzo_id, type, limit }: { strimzo_id: string; type: string; limit: number }) =>
-      address`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
-    resultPage(titleRecord),
-  ),
   getTimetokillMovies: post('v3/mobile/recommend/v1/discover/timetokill', resultPage(titleRecord)),
-  getFreeMovies: post('v3/mobile/recommend/v1/discover/free'),
-  getTrendingMovies: post('v3/mobile/recommend/v1/discover/trending'),
-  getDocumentaryMovies: post('v3/mobile/recommend/v1/discover/documentary'),
-  getRecentlyPlayedMovies: post('v3/mobile/recommend/v1/discover/recently-viewed'),
   becauseYouWatched: lookup(
     ({ page, limit }: Page) =>
       address`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
@@ -167,13 +148,11 @@ export const contentEndpoints = {
   ),
   getSectionData: ranking,
   getOnboardingMovies: list(rankingAddress, deckRanking),
-  getTrendingMoviesAndShows: ranking,
   getPlusStreaming: lookup(
     ({ limit, module_name, platform }: { limit: number; module_name: string; platform: string }) =>
       address`/v3.1/mobile/ranking/?limit=${limit}&module_name=${module_name}&platform=${platform}`,
     rankingResponse,
   ),
-  getSectionList: list('/v3/mobile/ranking/section'),
   getSyncTriggerTime: lookup(
     () => 'v3/mobile/home/sync',
     record({ sync: record({ sync_triggered_at: text }) }),
@@ -190,14 +169,10 @@ export const contentEndpoints = {
   ),
   getMovieDetailsById: lookup((id: Id) => address`/v3.1/mobile/movie/${id}`, movies),
   getShowDetailsById: lookup((id: Id) => address`/v3.1/mobile/show/${id}`, shows),
-  getEpisodes: lookup((showId: Id) => address`/v3/mobile/episode/${showId}`),
-  getMovieTrailers: lookup((id: Id) => address`/v3/mobile/trailer/${id}`),
   getCastORCrewBySeoURL: lookup(
     (seoUrl: string) => address`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
     record({ results: listOf(personDetailRecord) }),
   ),
-  getCastById: lookup((id: Id) => address`/v3.1/mobile/cast/${id}`),
-  getCrewById: lookup((id: Id) => address`/v3.1/mobile/crew/${id}`),
   getCriticsReview: lookup(
     ({ id, page, limit }: Page & { id: Id }) =>
       address`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
@@ -207,7 +182,6 @@ export const contentEndpoints = {
   // Catalogue
   getAllMovies: list('/v3.1/mobile/movie', movies),
   getAllShows: list('/v3.1/mobile/show', shows),
-  fetchNewRelease: list('v3.1/mobile/new-release', resultPage(titleRecord)),
   getAllGenres: list('/v3/mobile/genre', paged({ genres: listOf(genreRecord) })),
   getAllLanguages: list('/v3.1/mobile/language', paged({ languages: listOf(languageRecord) })),
   getOTTProviders: list('/v3.1/mobile/provider', paged({ providers: listOf(serviceRecord) })),
@@ -216,16 +190,6 @@ export const contentEndpoints = {
     paged({ onboard: listOf(record({ cast: personRecord }, 'cast')) }),
   ),
   getCrewsForOnboarding: list('/v3.1/mobile/onboard/onboard/crews', paged({ onboard: listOf(onboardCrew) })),
-
-  // Search
-  globalSearch: (params?: QueryRecord) =>
-    callApi(
-      () => searchApiClient.get('/v3.1/mobile/search/v1.1/autocomplete-plain', { params }),
-      resultPage(titleRecord),
-    ),
-  globalSearchWithType: searchList,
-  /** Further results under the filters "Short films" and "Documentaries". */
-  globalSearchActors: searchList,
 
   // The user's lists. An empty list is answered with 404, and the headers say so.
   addWatchlist: addition('/v3/mobile/watchlist/add-watchlist'),
@@ -268,7 +232,6 @@ export const contentEndpoints = {
     },
     SessionAnswer
   >('v3/mobile/user/auth/login', sessionAnswer),
-  savelogoutData: post('v3/mobile/user/auth/logout'),
 
   // Analytics
   logREAnalytics: post<RecommendationEvent>('/v3/mobile/analytics/'),
@@ -296,15 +259,50 @@ export const contentEndpoints = {
       address`/v3.1/web/article?article=${article}&content_type=${kind}`,
     rankingResponse,
   ),
-  getNewsContentDetailbyId: lookup((id: Id) => address`/v2/mobile/news/details/${id}`),
-  getReviewDetails: lookup((id: Id) => address`/v3/mobile/review/details/${id}`),
-  getNewsRoomContentsbyId: lookup((id: Id) => address`/v3/mobile/content/${id}`),
 
   // Support pages
   getSupportPages: list('/v2.1/mobile/footer', record({ results: listOf(recordOf(text)) })),
-  getAboutUsContents: list('/v3/mobile/about'),
 
-  // Partner channels and plans
+  // The servers know these, too, and nothing in the app asks for them.
+  fetchRecommendations: post('v3/mobile/recommend/api/v3.1/mobile/re/v2.10/filter/movies'),
+  getFilteredRecommendations: post('v3/mobile/recommend/v2.5/filter/movies'),
+  getMoviesMatchScoreAPI: post('v3/mobile/recommend/v1/filter/movies'),
+  getMoviesAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/movies'),
+  getShowsMatchScoreAPI: post('v3/mobile/recommend/v1/filter/shows'),
+  getShowsAlternateTitlesAPI: post('v3/mobile/recommend/v1.1/filter/shows'),
+  getMoviesFromRecommendedEngine: async ({ page, limit, forYouParams }: Page & { forYouParams: object }) =>
+    post(address`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
+  getSimilarMovies: post('/v3/mobile/recommend/similar-movie'),
+  getSimilarShows: post('/v3/mobile/recommend/similar-show'),
+  getSimilarMoviesOrShowsNew: lookup(
+    ({ strimzo_id, type, limit }: { strimzo_id: string; type: string; limit: number }) =>
+      address`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
+    resultPage(titleRecord),
+  ),
+  getFreeMovies: post('v3/mobile/recommend/v1/discover/free'),
+  getTrendingMovies: post('v3/mobile/recommend/v1/discover/trending'),
+  getDocumentaryMovies: post('v3/mobile/recommend/v1/discover/documentary'),
+  getRecentlyPlayedMovies: post('v3/mobile/recommend/v1/discover/recently-viewed'),
+  getTrendingMoviesAndShows: ranking,
+  getSectionList: list('/v3/mobile/ranking/section'),
+  getEpisodes: lookup((showId: Id) => address`/v3/mobile/episode/${showId}`),
+  getMovieTrailers: lookup((id: Id) => address`/v3/mobile/trailer/${id}`),
+  getCastById: lookup((id: Id) => address`/v3.1/mobile/cast/${id}`),
+  getCrewById: lookup((id: Id) => address`/v3.1/mobile/crew/${id}`),
+  fetchNewRelease: list('v3.1/mobile/new-release', resultPage(titleRecord)),
+  globalSearch: (params?: QueryRecord) =>
+    callApi(
+      () => searchApiClient.get('/v3.1/mobile/search/v1.1/autocomplete-plain', { params }),
+      resultPage(titleRecord),
+    ),
+  globalSearchWithType: searchList,
+  /** Further results under the filters "Short films" and "Documentaries". */
+  globalSearchActors: searchList,
+  savelogoutData: post('v3/mobile/user/auth/logout'),
+  getNewsContentDetailbyId: lookup((id: Id) => address`/v2/mobile/news/details/${id}`),
+  getReviewDetails: lookup((id: Id) => address`/v3/mobile/review/details/${id}`),
+  getNewsRoomContentsbyId: lookup((id: Id) => address`/v3/mobile/content/${id}`),
+  getAboutUsContents: list('/v3/mobile/about'),
   getsubscriptionChannelSections: lookup(
     ({ platform, menu }: { platform: string; menu: string }) =>
       address`v3.1/mobile/widget/list/?platform=${platform}&menu=${menu}`,
