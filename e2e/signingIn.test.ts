@@ -127,6 +127,8 @@ test('a number may be written in any way, and an address may begin with one', as
   await change();
   await withAccount(server, address);
   await button(page, 'Continue').click();
+  // The page before has a field of the same name, with the same address in it.
+  await expect(field(page, 'Enter password or OTP')).toBeVisible();
   const again = field(page, 'Enter Email or Mobile Number').last();
   await expect(again).toHaveValue(address);
   await again.clear();
