@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, forgetRefusals, startWithLink, test, type SampleServer } from './app';
+import { expect, forgetRefusals, openHome, startWithLink, test, type SampleServer } from './app';
 import { button, heading, text } from './screen';
 import { BUYING_GUEST, holdPlan, signIn, USER } from './signIn';
 
@@ -98,12 +98,17 @@ test('an order of which no bank has told is named once, with the address of thos
   await expect(news).toHaveCount(0);
 });
 
-test('a coupon can cover everything, and then nobody has to pay', async ({ page, server }) => {
+test('a coupon can cover everything, and then nobody has to pay, nor reads of a free trial', async ({
+  page,
+  server,
+}) => {
   await signIn(page, server);
   await startWithLink(page, `${PLUS}/TOHFA`);
   await button(page, /^Subscribe ₹ ?0/).click();
   await expect(bought(page)).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
+  await openHome(page);
+  await expect(button(page, 'Plus Pack')).toBeVisible();
 });
 
 test('whoever closes the App Store without a connection is not asked about a bank', async ({

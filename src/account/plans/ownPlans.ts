@@ -4,7 +4,6 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
-import { FREE_PACK } from '@/constants/planCodes';
 import { userSubscription, type UserSubscription } from '@/constants/records';
 import { listOf, record, type ValueOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -25,6 +24,7 @@ import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
 import { showIfSignInExpired } from '../loginRequired';
 import { askedOnce } from '../ownAnswer';
+import { isFreePack } from './isFreePack';
 import { isLive } from './isLive';
 
 // What somebody has bought. The server knows it, and `takeOverPlans` alone brings the app in line with it.
@@ -92,7 +92,7 @@ function measureUser(plan?: UserSubscription): void {
     userSubscriptionStatus: isSubscribed ? 'subscribed' : plan ? 'expired' : 'non-subscribed',
     ...(plan ? planProperties(plan) : NO_PLAN),
     ...(isSubscribed &&
-      plan?.plan_code === FREE_PACK && {
+      isFreePack(plan) && {
         userPlanSubscribed: 'Free Trial Plan',
         userSubscriptionAmount: '0',
       }),
@@ -140,7 +140,7 @@ export function takeOverPlans(plans: UserSubscription[] = []): void {
   // What was said of the plan before is no longer true.
   if (plan?.status === 'live')
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
-  if (plan && !(isSubscribed && plan.plan_code === FREE_PACK))
+  if (plan && !(isSubscribed && isFreePack(plan)))
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   measureUser(plan);
 }

@@ -9,6 +9,7 @@ import { useLoad } from '@/platform/useLoad';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
+import { isFreePack } from './isFreePack';
 import { priceOf } from './watching';
 
 const planCatalogue = record({ subscriptionplans: listOf(subscriptionPlan) });
@@ -21,7 +22,7 @@ async function fetchPlans(): Promise<SubscriptionPlan[]> {
 /** The plan whose price the banners show. Of two equally cheap ones the first. */
 function cheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
   return plans
-    .filter((plan) => plan.free_plan !== true)
+    .filter((plan) => !isFreePack(plan))
     .reduce<SubscriptionPlan | undefined>(
       (cheapest, plan) => (cheapest && priceOf(cheapest) <= priceOf(plan) ? cheapest : plan),
       undefined,

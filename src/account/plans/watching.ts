@@ -7,6 +7,7 @@ import type {
 } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
 import { isPartnerService, openShowings, partnerShowings } from '@/utils/title/showings';
+import { isFreePack } from './isFreePack';
 import { isLive } from './isLive';
 
 // Which plan plays what. Whatever plays, marks or sells a title, a match or a tournament asks here. A service shows it (a
@@ -83,7 +84,7 @@ const plansFor = (
   isWanted: (plan: SubscriptionPlan) => boolean,
 ) =>
   catalogue
-    .filter((plan) => !plan.free_plan && (!present || plan.plan_code !== present.plan_code))
+    .filter((plan) => !isFreePack(plan) && (!present || plan.plan_code !== present.plan_code))
     .filter((plan) => startsAtOnce(plan, present) && isWanted(plan))
     .reverse()
     .sort((one, other) => priceOf(one) - priceOf(other));
@@ -128,7 +129,7 @@ export function waysToWatch(
     isInPlan: !!inPlan,
     plansToBuy,
     isOutOfPlans: !!catalogue && showings.length > 0 && !inPlan && plansToBuy.length === 0,
-    isUpgrade: !!own && !inPlan && own.price !== 0,
+    isUpgrade: !!own && !inPlan && !isFreePack(own),
   };
 }
 

@@ -1,6 +1,6 @@
-import { FREE_PACK } from '@/constants/planCodes';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { getFormattedDateToDisplay } from '@/utils/dates';
+import { isFreePack } from '../plans/isFreePack';
 import { isLive } from '../plans/isLive';
 import { carries, goodPlan, isDearer, planPlays, priceOf, startsAtOnce } from '../plans/watching';
 import type { PlanWish } from './purchaseState';
@@ -16,8 +16,7 @@ export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscripti
   own.find((plan) => plan.status === 'live' && isSamePlan(plan, wanted));
 
 /** The server gives the free pack once, and to nobody who has a plan. */
-export const canHaveFreePack = (own: UserSubscription[]): boolean =>
-  !isLive(own[0]) && !own.some(({ plan_code }) => plan_code === FREE_PACK);
+export const canHaveFreePack = (own: UserSubscription[]): boolean => !isLive(own[0]) && !own.some(isFreePack);
 
 /** The plan that ends when this person buys the other one. That can be the same one, when they have cancelled it. */
 export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {
@@ -37,7 +36,7 @@ export function whyNotToPay(
   if (planInUse(own, plan)) return `You have ${planName} already.`;
   const present = goodPlan(own);
   // A free pack is soon over, and whoever has chosen a plan wants that.
-  if (!present || present.free_plan) return undefined;
+  if (!present || isFreePack(present)) return undefined;
   if (title && planPlays(present, title)) return `Your ${present.name} plays ${title.name}.`;
   return startsAtOnce(plan, present) ? undefined : "You're already Subscribed with this Number.";
 }
@@ -47,7 +46,7 @@ const servicesLost = ({ providers = [] }: Plan, wanted: Plan): string[] =>
 
 /** With a free pack nobody loses what they have paid for. */
 const keepsAllOf = (present: UserSubscription | undefined) => (wanted: Plan) =>
-  !present || present.free_plan || servicesLost(present, wanted).length === 0;
+  !present || isFreePack(present) || servicesLost(present, wanted).length === 0;
 
 /** First the plans that have everything of the present one, then those with which something would be lost. */
 export function leastLossFirst(plans: SubscriptionPlan[], present?: UserSubscription): SubscriptionPlan[] {
@@ -58,7 +57,7 @@ export function leastLossFirst(plans: SubscriptionPlan[], present?: UserSubscrip
 /** The plans that have everything of the present one and cost more, the cheapest first. */
 export const biggerPlans = (catalogue: SubscriptionPlan[], present: UserSubscription): SubscriptionPlan[] =>
   catalogue
-    .filter((plan) => !plan.free_plan && !isSamePlan(plan, present))
+    .filter((plan) => !isFreePack(plan) && !isSamePlan(plan, present))
     .filter((plan) => isDearer(plan, present) && priceOf(plan) < Infinity)
     .filter(keepsAllOf(present))
     .sort((one, other) => priceOf(one) - priceOf(other));

@@ -11,6 +11,7 @@ import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
+import { isFreePack } from '../plans/isFreePack';
 import { isLive } from '../plans/isLive';
 import { getUserPlans, plansIfKnown, userPlanInfo, welcomePlans } from '../plans/ownPlans';
 import { forgetPayment, keepPayment, keptPaymentsOf } from './keptPayment';
@@ -268,7 +269,7 @@ function takeOver(plans: UserSubscription[], payment: Payment): void {
   // A free pack that nobody has been congratulated on yet has ended with this.
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   // After a restart, the new plan can be known before its payment has been reported.
-  const isUpgradable = !!before?.price && before.plan_code !== payment.planCode;
+  const isUpgradable = !!before && !isFreePack(before) && before.plan_code !== payment.planCode;
   store.dispatch(
     setPaymentSuccessBanner({ show: true, planName: payment.planName, details: '', isUpgradable }),
   );

@@ -8,8 +8,8 @@ import { repetitionOfPush } from './repetitionOfPush';
 const SITE = config.WEB_SITE_ROOT;
 const guest: LinkUser = { hasPurchased: false, hasProfile: false };
 const member: LinkUser = { hasPurchased: false, hasProfile: true };
-const subscriber: LinkUser = { hasPurchased: true, hasProfile: true, planCode: 'gold' };
-const freePackUser: LinkUser = { hasPurchased: true, hasProfile: true, planCode: 'strimzo_one' };
+const subscriber: LinkUser = { hasPurchased: true, hasProfile: true };
+const freePackUser: LinkUser = { hasPurchased: true, hasProfile: true, hasFreePack: true };
 
 test.each([
   [`${SITE}movie/the-monsoon-line/m12`, guest, 'MovieDetail'],

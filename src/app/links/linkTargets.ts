@@ -1,4 +1,3 @@
-import { FREE_PACK } from '@/constants/planCodes';
 import type { RouteName } from '@/constants/routeNames';
 import type { Link } from './readLink';
 
@@ -6,12 +5,11 @@ import type { Link } from './readLink';
 export type LinkUser = {
   hasPurchased: boolean;
   hasProfile: boolean;
-  /** The code of the plan the user holds now, if any. */
-  planCode?: string;
+  hasFreePack?: boolean;
 };
 
 const hasAccount = (user: LinkUser) => user.hasPurchased || user.hasProfile;
-const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && user.planCode !== FREE_PACK;
+const holdsPaidPlan = (user: LinkUser) => user.hasPurchased && !user.hasFreePack;
 
 type Target = RouteName | ((user: LinkUser) => RouteName);
 

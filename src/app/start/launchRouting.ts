@@ -1,4 +1,5 @@
 import { currentClientId } from '@/account/currentUser';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { lacksPlans, loadMissingPlans } from '@/account/plans/ownPlans';
 import { getGoodPlan, hasGoodPlan } from '@/account/plans/useGoodPlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -25,7 +26,7 @@ function currentLinkUser(): LinkUser {
   return {
     hasPurchased: hasGoodPlan(state),
     hasProfile: !!currentClientId(),
-    planCode: getGoodPlan(state)?.plan_code,
+    hasFreePack: isFreePack(getGoodPlan(state)),
   };
 }
 

@@ -6,9 +6,14 @@ const inHours = (hours: number) => new Date(NOW + hours * 60 * 60 * 1000).toISOS
 
 test.each([
   ['nobody', undefined, { kind: 'offer' }],
-  ['a trial with 29 hours left', { price: 0, expiry: inHours(29) }, { kind: 'trial', daysLeft: 1 }],
-  ['a trial on its last day', { name: 'One', price: 0, expiry: inHours(23) }, { kind: 'offer' }],
-  ['a trial without an end', { name: 'One', price: 0 }, { kind: 'offer' }],
+  ['a trial with 29 hours left', { free_plan: true, expiry: inHours(29) }, { kind: 'trial', daysLeft: 1 }],
+  ['a trial on its last day', { name: 'One', free_plan: true, expiry: inHours(23) }, { kind: 'offer' }],
+  ['a trial without an end', { name: 'One', plan_code: 'strimzo_one' }, { kind: 'offer' }],
   ['a paid plan', { name: 'Gold', price: 99, plan_code: 'g1' }, { kind: 'plan', name: 'Gold', code: 'g1' }],
+  [
+    'a plan that a coupon paid for',
+    { name: 'Gold', price: 0, free_plan: false, plan_code: 'g1', expiry: inHours(240) },
+    { kind: 'plan', name: 'Gold', code: 'g1' },
+  ],
   ['a plan without a name', { price: 99 }, { kind: 'offer' }],
 ])('the chip for %s', (_who, plan, chip) => expect(planChip(plan, NOW)).toEqual(chip));

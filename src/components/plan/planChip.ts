@@ -1,9 +1,10 @@
+import { isFreePack } from '@/account/plans/isFreePack';
 import type { UserSubscription } from '@/constants/records';
 import { wholeDaysUntil } from '@/utils/dates';
 
 /** What stands beside the logo on Home for the plan that is good: the days left of a free trial, its name, or an offer. */
 export function planChip(plan: UserSubscription | undefined, now: number) {
-  const isFree = plan?.price === 0;
+  const isFree = isFreePack(plan);
   const daysLeft = wholeDaysUntil(plan?.expiry, now);
   if (isFree && daysLeft > 0) return { kind: 'trial', daysLeft } as const;
   if (!plan?.name || isFree) return { kind: 'offer' } as const;

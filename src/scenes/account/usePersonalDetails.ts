@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Keyboard } from 'react-native';
 import { useFocusEffect } from '@react-navigation/native';
 import { useKXSSO } from '@/account/KXSSOContext';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { setWhatsAppConstent } from '@/store/actions/user';
 import { store } from '@/store/store';
@@ -35,7 +36,7 @@ export function usePersonalDetails() {
   const { ssoActionDispatch } = useKXSSO();
   const { run } = useSignOnRun();
   const { plansData, source = 'PersonalDetails' } = params;
-  const isFree = !!plansData?.free_plan;
+  const isFree = isFreePack(plansData);
 
   const [fields, setFields] = useState(EMPTY);
   const [errors, setErrors] = useState(NO_ERRORS);

@@ -4,6 +4,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { refreshPlans } from '@/account/plans/ownPlans';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
@@ -52,7 +53,7 @@ export function FreePackActivatedModal() {
 function FreePackCard({ onClose }: { onClose: () => void }) {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
-  const freePlan = useSelector(getPlansOnSale).find(({ free_plan }) => free_plan);
+  const freePlan = useSelector(getPlansOnSale).find(isFreePack);
   const openMyPlan = () => {
     onClose();
     navigation.navigate('SubscriptionManage', { plan: freePlan });

@@ -1,3 +1,4 @@
+import { isFreePack } from '@/account/plans/isFreePack';
 import type { AppNavigation } from '@/utils/appNavigation';
 import type { CodeParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
@@ -31,7 +32,7 @@ export const roadOf = (given: Given) => ROADS.find(([, fits]) => fits(given))![0
 export const isBuying = ({ source, navigatedFrom }: CodeParams): boolean =>
   source === 'PersonalDetails' && navigatedFrom !== 'EnterNoPage';
 
-export const wantsFreePack = ({ plansData }: CodeParams): boolean => !!plansData && !!plansData.free_plan;
+export const wantsFreePack = ({ plansData }: CodeParams): boolean => !!plansData && isFreePack(plansData);
 
 /** Which code a new one replaces. */
 export function codePurpose(given: Given): string {

@@ -1,3 +1,4 @@
+import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive } from '@/account/plans/isLive';
 import { bringPlans, plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -5,7 +6,6 @@ import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { isPlayed, openWanted } from '@/components/plan/openWanted';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
-import { FREE_PACK } from '@/constants/planCodes';
 import type { UserSubscription } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -35,7 +35,7 @@ function leadOn(road: CodeRoad, plans: UserSubscription[], showModal = false): v
 /** The Premium tab congratulates those who have the free pack. */
 export function leadToFreePack(road: CodeRoad, plans: UserSubscription[] = []): void {
   const [plan] = plans;
-  const hasFreePack = plan?.plan_code === FREE_PACK && isLive(plan);
+  const hasFreePack = isFreePack(plan) && isLive(plan);
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: hasFreePack }));
   leadOn(road, plans, hasFreePack);
 }

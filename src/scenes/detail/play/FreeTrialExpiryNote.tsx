@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { useGoodPlan } from '@/account/plans/useGoodPlan';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import { openPlans } from '@/components/plan/openPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { FREE_PACK } from '@/constants/planCodes';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -23,8 +23,7 @@ export function FreeTrialExpiryNote() {
   const plan = useGoodPlan();
 
   const daysLeft = wholeDaysUntil(plan?.expiry);
-  if (!isSignedIn || plan?.plan_code !== FREE_PACK || !isInPlan || !plansToBuy.length || daysLeft < 0)
-    return null;
+  if (!isSignedIn || !isFreePack(plan) || !isInPlan || !plansToBuy.length || daysLeft < 0) return null;
 
   return (
     <View style={styles.row}>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useIsSignedIn } from '@/account/currentUser';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Loader } from '@/components/ui/loading/Loader';
 import { AppText } from '@/components/ui/text/AppText';
@@ -27,10 +28,10 @@ export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIs
   return (
     <Touchable
       disabled={isBusy || !isPriceKnown}
-      onPress={plan.free_plan && isSignedIn ? takeFreePack : onPress}
+      onPress={isFreePack(plan) && isSignedIn ? takeFreePack : onPress}
       style={styles.card}
     >
-      {plan.free_plan ? (
+      {isFreePack(plan) ? (
         <AppText text={UI_TEXT.tryForFreeText} fontStyle="bold" style={[styles.action, styles.alone]} />
       ) : (
         <>

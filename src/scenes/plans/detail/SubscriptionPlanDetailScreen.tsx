@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { startsAtOnce } from '@/account/plans/watching';
@@ -58,7 +59,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
 
   // The App Store asks for its own price, so a coupon would promise too much there.
-  const takesCoupons = platformName() === 'android' && !plan.free_plan && !!plan.plan_code;
+  const takesCoupons = platformName() === 'android' && !isFreePack(plan) && !!plan.plan_code;
   const pictures = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
   return (
     <WhitePage>
@@ -78,7 +79,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <PlanFit plan={plan} title={wanted} ground="white" />
         {inUse ? (
           <PlanInUse plan={inUse} />
-        ) : plan.free_plan && !canHaveFreePack(ownPlans) ? (
+        ) : isFreePack(plan) && !canHaveFreePack(ownPlans) ? (
           <AppText text={`${plan.name} is free once, for people without a plan.`} style={styles.note} />
         ) : (
           <>
@@ -136,7 +137,7 @@ function PlanInUse({ plan }: { plan: UserSubscription }) {
 
 function PresentPlanNote({ plan }: { plan: SubscriptionPlan }) {
   const present = planToGiveUp(useOwnPlans(), plan);
-  if (!present || plan.free_plan) return null;
+  if (!present || isFreePack(plan)) return null;
   const text = startsAtOnce(plan, present)
     ? exchangeText(present, plan)
     : `The App Store starts ${plan.name} only when your ${present.name} has ended.`;

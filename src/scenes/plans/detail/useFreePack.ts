@@ -1,4 +1,5 @@
 import { storedUserInfo } from '@/account/currentUser';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive } from '@/account/plans/isLive';
 import {
   bringPlans,
@@ -12,7 +13,6 @@ import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, refusalStatus, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import { isPlayed, openWanted } from '@/components/plan/openWanted';
-import { FREE_PACK } from '@/constants/planCodes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
@@ -45,7 +45,7 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
     const plans = await plansIfKnown();
     if (!isStillHere()) return setIsBusy(false);
     // The answer to an earlier request can have been lost.
-    const hasPack = plans?.some((plan) => plan.plan_code === FREE_PACK && isLive(plan));
+    const hasPack = plans?.some((plan) => isFreePack(plan) && isLive(plan));
     if (refusal && !hasPack) {
       setIsBusy(false);
       if (plans) takeOverPlans(plans);

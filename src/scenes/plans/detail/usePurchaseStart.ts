@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { currentClientId, isSignedIn } from '@/account/currentUser';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
 import { goodPlan, startsAtOnce } from '@/account/plans/watching';
 import { planInUse } from '@/account/purchase/planExchange';
@@ -46,14 +47,14 @@ export function usePurchaseStart(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     await untilInFront();
     if (refusal) return showErrorMessage(refusal);
     const isKnown = !!currentClientId();
-    if (plan.free_plan) return isKnown ? undefined : askWhoBuys();
+    if (isFreePack(plan)) return isKnown ? undefined : askWhoBuys();
     if (!isKnown) return setIsLinking(true);
 
     const plans = await plansIfKnown();
     await untilInFront();
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const owned = goodPlan(plans);
-    if (owned && owned.price !== 0) {
+    if (owned && !isFreePack(owned)) {
       if (planInUse(plans, plan) || !startsAtOnce(plan, owned))
         welcomeBack(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', payment);

@@ -1,5 +1,6 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { BlurView } from 'expo-blur';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { planPlays } from '@/account/plans/watching';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -36,7 +37,7 @@ export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardPro
         <AppText
           text={plan.name}
           fontStyle="bold"
-          style={[styles.name, (plan.recommended_plan || plan.free_plan) && styles.besideRibbon]}
+          style={[styles.name, (plan.recommended_plan || isFreePack(plan)) && styles.besideRibbon]}
         />
         <AppText text={plan.description} style={styles.description} />
         <View style={styles.logos}>
@@ -75,7 +76,7 @@ export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardPro
       {plan.recommended_plan && (
         <Ribbon source={IMAGES.recCaps} text={UI_TEXT.recommendedUpperCaseText} style={styles.recommended} />
       )}
-      {plan.free_plan && (
+      {isFreePack(plan) && (
         <Ribbon
           source={IMAGES.freeTrailImage}
           text={UI_TEXT.freeTrialUpperCaseText}
@@ -89,10 +90,10 @@ export function PlanListCard({ plan, wanted, isInUse, onPress }: PlanListCardPro
 
 function Price({ plan }: { plan: SubscriptionPlan }) {
   const { price, saving } = useCostOf(plan);
-  const { free_plan, free_for, currency_symbol = '', plan_discount } = plan;
+  const { free_for, currency_symbol = '', plan_discount } = plan;
   return (
     <View style={styles.priceBlock}>
-      {free_plan ? (
+      {isFreePack(plan) ? (
         <>
           <AppText text="Free" fontStyle="bold" style={styles.price} />
           <AppText text={free_for} style={styles.small} />

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useSelector } from 'react-redux';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { loadPlansAndLowestPrice } from '@/account/plans/planCatalogue';
 import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
@@ -30,7 +31,7 @@ export function usePlanList() {
   const catalogue = useSelector(getPlansOnSale);
   const offersFreePack = canHaveFreePack(useOwnPlans()) && platformName() === 'android';
   const { plansToBuy } = useWaysToWatch(title);
-  const allPlans = catalogue.filter(({ free_plan }) => !free_plan || offersFreePack);
+  const allPlans = catalogue.filter((plan) => !isFreePack(plan) || offersFreePack);
   /** The page can be open already when somebody comes for another title. */
   const [titleLeft, setTitleLeft] = useState<TitleRecord>();
   const isFiltered =

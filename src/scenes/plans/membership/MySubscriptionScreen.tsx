@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { planToGiveUp } from '@/account/purchase/planExchange';
 import { openAllPlans } from '@/components/plan/openPlan';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -28,7 +29,7 @@ export function MySubscriptionScreen() {
       {load === 'waiting' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
       {load === 'ready' && plans.length === 0 && !purpose && <NoPlan />}
       {!purpose && own}
-      {plans[0]?.free_plan && plans[0].status === 'cancelled' && (
+      {isFreePack(plans[0]) && plans[0].status === 'cancelled' && (
         <AppText text={UI_TEXT.expireDesc} style={styles.trialIsOver} />
       )}
       {load === 'ready' && <Offers plans={offers} own={plans} purpose={purpose} title={title} />}

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { usePlansOnSale } from '@/account/plans/planCatalogue';
 import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -31,10 +32,11 @@ const STANDINGS: Record<string, Standing> = {
 export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
   const navigation = useAppNavigation();
   const { movieOrShowData: title } = usePageParams<'MySubscription'>();
-  const { plan_code, name, status = 'live', expiry, cancellation_date, free_plan, providers } = plan;
+  const { plan_code, name, status = 'live', expiry, cancellation_date, providers } = plan;
+  const isFree = isFreePack(plan);
   const hasEnded = status === 'cancelled';
   const { badge, badgeColor, until, isManaged } =
-    STANDINGS[free_plan && !hasEnded ? 'free' : status] ?? STANDINGS.live;
+    STANDINGS[isFree && !hasEnded ? 'free' : status] ?? STANDINGS.live;
   const end = (hasEnded && cancellation_date) || expiry;
   const sold = usePlansOnSale().find((one) => one.plan_code === plan_code);
   return (
@@ -57,7 +59,7 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
           textStyle={styles.buttonText}
         />
       )}
-      {hasEnded && sold && !free_plan && (
+      {hasEnded && sold && !isFree && (
         <AppButton
           text={UI_TEXT.restartSubscription}
           onClick={() => openPlan(navigation, sold, title)}

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -29,8 +30,8 @@ export function SubscriptionManageScreen() {
         plan_code === opened.plan_code &&
         (!opened.subscription_id || subscription_id === opened.subscription_id),
     ) ?? opened;
-  const { name = '', plan_code, providers = [], purchase_date, expiry, free_plan, status = 'live' } = plan;
-  const isRenewed = status === 'live' && !free_plan;
+  const { name = '', plan_code, providers = [], purchase_date, expiry, status = 'live' } = plan;
+  const isRenewed = status === 'live' && !isFreePack(plan);
   const isRunningOut = status !== 'cancelled' && !isRenewed;
 
   const giveUp = () => {

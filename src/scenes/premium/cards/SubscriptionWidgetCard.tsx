@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { useIsSignedIn } from '@/account/currentUser';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { useGoodPlan, useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { PlanTile } from '@/components/plan/PlanTile';
 import { ServiceTile } from '@/components/service/ServiceTile';
@@ -55,7 +56,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
 function PlanActionTile() {
   const navigation = useAppNavigation();
   const plan = useGoodPlan();
-  const paysForPlan = useHasGoodPlan() && plan?.price !== 0;
+  const paysForPlan = useHasGoodPlan() && !isFreePack(plan);
   return paysForPlan ? (
     <PlanTile text={UI_TEXT.upgradePlan} onPress={() => navigation.navigate('MySubscription')} />
   ) : (

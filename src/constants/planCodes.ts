@@ -1,2 +1,0 @@
-/** The plan that costs nothing. */
-export const FREE_PACK = 'strimzo_one';
