@@ -130,7 +130,7 @@ test('a tap on an episode before the server has failed to tell of the plans take
   consoleErrors.length = 0;
 });
 
-test('a match that the server calls live plays, whatever the clock of the phone says', async ({
+test('a match plays that the server calls live, whatever the phone says, or whose date nobody can read', async ({
   page,
   server,
 }) => {
@@ -139,6 +139,11 @@ test('a match that the server calls live plays, whatever the clock of the phone 
   await openMatch(page);
   await expect(button(page, /^Play/)).toBeVisible();
   await expect(text(page, /^Starts /)).toHaveCount(0);
+
+  const body = { ...match, is_live_match: false, event_schedule_start_date: '0000-00-00' };
+  await server.override({ path: 'content/v3.1/web/tournaments/*', body });
+  await openMatch(page);
+  await expect(button(page, /^Play/)).toBeVisible();
 });
 
 test('a plan that the server calls live plays, also when its renewal is booked late', async ({

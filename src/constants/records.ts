@@ -4,6 +4,7 @@
 
 import {
   anything,
+  date,
   flag,
   isRecord,
   listOf,
@@ -58,7 +59,7 @@ export const whereToWatchEntry = record({
   show_url: text,
   partner_title_id: text,
   price: textOrNumber,
-  available_from: text,
+  available_from: date,
   primary_language: named,
   from_user_subscription: flag,
 });
@@ -70,7 +71,7 @@ export const episodeRecord = record({
   season_number: number,
   episode_number: number,
   name: text,
-  air_date: text,
+  air_date: date,
   run_time: number,
   runTime: text,
   backdrop_url: orNull(text),
@@ -100,7 +101,7 @@ export const personRecord = record(
     image_url: orNull(text),
     gender: text,
     profession: listOf(text),
-    born_on: text,
+    born_on: date,
     full_bio: text,
     short_bio: text,
   },
@@ -147,8 +148,8 @@ export const articleRecord = record(
     headline: text,
     name: text,
     images: listOf(picture),
-    published_on: text,
-    published_date: text,
+    published_on: date,
+    published_date: date,
     publisher: text,
     category: text,
     /** In the `news` list of a title or a person, this holds the facts. */
@@ -188,7 +189,7 @@ export const titleRecord = record(
     images: text,
     genres: listOf(named),
     primary_language: named,
-    release_date: text,
+    release_date: date,
     release_year: orNull(number),
     show_end_year: orNull(number),
     runTime: text,
@@ -239,8 +240,8 @@ export const sportsRecord = record(
     cover_image: text,
     languages: listOf(named),
     other_languages: listOf(named),
-    event_schedule_start_date: text,
-    event_schedule_end_date: text,
+    event_schedule_start_date: date,
+    event_schedule_end_date: date,
     is_live_match: flag,
     /** Of a tournament: its matches, of which the first tells who shows them all. */
     matches: listOf(
@@ -262,7 +263,7 @@ const genreName: Shape<string> = (value) => text(isRecord(value) ? value.name : 
 
 /** A found title, person, story or sports item: the search has one form for all. */
 export const searchResultRecord = record(
-  { ...titleRecord.fields, genres: listOf(genreName), language: text, published_on: text },
+  { ...titleRecord.fields, genres: listOf(genreName), language: text, published_on: date },
   '_id',
   'id',
 );
@@ -362,9 +363,9 @@ export const userSubscription = record({
   price: number,
   duration: textOrNumber,
   status: text as Shape<'live' | 'non_renewing' | 'cancelled' | (string & {})>,
-  purchase_date: text,
-  expiry: text,
-  cancellation_date: text,
+  purchase_date: date,
+  expiry: date,
+  cancellation_date: date,
   free_plan: flag,
   providers: listOf(providerRecord),
 });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { homeSectionEntry, rankingResponse, titleRecord } from './records';
-import { flag, listOf, number, orNull, text } from './shapes';
+import { date, flag, listOf, number, orNull, text } from './shapes';
 
 test.each([
   ['a number for a text', text, 1942, '1942'],
@@ -8,6 +8,9 @@ test.each([
   ['a text for a number', number, '4.5', 4.5],
   ['a word for a number', number, 'soon', undefined],
   ['an empty text for a number', number, '', undefined],
+  ['a date with its time', date, '2023-09-04T21:05:00+05:30', '2023-09-04T21:05:00+05:30'],
+  ['a date in milliseconds', date, 1693833600000, '2023-09-04T13:20:00.000Z'],
+  ['a date that cannot be read', date, '0000-00-00', undefined],
   ['1 for a flag', flag, 1, true],
   ['a word for a flag', flag, 'maybe', undefined],
   ['null where it says something', orNull(text), null, null],

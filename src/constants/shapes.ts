@@ -1,6 +1,8 @@
 // The gate for what comes from outside: answers of servers, kept lists, links, push messages. A shape describes one
 // kind of value; behind it, code trusts its types.
 
+import { readDate } from './readDate';
+
 /**
  * Takes a value from outside and gives it back as its kind is described, or nothing when it is none. Records are put
  * right in place: pass what has just been parsed, not what others already hold.
@@ -18,6 +20,13 @@ export function number(value: unknown): number | undefined {
   const amount = typeof value === 'string' && value.trim() ? Number(value) : value;
   return typeof amount === 'number' && Number.isFinite(amount) ? amount : undefined;
 }
+
+/** Kept as a text that every reader of dates understands. One that cannot be read is none. */
+export const date: Shape<string> = (value) => {
+  const written = text(value);
+  const read = readDate(written);
+  return read && (Number.isNaN(Number(written)) ? written : read.toISOString());
+};
 
 const FLAGS = new Map<unknown, boolean>([
   [true, true],

@@ -77,18 +77,25 @@ describe('a date written out', () => {
     expect(getFormattedDateToDisplay(date)).toBe('Jan 01, 2024, 12.30 AM');
   });
 
+  test.each([1693833600000, '1693833600000'])('can be in milliseconds: %j', (date) => {
+    expect(formatDate(date)).toBe('Sept 4, 2023');
+  });
+
   test('gives September four letters, unless a pattern writes it', () => {
     expect(formatDateDDMMYY('2023-09-04')).toBe('4 Sept  2023');
     expect(getFormattedDateToDisplay('2023-09-04', 'D MMM')).toBe('4 Sep');
   });
 
-  test.each([undefined, null, '', 'soon'])('is empty for %j', (date) => {
-    expect(formatDate(date)).toBe('');
-    expect(formatDateAndWeeks(date)).toBe('');
-    expect(formatTimeAgo(date)).toBe('');
-    expect(getFormattedDateToDisplay(date)).toBeUndefined();
-    expect(getYearFromDate(date)).toBeUndefined();
-  });
+  test.each([undefined, null, '', 'soon', '0', '0000-00-00', '0001-01-01T00:00:00Z'])(
+    'is empty for %j',
+    (date) => {
+      expect(formatDate(date)).toBe('');
+      expect(formatDateAndWeeks(date)).toBe('');
+      expect(formatTimeAgo(date)).toBe('');
+      expect(getFormattedDateToDisplay(date)).toBeUndefined();
+      expect(getYearFromDate(date)).toBeUndefined();
+    },
+  );
 });
 
 test.each([

@@ -1,9 +1,7 @@
 import dayjs from 'dayjs';
+import { readDate, type DateInput } from '@/constants/readDate';
 
-// Agreed, but no screen shows them: formatTimeAgo, formatTimeAgo1, formatDateAndTime, formatDate and formattedDate.
-
-/** A date as the servers send it (ISO 8601) or as a date value. */
-export type DateInput = string | number | Date | null | undefined;
+// No screen shows formatTimeAgo, formatTimeAgo1, formatDateAndTime, formatDate and formattedDate so far.
 
 // In milliseconds.
 export const SECOND = 1000;
@@ -19,17 +17,6 @@ const DATE_FORMATE = {
   MONTH_FORMATTED: 'MMM DD, YYYY, hh.mm A',
   TIME_FORMATTED: 'hh.mm A, MMM DD, YYYY',
 };
-
-/** A date without a time means that day everywhere, and not the evening before in America. */
-export const isDayAlone = (date: DateInput): boolean =>
-  typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
-
-/** The date, or nothing when there is none or it cannot be read. */
-export function readDate(date: DateInput): Date | undefined {
-  if (date == null || date === '') return undefined;
-  const read = new Date(isDayAlone(date) ? `${String(date)}T00:00` : date);
-  return Number.isNaN(read.getTime()) ? undefined : read;
-}
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 
@@ -170,7 +157,7 @@ export const getYearFromDate = (date: DateInput) => readDate(date)?.getFullYear(
 /** Whether the moment is still to come. Without a date it is not. */
 export const isAhead = (date: DateInput, now = Date.now()): boolean =>
   (readDate(date)?.getTime() ?? now) > now;
-/** The agreed name of the same. */
+/** The same by a longer name. */
 export const checkCurrentDateAndPostedDate = isAhead;
 
 /** Full days that are left until the date: 0 on the last one, negative afterwards. Without a date none are left. */

@@ -4,6 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { bodyInShape, plainRequest, refusalStatus, type HttpResponse } from '@/api/plainRequest';
+import { readDate } from '@/constants/readDate';
 import { userSubscription, type UserSubscription } from '@/constants/records';
 import { listOf, record, type ValueOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -19,7 +20,7 @@ import {
   setuserHasPurchasedSubscription,
 } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { DAY, getFormattedDateToDisplay, readDate, SECOND } from '@/utils/dates';
+import { DAY, getFormattedDateToDisplay, SECOND } from '@/utils/dates';
 import { accountHeaders } from '../accountHeaders';
 import { currentClientId, isGuestAccount, isSignedIn, signedInUserId } from '../currentUser';
 import { showIfSignInExpired } from '../loginRequired';

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
+import { isDayAlone } from '@/constants/readDate';
 import type { TitleRecord } from '@/constants/records';
-import { DAY, isDayAlone, MINUTE } from '@/utils/dates';
+import { DAY, MINUTE } from '@/utils/dates';
 
 /** How many minutes local clocks are ahead of UTC at a moment. */
 export type TimeZone = (moment: Date) => number;

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
-import { DAY, HOUR, MINUTE, readDate, SECOND, type DateInput } from '@/utils/dates';
+import { readDate, type DateInput } from '@/constants/readDate';
+import { DAY, HOUR, MINUTE, SECOND } from '@/utils/dates';
 
 // When a tournament or match takes place, in the phone's own time zone.
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
+import { readDate } from '@/constants/readDate';
 import type { TitleRecord } from '@/constants/records';
-import { readDate } from '@/utils/dates';
 
 const NEW_FOR_DAYS = 30;
 

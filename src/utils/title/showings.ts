@@ -1,6 +1,7 @@
+import { readDate } from '@/constants/readDate';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
-import { isAhead, readDate } from '../dates';
+import { isAhead } from '../dates';
 import { matchYoutubeURL } from '../webAddress';
 
 type Title = Pick<TitleRecord, 'where_to_watch' | 'release_date'> | null | undefined;
