@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { genres } from '../sample-server/catalogue/vocabulary.mjs';
 import { answerLate, expect, openHome, test, type SampleServer } from './app';
 import { button, heading, scrollTo, text } from './screen';
 import { signIn } from './signIn';
@@ -333,6 +334,17 @@ test.describe('pages that no tap reaches', () => {
       await expect(heading(page, title)).toBeVisible();
       await expect(page.getByLabel(shown, { exact: true }).filter({ visible: true })).toBeVisible();
     });
+
+  test('a grid ends with its last entry where the server sends few at once', async ({ page, server }) => {
+    await server.control('PUT', 'largest-page/8');
+    await page.goto('/?page=AllContentInfo&typeofScreen=genre');
+    await scrollTo(page, page.getByTestId('grid').getByLabel(genres.at(-1)!.name, { exact: true }));
+    await server.forgetRequests();
+    await page.mouse.wheel(0, -600);
+    await page.mouse.wheel(0, 3000);
+    await page.waitForTimeout(1000);
+    expect((await server.requests('content/v3/mobile/genre')).length).toBeLessThan(4);
+  });
 
   test('the rest of a grid comes by itself once the server answers again', async ({
     page,

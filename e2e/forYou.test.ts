@@ -25,15 +25,18 @@ test('the feed goes on to its last page', async ({ page, server }) => {
   const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
   const named = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
   const titles = Array.from({ length: 9 }, (_, place) => named(`Film ${place}`));
+  // The first title comes again, as if another had come in above it.
   await server.override({
     path: FEED,
-    body: { result: [...titles, named('The very last film')], currentPage: 2, nextPage: 0 },
+    body: { result: [title, ...titles, named('The very last film')], currentPage: 2, nextPage: 0 },
   });
   await server.forgetRequests();
   await scrollTo(page, titled(page, 'The very last film'));
   // Home asks as well, for its first titles.
   const pages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
   expect(pages.filter(Boolean)).toEqual([2]);
+
+  await expect(titled(page, title.name)).toHaveCount(0);
 
   await feed(page).getByLabel('Back to top').click();
   await expect(page.getByText('The very last film')).not.toBeInViewport();

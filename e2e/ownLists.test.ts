@@ -308,6 +308,27 @@ test('a profile that is left open shows what another device has changed', async 
   await expect(button(page, titles[4].name)).toBeInViewport();
 });
 
+test('a long watchlist is whole after a return, whatever the server sends at once', async ({
+  page,
+  server,
+  device,
+}) => {
+  await server.control('PUT', 'largest-page/50');
+  // The first title was saved twice.
+  await openProfile(page, server, { watchlist: [ids[0], ...ids.slice(0, 80)] });
+  await expect(text(page, '9 Titles')).toBeVisible();
+  await button(page, first).hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 3000);
+    await expect(text(page, '80 Titles')).toBeVisible({ timeout: 200 });
+  }).toPass();
+  await server.forgetRequests();
+  await comeBack(device);
+  await expect.poll(async () => (await server.requests(`${LISTS}/watchlist/get-watchlist`)).length).toBe(2);
+  await page.waitForTimeout(300);
+  await expect(text(page, '80 Titles')).toBeVisible();
+});
+
 test('a title that another device has unhidden is back on For You', async ({ page, server, device }) => {
   await openProfile(page, server, {});
   await button(page, 'Back').click();

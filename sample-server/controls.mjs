@@ -38,6 +38,7 @@ export function controlRoutes({ overrides, requestLog, state, files }) {
     'PUT control/accounts/:address': ({ params, body }) => openAccount(state, params.address, body),
     // By its id, or by its name as addresses write it: "raat-pali".
     'DELETE control/titles/:key': ({ params }) => done(state.left.add(titleWithKey(params.key)._id)),
+    'PUT control/largest-page/:count': ({ params }) => done((state.largestPage = Number(params.count))),
     'POST control/reset': () => {
       overrides.clear();
       requestLog.clear();

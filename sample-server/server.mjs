@@ -12,6 +12,7 @@ import { createRequestLog } from './http/requestLog.mjs';
 import { asReply, createRouter, reply } from './http/router.mjs';
 import { neighbourRoutes } from './neighbours.mjs';
 import { pictureRoutes } from './art/pictures.mjs';
+import { withinLimit } from './content/paging.mjs';
 import { withoutLeftTitles } from './content/leftTitles.mjs';
 import { siteRoutes } from './site/routes.mjs';
 import { signOnRoutes } from './signOn.mjs';
@@ -48,7 +49,10 @@ export async function startSampleServer({ port = 0, webRoot, quiet = false } = {
 
   async function answerTo(request) {
     const found = route(request.method, request.path);
-    if (found) return asReply(await found.answer({ ...request, params: found.params, state }));
+    if (found) {
+      const [query, body] = [request.query, request.body].map((wish) => withinLimit(wish, state.largestPage));
+      return asReply(await found.answer({ ...request, query, body, params: found.params, state }));
+    }
     if (request.method !== 'GET') return undefined;
     if (request.path.startsWith('media/')) return media.answer(request.path.slice(6), request.headers);
     if (!BACK_END.test(request.path)) return app?.answer(request.path || 'index.html', request.headers);

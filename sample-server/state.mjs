@@ -21,6 +21,8 @@ export function createState() {
     analytics: [],
     engagement: new Map(),
     orders: [],
+    /** So many entries of a list are sent at once, whatever `limit` says. */
+    largestPage: Infinity,
     left: new Set([titleWithKey(LEFT_LONG_AGO)._id]),
   });
 

@@ -14,6 +14,10 @@ export function page(name, list, { page: wanted, limit } = {}, usualLimit = 10) 
   };
 }
 
+/** What a server understands that sends no more than so many entries at once. */
+export const withinLimit = (wish, largestPage) =>
+  wish?.limit > largestPage ? { ...wish, limit: largestPage } : wish;
+
 /** A page of a ranking, whose rows know their place. */
 export const rankedPage = (rows, query, usualLimit) =>
   page(

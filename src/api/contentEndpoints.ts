@@ -26,13 +26,14 @@ import {
   type Shape,
   type ValueOf,
 } from '@/constants/shapes';
-import { address, type QueryRecord } from '@/utils/encode';
+import { address, withQuery, type QueryRecord } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
 import type { RequestOptions } from './plainRequest';
 
 type Id = string | number;
 type Page = { page: number; limit: number };
+type RankingQuery = { limit: number; module_name: string; platform: string; page?: number };
 
 /** The answer of a list: one page of `result`. */
 const resultPage = <Entry>(entry: Shape<Entry>) => paged({ result: listOf(entry) });
@@ -149,8 +150,8 @@ export const contentEndpoints = {
   getSectionData: ranking,
   getOnboardingMovies: list(rankingAddress, deckRanking),
   getPlusStreaming: lookup(
-    ({ limit, module_name, platform }: { limit: number; module_name: string; platform: string }) =>
-      address`/v3.1/mobile/ranking/?limit=${limit}&module_name=${module_name}&platform=${platform}`,
+    ({ limit, module_name, platform, page }: RankingQuery) =>
+      withQuery('/v3.1/mobile/ranking/', { limit, module_name, platform, page }),
     rankingResponse,
   ),
   getSyncTriggerTime: lookup(

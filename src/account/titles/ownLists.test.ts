@@ -20,10 +20,12 @@ const gone: TitleRecord = {};
 
 /** Answers as the content API does, from the lists that it has at that moment. */
 const kept: Record<string, TitleRecord[]> = {};
+let largestPage = Infinity;
 function answer({ url }: HeardRequest) {
   const { pathname, searchParams } = new URL(url, 'http://server');
   const list = kept[pathname.split('/').at(-1)!] ?? [];
-  const [limit, page] = [Number(searchParams.get('limit')), Number(searchParams.get('page') ?? 1)];
+  const limit = Math.min(Number(searchParams.get('limit')), largestPage);
+  const page = Number(searchParams.get('page') ?? 1);
   if (list.length === 0) return { status: 404, headers: { status: '404', error_message: 'None. Yet.' } };
   const lastPage = Math.ceil(list.length / limit);
   const result = list
@@ -40,6 +42,7 @@ beforeEach(() => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [] });
   server.answer(answer);
   server.heard.length = 0;
+  largestPage = Infinity;
 });
 afterAll(() => server.close());
 
@@ -99,6 +102,36 @@ test.each([
   await loadOwnList(name);
   expect(names(shown())).toEqual(names(wanted));
 });
+
+test.each([
+  ['watchlist', 'get-watchlist', watchlist],
+  ['liked', 'get-like', liked],
+] as const)(
+  'a list stays whole where the server sends no more than 50 at once: %s',
+  async (name, list, shown) => {
+    largestPage = 50;
+    kept[list] = titles(1, 120);
+    const seen = [(await loadOwnList(name)).hasMore];
+    while (seen.at(-1)) seen.push((await loadOwnList(name, true)).hasMore);
+    expect(names(shown())).toEqual(names(titles(1, 120)));
+    server.heard.length = 0;
+    expect(await loadOwnList(name)).toMatchObject({ hasMore: false });
+    expect([shown().length, server.heard.length]).toEqual([120, 3]);
+  },
+);
+
+test.each(['watchlist', 'liked'] as const)(
+  'a title that the server has twice is there once: %s',
+  async (name) => {
+    const [list, size, shown] =
+      name === 'liked' ? (['get-like', 40, liked] as const) : (['get-watchlist', 10, watchlist] as const);
+    kept[list] = [title(1), ...titles(1, size), title(2), ...titles(size + 1, size + 5)];
+    await loadOwnList(name);
+    expect(shown()).toHaveLength(size - 1);
+    expect(await loadOwnList(name, true)).toMatchObject({ hasMore: false });
+    expect(names(shown())).toEqual(names(titles(1, size + 5)));
+  },
+);
 
 test.each([
   ['watchlist', 'get-watchlist', 10],

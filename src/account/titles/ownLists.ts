@@ -8,7 +8,7 @@ import { appStateRestored } from '@/context-store/restoreAppState';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { ListPage } from '@/store/types';
-import { titleFinder } from '@/utils/title/titleIdentity';
+import { newEntries, titleFinder } from '@/utils/title/titleIdentity';
 import { isSignedIn, signedInUserId } from '../currentUser';
 import { unsentTitles } from './unsentTitles';
 
@@ -81,15 +81,12 @@ export async function loadOwnList(name: OwnListName, more = false): Promise<Load
   const userId = signedInUserId();
   const known = titles();
   const isNextPage = more && hasPages;
+  let limit = pageSize * (isNextPage ? 1 : Math.max(1, Math.ceil(known.length / pageSize) + (more ? 1 : 0)));
   // Titles that have left the list since have moved the later ones up, perhaps to a page that was here already.
-  let pages = isNextPage
-    ? Math.floor(known.length / pageSize) + 1
-    : Math.max(1, Math.ceil(known.length / pageSize) + (more ? 1 : 0));
-  let lengthBefore = 0;
+  let page = isNextPage ? Math.floor(known.length / pageSize) + 1 : 1;
+  let arrived: TitleRecord[] = [];
   while (true) {
-    const { data: answer, syserror } = await ask(
-      isNextPage ? { limit: pageSize, page: pages } : { limit: pageSize * pages },
-    );
+    const { data: answer, syserror } = await ask({ limit, page: page > 1 ? page : undefined });
     if (signedInUserId() !== userId) return { hasFailed: true };
     // The answer may be older than what the person has done in the meantime.
     if (titles() !== known) return loadOwnList(name, more);
@@ -97,19 +94,20 @@ export async function loadOwnList(name: OwnListName, more = false): Promise<Load
     const message = emptyListText(syserror);
     const { result: entries, nextPage = 0 } = message === undefined ? (answer?.data ?? {}) : { result: [] };
     if (!entries) return { hasFailed: true };
-    const arrived = titlesOfEntries(entries);
+    arrived = newEntries([...arrived, ...titlesOfEntries(entries)]);
     const others = isNextPage ? known : without(unsentTitles()[name] ?? [], arrived);
     const data = [...others, ...without(arrived, others)];
     // A server that repeats itself would be asked for ever.
-    const hasMore = isNextPage ? nextPage > pages : nextPage > 0 && entries.length > lengthBefore;
+    const hasMore = nextPage > page;
     const isEnough = more ? data.length > known.length : without(known, data).length === 0;
     if (isEnough || !hasMore) {
       keep({ data, response: answer?.data });
       actionDispatch('MARK_TITLES');
       return { message, hasMore };
     }
-    pages = isNextPage ? nextPage : pages * 2;
-    lengthBefore = entries.length;
+    // One longer answer is quicker than many pages, as long as the server sends all that it is asked for.
+    if (isNextPage || entries.length < limit) page = nextPage;
+    else [limit, arrived] = [2 * limit, []];
   }
 }
 

@@ -5,6 +5,7 @@ import { actions } from '@/context-store/actions';
 import { FEEDS, titlesOf } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { AnsweredRequest, ListRequest, RecommendationList } from '@/context-store/types';
+import { nextEntries } from '@/utils/growingLists';
 import { askFor, fits, type ListPage } from './listRequest';
 
 /** What the context store calls the steps of a load. */
@@ -133,16 +134,21 @@ const growing = new Set<AnsweredRequest>();
 
 /** Adds the next page to the list, asked for exactly as its first one was. Answers whether that has failed. */
 export async function loadNextPage(pageName: ListPage, request: ListRequest): Promise<boolean> {
-  const { asked, nextPage } = listNow(pageName, request);
+  const { asked, nextPage, titles } = listNow(pageName, request);
   if (!asked || growing.has(asked) || !nextPage) return false;
   growing.add(asked);
   const [begun, came, failed] = eventsOf(pageName, request).further;
   actionDispatch(begun, { pageName });
-  const { data: answer } = await askFor(asked, nextPage);
+  const page = await nextEntries(titles, nextPage, async (number) => {
+    const { data: answer } = await askFor(asked, number);
+    const { currentPage, lastPage, nextPage = 0, totalDocuments } = answer?.data ?? {};
+    const counters = { currentPage, lastPage, nextPage, totalDocuments };
+    return answer?.data && { ...counters, entries: titlesOf(answer.data) ?? [] };
+  });
   growing.delete(asked);
   // A page of the list as it was before does not belong below the new titles.
   const isItsPage = listNow(pageName, request).asked === asked;
-  if (answer?.data && isItsPage) actionDispatch(came, { pageName, response: answer.data });
+  if (page && isItsPage) actionDispatch(came, { pageName, response: { ...page, result: [...page.entries] } });
   else actionDispatch(failed, { pageName });
-  return isItsPage && !answer?.data;
+  return isItsPage && !page;
 }

@@ -4,6 +4,7 @@ import type { Cases } from '@/store/cases';
 import { countersOf, NO_PAGES } from '@/store/shared/lists';
 import { processMovieData } from '@/store/shared/titleFlags';
 import type { PageAnswer } from '@/store/types';
+import { newEntries } from '@/utils/title/titleIdentity';
 import { actions, type ContextText } from '../actions';
 import type { AnsweredRequest, RecommendationList, StoreState } from '../types';
 
@@ -80,7 +81,7 @@ const markedAnew = (state: StoreState, titles: TitleRecord[]) =>
 /** A further plain page. The person may have liked some of the titles before it meanwhile. */
 const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   change(state, feed, {
-    data: markedAnew(state, [...state[feed].data, ...(titlesOf(response) ?? [])]),
+    data: markedAnew(state, newEntries([...state[feed].data, ...(titlesOf(response) ?? [])])),
     loadMore: false,
     ...countersOf(response),
   });
@@ -160,7 +161,7 @@ export const feedCases = {
     const feed = feedOf(pageName);
     if (!feed) return state;
     return change(state, feed, {
-      filteredData: [...state[feed].filteredData, ...marked(state, titlesOf(response))],
+      filteredData: newEntries([...state[feed].filteredData, ...marked(state, titlesOf(response))]),
       ...refinedPagesOf(response),
       loadMore: false,
     });

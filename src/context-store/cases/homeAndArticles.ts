@@ -2,6 +2,7 @@ import type { HomeWidgetEntry, PageCounters, TitleRecord, TitleReviewRecord } fr
 import type { Cases } from '@/store/cases';
 import { countersOf } from '@/store/shared/lists';
 import { processMovieData } from '@/store/shared/titleFlags';
+import { newEntries } from '@/utils/title/titleIdentity';
 import type { ContextText } from '../actions';
 import type { Article, HomeSection, StoreState } from '../types';
 
@@ -85,14 +86,18 @@ export const homeAndArticleCases = {
 
   INITIATE_NEWS_ROOM_CONTENTS: (state) => change(state, 'newsRoomContents', { loading: true, data: [] }),
   FETCH_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
-    change(state, 'newsRoomContents', { loading: false, data: present(page.news), ...countersOf(page) }),
+    change(state, 'newsRoomContents', {
+      loading: false,
+      data: newEntries(present(page.news)),
+      ...countersOf(page),
+    }),
   FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) =>
     change(state, 'newsRoomContents', { loading: false, data: [] }),
   INITIATE_MORE_NEWS_ROOM_CONTENTS: (state) => change(state, 'newsRoomContents', { loadMore: true }),
   FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
     change(state, 'newsRoomContents', {
       loadMore: false,
-      data: [...state.newsRoomContents.data, ...present(page.news)],
+      data: newEntries([...state.newsRoomContents.data, ...present(page.news)]),
       ...countersOf(page),
     }),
   FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) =>

@@ -4,6 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { CONTENT_PUBLISHERS_CODE } from '@/constants/publishers';
 import type { PageCounters } from '@/constants/records';
+import { isRecord } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { Article } from '@/context-store/types';
@@ -12,6 +13,7 @@ import { bringNextPage } from '@/components/page/bringNextPage';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getListiclesNews, getNews } from '@/utils/articles';
+import { nextEntries } from '@/utils/growingLists';
 import { newestRun } from '@/utils/newestRun';
 import { rankedRecords } from '@/utils/rankedRecords';
 
@@ -138,9 +140,13 @@ export function useArticleList() {
       const isNewest = loads.begin();
       const add = (page: ListPage) =>
         isNewest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
+      const askForPage = async (number: number) => {
+        const page = await ask(number, publisher);
+        return page && { ...page, entries: page.news.filter(isRecord), nextPage: page.nextPage ?? 0 };
+      };
       const addNext = async () => {
-        const page = await ask(nextPage, publisher);
-        if (page) add(page);
+        const page = await nextEntries(data, nextPage, askForPage);
+        if (page) add({ ...page, news: [...page.entries] });
         return !!page;
       };
       const isThere = await bringNextPage(addNext, isNewest, () => navigation.isFocused());

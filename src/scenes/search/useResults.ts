@@ -4,7 +4,9 @@ import { askStore } from '@/store/askStore';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchAnswer, SearchQuery } from '@/store/requests/searchRequests';
 import { useAppNavigation } from '@/utils/appNavigation';
+import { nextEntries } from '@/utils/growingLists';
 import { newestRun } from '@/utils/newestRun';
+import { newEntries } from '@/utils/title/titleIdentity';
 
 export type Results = {
   search: SearchQuery;
@@ -44,8 +46,8 @@ export function useResults() {
         // The first search of a text looks everywhere; one within a tab has a type.
         const answer = await askStore(search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH', search);
         if (!isNewest()) return undefined;
-        const { result: items = [], nextPage = 0 } = answer;
-        setResults({ ...none, status: 'ready', items, nextPage });
+        const { result = [], nextPage = 0 } = answer;
+        setResults({ ...none, status: 'ready', items: newEntries(result), nextPage });
         return answer;
       } catch {
         if (isNewest()) setResults({ ...none, status: 'failed' });
@@ -61,10 +63,10 @@ export function useResults() {
     const isNewest = run.begin();
     setResults({ ...shown, isLoadingMore: true });
     const addMore = async () => {
-      const answer = await nextPageOf(shown).catch(() => undefined);
-      const { result: more = [], nextPage = 0 } = answer ?? {};
-      if (answer && isNewest()) setResults({ ...shown, items: [...shown.items, ...more], nextPage });
-      return !!answer;
+      const more = await nextEntries(shown.items, shown.nextPage, (page) => askForPage(shown.search, page));
+      if (more && isNewest())
+        setResults({ ...shown, items: [...shown.items, ...more.entries], nextPage: more.nextPage });
+      return !!more;
     };
     const isThere = await bringNextPage(addMore, isNewest, () => navigation.isFocused());
     // The button is back for whoever does not want to wait.
@@ -74,9 +76,12 @@ export function useResults() {
   return useMemo(() => ({ results, ask, askForMore, forget }), [results, ask, askForMore, forget]);
 }
 
-function nextPageOf({ search, nextPage: page }: Results): Promise<SearchAnswer> {
+async function askForPage(search: SearchQuery, page: number) {
   const { type, ...everything } = search;
-  return !type || type === 'all'
-    ? askStore('INITIATE_LOAD_MORE_SEARCH', { ...everything, page })
-    : askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
+  const asked: Promise<SearchAnswer> =
+    !type || type === 'all'
+      ? askStore('INITIATE_LOAD_MORE_SEARCH', { ...everything, page })
+      : askStore('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...search, page });
+  const answer = await asked.catch(() => undefined);
+  return answer && { entries: answer.result ?? [], nextPage: answer.nextPage ?? 0 };
 }

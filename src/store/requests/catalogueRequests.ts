@@ -1,11 +1,11 @@
 import { genreRecord, languageRecord, paged, providerRecord, rankingResponse } from '@/constants/records';
 import { listOf, type Shape } from '@/constants/shapes';
-import { address } from '@/utils/encode';
+import { address, withQuery } from '@/utils/encode';
 import { ACTION_TYPES } from '../actionTypes';
 import { bodyOf, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
-type CatalogueRequest = { limit: number; platform?: string; module_name?: string };
+type CatalogueRequest = { limit: number; platform?: string; module_name?: string; page?: number };
 
 /** These lists are read from the slices; their dispatchers wait for no promise. */
 const listRequest = <Body>(
@@ -40,8 +40,8 @@ export const catalogueRequests = {
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_FAILURE,
   ),
   [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST]: listRequest(
-    ({ limit, module_name, platform }) =>
-      address`v2.1/mobile/ranking?limit=${limit}&module_name=${module_name}&platform=${platform}`,
+    ({ limit, module_name, platform, page }) =>
+      withQuery('v2.1/mobile/ranking', { limit, module_name, platform, page }),
     rankingResponse,
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_LOAD_MORE_SUCCESS,
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_LOAD_MORE_FAILURE,

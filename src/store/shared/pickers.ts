@@ -1,4 +1,5 @@
 import type { StoredPreferences } from '@/constants/records';
+import { newEntries } from '@/utils/title/titleIdentity';
 import type { PartCases } from '../cases';
 import { inTodaysShape } from '../keptRecords';
 import type { SharedText } from '../sharedActionNames';
@@ -60,9 +61,13 @@ const firstPage = <Option>(data: Option[], { response }: ListPage<unknown>): Par
 });
 
 /** A further page joins them. */
-const furtherPage = <Option>(old: Option[], data: Option[], { response }: ListPage<unknown>) => ({
+const furtherPage = <Option extends object>(
+  old: Option[],
+  data: Option[],
+  { response }: ListPage<unknown>,
+) => ({
   loadMore: false,
-  data: [...old, ...data],
+  data: newEntries([...old, ...data]),
   totalCount: response?.totalDocuments,
   nextPage: response?.nextPage || 0,
 });

@@ -1,4 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
+import { newEntries } from '@/utils/title/titleIdentity';
 import type { PartCases } from '../cases';
 import type { SharedText } from '../sharedActionNames';
 import type { ListPage, PreferencesState, SwipeDeck } from '../types';
@@ -42,8 +43,8 @@ export const swipeDeckCases = {
   // A further page that fails has no case: the titles under the finger stay.
   FETCH_MORE_ONBOARDING_MOVIES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
     changeDeck(state, {
-      data: [...state.onboardingMovies.data, ...(page.data ?? [])],
-      shallowData: [...state.onboardingMovies.shallowData, ...(page.data ?? [])],
+      data: newEntries([...state.onboardingMovies.data, ...(page.data ?? [])]),
+      shallowData: newEntries([...state.onboardingMovies.shallowData, ...(page.data ?? [])]),
       ...pagesOf(page.response),
     }),
   SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),

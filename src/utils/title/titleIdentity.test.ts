@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import {
   isSameTitle,
   isSameTitleByStrimzoId,
+  newEntries,
   sharesAnyId,
   titleFinder,
   type TitleIds,
@@ -25,6 +26,17 @@ test.each([
     strimzoFirst,
     anyId,
   ]);
+});
+
+test.each([
+  ['one that comes twice', [A, { ...A }], [], [A]],
+  ['one that is there already', [{ _id: 'a' }], [A], []],
+  ['one that another record in between is not', [A, { _id: 'b', strimzo_id: '1' }, { _id: 'b' }], [], 2],
+  ['one by the id that pages use', [{ id: 'a' }], [A], []],
+  ['some without any id', [{ name: 'Kadal' }, { name: 'Neer' }, { name: 'Kadal' }], [], 2],
+] as [string, object[], object[], object[] | number][])('new entries: %s', (_which, entries, known, left) => {
+  const found = newEntries(entries, known);
+  expect(typeof left === 'number' ? found.length : found).toEqual(left);
 });
 
 describe("finding an own title in a server's list", () => {

@@ -20,6 +20,30 @@ export const sharesAnyId: TitleTest = (title, other) =>
   hasSameStrimzoId(title, other) || sameBy('_id')(title, other);
 
 /**
+ * The entries of a list that `known` does not have, each once: a server may have a title twice, and sends known ones again
+ * when others have come in above them. What has no id is known by all that it says.
+ */
+export function newEntries<Entry extends object>(
+  entries: readonly Entry[],
+  known: readonly Entry[] = [],
+  /** What stands in an entry that is no record itself. */
+  recordIn: (entry: Entry) => object = (entry) => entry,
+): Entry[] {
+  // Whoever is the same has an id in common, so few have to be compared.
+  const byId = new Map<string, TitleIds[]>();
+  const isNew = (entry: Entry) => {
+    const { _id, id, strimzo_id }: TitleIds & { id?: string } = recordIn(entry);
+    const title = { _id: _id || id || (strimzo_id ? undefined : JSON.stringify(entry)), strimzo_id };
+    const ids = Object.values(title).filter((one) => !!one) as string[];
+    if (ids.some((one) => byId.get(one)?.some((other) => isSameTitle(other, title)))) return false;
+    for (const one of ids) byId.set(one, [...(byId.get(one) ?? []), title]);
+    return true;
+  };
+  known.forEach(isNew);
+  return entries.filter(isNew);
+}
+
+/**
  * Finds the first title of a server's list that an entry of the person's own lists stands for. The own lists are
  * older than the servers' split into two ids, so here the `_id` of one side may equal the `strimzo_id` of the other.
  */

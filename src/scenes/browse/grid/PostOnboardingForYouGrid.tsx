@@ -17,7 +17,7 @@ export function PostOnboardingForYouGrid() {
     getPreferredLanguages(getOnboardingData(state).languages.selectedLanguages),
   );
   const { entries, status, tryAgain } = useGridList({
-    ask: async (limit) => {
+    ask: async ({ limit }) => {
       if (!isOnboarded || !lang) return { entries: [] };
       const { data: answer } = await corvidApi.fetchPostOnboardingRecommendations({ limit, lang });
       return gridAnswer(answer?.data.result);

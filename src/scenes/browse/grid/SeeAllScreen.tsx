@@ -13,7 +13,7 @@ export function SeeAllScreen() {
   const linked = linkedSection(linkOfEvent(event));
   const section = params.section || linked.section;
   const { entries, status, tryAgain } = useGridList({
-    ask: async (limit) => (section ? loadSection(section, is_language_specific, limit) : { entries: [] }),
+    ask: async (wish) => (section ? loadSection(section, is_language_specific, wish) : { entries: [] }),
     limit: 50,
     reason: `${section}/${is_language_specific}`,
     onAsk: () => smartlook.navigation('SeeAll', 'enter'),

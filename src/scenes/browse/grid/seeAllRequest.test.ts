@@ -27,7 +27,7 @@ test.each([
     const ask = vi.spyOn(corvidApi, 'getSectionData').mockResolvedValue({ error: {}, syserror: null });
     actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
     dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }, { language: 'English' }]);
-    expect(await loadSection(section, isLanguageSpecific, 50)).toBeUndefined();
+    expect(await loadSection(section, isLanguageSpecific, { limit: 50 })).toBeUndefined();
     expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ section, language, limit: 50 }));
   },
 );

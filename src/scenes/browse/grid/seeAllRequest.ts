@@ -13,13 +13,17 @@ export function linkedSection(link: string) {
 }
 
 /** All titles and sports items of a section of Home. */
-export async function loadSection(section: string, isLanguageSpecific: boolean, limit: number) {
+export async function loadSection(
+  section: string,
+  isLanguageSpecific: boolean,
+  wish: { limit: number; page?: number },
+) {
   const { data: answer } = await corvidApi.getSectionData({
     module_name: 'Home',
     platform: platformName(),
     section,
-    limit,
+    ...wish,
     language: homeLanguageParam(isLanguageSpecific && !rowSection(section).isForAllLanguages),
   });
-  return gridAnswer(answer?.data.rank && titlesOf(answer.data));
+  return gridAnswer(answer?.data.rank && titlesOf(answer.data), answer?.data.nextPage);
 }

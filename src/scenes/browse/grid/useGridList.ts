@@ -3,14 +3,14 @@ import { bringNextPage } from '@/components/page/bringNextPage';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
+import { firstEntries, type EntryPage } from '@/utils/growingLists';
 import { newestRun } from '@/utils/newestRun';
-import type { GridAnswer } from './gridAnswer';
 
 export type GridStatus = 'waiting' | 'ready' | 'failed';
 
 type GridWish<Entry> = {
-  /** Asks for so many entries from the beginning, and answers with nothing when the server has not told. */
-  ask: (limit: number) => Promise<GridAnswer<Entry> | undefined>;
+  /** Answers with nothing when the server has not told. */
+  ask: (wish: { limit: number; page?: number }) => Promise<EntryPage<Entry> | undefined>;
   limit: number;
   /** By how much the list grows when somebody comes near its end. */
   step?: number;
@@ -26,7 +26,13 @@ type GridList<Entry> = {
 };
 
 /** The entries of a grid. It goes on by asking for a longer list. */
-export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk }: GridWish<Entry>) {
+export function useGridList<Entry extends object>({
+  ask,
+  limit: first,
+  step = 0,
+  reason,
+  onAsk,
+}: GridWish<Entry>) {
   const navigation = useAppNavigation();
   const [{ status, entries, isWhole }, setList] = useState<GridList<Entry>>({
     status: 'waiting',
@@ -38,13 +44,13 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
 
   /** Answers whether the list has come. An old answer changes nothing, and nobody misses it. */
   async function load(isNewest: () => boolean, lengthSoFar = 0): Promise<boolean> {
-    const answer = await ask(limit.current);
+    const answer = await firstEntries(limit.current, ask);
     if (!isNewest()) return true;
     setIsGrowing(false);
     if (!answer) return false;
     const { entries: loaded, nextPage } = answer;
-    // Where the server does not say whether there are more, there are until a longer list is no longer.
-    const isWhole = nextPage === undefined ? loaded.length <= lengthSoFar : nextPage === 0;
+    // A list that grows no further has ended, whatever the server says.
+    const isWhole = nextPage === 0 || loaded.length <= lengthSoFar;
     setList({ status: 'ready', entries: loaded, isWhole });
     return true;
   }
@@ -68,7 +74,7 @@ export function useGridList<Entry>({ ask, limit: first, step = 0, reason, onAsk 
     },
     async loadMore() {
       if (!step || isGrowing || isWhole || status !== 'ready') return;
-      limit.current += step;
+      limit.current = Math.max(limit.current, entries.length) + step;
       setIsGrowing(true);
       onAsk?.();
       const isNewest = loads.begin();

@@ -30,8 +30,8 @@ const GROWTH = {
   onAsk: () => smartlook.navigation('SearchAllStreamingServices', 'enter'),
 };
 
-async function loadServices(limit: number) {
-  const request = { limit, module_name: 'Providers', platform: platformName() };
+async function loadServices(wish: { limit: number; page?: number }) {
+  const request = { ...wish, module_name: 'Providers', platform: platformName() };
   try {
     const answer = await askStore('INITIATE_FETCH_SERVICE_PROVIDERS_LOAD_MORE_LIST', request);
     return gridAnswer(answer.rank && servicesOf(answer), answer.nextPage);
@@ -64,8 +64,8 @@ const Genres = () => (
   <CountGrid
     title="All Genre"
     {...useGridList({
-      ask: async (limit) => {
-        const { data: answer } = await corvidApi.getAllGenres({ limit });
+      ask: async (wish) => {
+        const { data: answer } = await corvidApi.getAllGenres(wish);
         return gridAnswer(answer?.data.genres, answer?.data.nextPage);
       },
       ...GROWTH,
@@ -83,8 +83,8 @@ const Languages = () => (
   <CountGrid
     title="All Languages"
     {...useGridList({
-      ask: async (limit) => {
-        const { data: answer } = await corvidApi.getAllLanguages({ limit, platform: platformName() });
+      ask: async (wish) => {
+        const { data: answer } = await corvidApi.getAllLanguages({ ...wish, platform: platformName() });
         return gridAnswer(answer?.data.languages, answer?.data.nextPage);
       },
       ...GROWTH,

@@ -9,8 +9,8 @@ import { useGridList } from '../grid/useGridList';
 import { CountGrid } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
-async function loadServices(limit: number) {
-  const request = { limit, module_name: 'Providers', platform: platformName() };
+async function loadServices(wish: { limit: number; page?: number }) {
+  const request = { ...wish, module_name: 'Providers', platform: platformName() };
   const { data: answer } = await corvidApi.getPlusStreaming(request);
   return gridAnswer(answer?.data.rank && servicesOf(answer.data), answer?.data.nextPage);
 }

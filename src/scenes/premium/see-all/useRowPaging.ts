@@ -1,13 +1,15 @@
 import { useState } from 'react';
+import type { RankingRow, TitleRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import { PAGE_LENGTH } from '@/scenes/premium/rankingRequest';
-import { unlessSame } from '@/utils/values';
+import { recordOf } from '@/scenes/premium/cards/widgetCards';
+import { nextEntries } from '@/utils/growingLists';
 
 /** Rankings and lists of sports call their rows by different names. */
 type RowPage<Row> = { rank?: readonly Row[]; result?: readonly Row[]; nextPage?: number };
 
 /** Goes on with a list whose first page is there already, or begins it when that one is still missing. */
-export function useRowPaging<Row>(
+export function useRowPaging<Row extends RankingRow | TitleRecord>(
   firstPage: readonly Row[],
   loadPage: (page: number) => Promise<RowPage<Row>>,
 ) {
@@ -33,14 +35,14 @@ export function useRowPaging<Row>(
   };
 }
 
-async function withNextPage<Row>(
+async function withNextPage<Row extends RankingRow | TitleRecord>(
   { rows, nextPage: page }: { rows: readonly Row[]; nextPage: number },
   loadPage: (page: number) => Promise<RowPage<Row>>,
 ) {
-  const { rank, result, nextPage } = await loadPage(page);
-  const more = rank ?? result ?? [];
-  // Where the server does not say whether there is another page, there is one until it repeats itself.
-  const before = rows.slice(rows.length - more.length);
-  if (nextPage === undefined && unlessSame(before, more) === before) return { rows, nextPage: 0 };
-  return { rows: [...rows, ...more], nextPage: nextPage ?? page + 1 };
+  const ask = async (number: number) => {
+    const { rank, result, nextPage } = await loadPage(number);
+    return { entries: rank ?? result ?? [], nextPage };
+  };
+  const { entries, nextPage } = (await nextEntries(rows, page, ask, (row) => recordOf(row, false) ?? row))!;
+  return { rows: [...rows, ...entries], nextPage };
 }

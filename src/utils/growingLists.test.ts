@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { firstEntries, nextEntries, type EntryPage } from './growingLists';
+
+const entry = (_id: number): { _id?: string } => ({ _id: `${_id}` });
+const entries = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, place) => entry(from + place));
+const ids = (list?: readonly { _id?: string }[]) => list?.map(({ _id }) => Number(_id));
+
+type Wish = { limit: number; page?: number };
+const server = (list: object[], largestPage = Infinity) => {
+  const asked: Wish[] = [];
+  const ask = async (wish: Wish): Promise<EntryPage<{ _id?: string }>> => {
+    asked.push(wish);
+    const { page = 1, limit } = wish;
+    const end = page * Math.min(limit, largestPage);
+    const start = end - Math.min(limit, largestPage);
+    return { entries: list.slice(start, end), nextPage: end < list.length ? page + 1 : 0 };
+  };
+  return { asked, ask };
+};
+
+test.each([
+  ['others than before', entries(1, 10), [11, 12, 13, 14, 15, 16, 17, 18, 19, 20], 3],
+  ['three that have moved down', entries(4, 13), [14, 15, 16, 17, 18, 19, 20], 3],
+  ['only such that have moved down', entries(11, 20), [21, 22, 23, 24, 25], 0],
+])('a next page with %s', async (_which, known, expected, nextPage) => {
+  const { ask } = server(entries(1, 25));
+  const page = await nextEntries(known, 2, (page) => ask({ page, limit: 10 }));
+  expect([ids(page?.entries), page?.nextPage]).toEqual([expected, nextPage]);
+});
+
+test.each([
+  ['always names the same next page', 2],
+  ['names none', undefined],
+])('a server that repeats itself and %s has nothing more', async (_how, nextPage) => {
+  const page = await nextEntries(entries(1, 10), 2, async () => ({ entries: entries(1, 10), nextPage }));
+  expect(page).toEqual({ entries: [], nextPage: 0 });
+});
+
+test.each([
+  ['that sends all it is asked for', Infinity, [{ limit: 20 }], 20, 2],
+  ['that sends eight at once', 8, [{ limit: 20 }, { limit: 20, page: 2 }, { limit: 20, page: 3 }], 24, 4],
+  ['that has fewer', Infinity, [{ limit: 60 }], 50, 0],
+])('the first entries of a server %s', async (_which, largestPage, wishes, count, nextPage) => {
+  const { ask, asked } = server(entries(1, 50), largestPage);
+  const list = await firstEntries(wishes[0].limit, ask);
+  expect([ids(list?.entries), list?.nextPage]).toEqual([ids(entries(1, count)), nextPage]);
+  expect(asked).toEqual(wishes);
+});
+
+test('a list of which a page is missing is not there', async () => {
+  const ask = async ({ page }: Wish) => (page ? undefined : { entries: entries(1, 5), nextPage: 2 });
+  expect(await firstEntries(10, ask)).toBeUndefined();
+});

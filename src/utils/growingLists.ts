@@ -1,0 +1,41 @@
+import { newEntries } from './title/titleIdentity';
+
+/** One answer about a list, and what the server says of a further one: a page, 0, or nothing where it does not say. */
+export type EntryPage<Entry> = { entries: readonly Entry[]; nextPage?: number };
+type Asked<Page> = Promise<Page | undefined>;
+
+/**
+ * The next page of a list, with what is new on it. A page that others above have filled with known entries is passed over.
+ * The list has ended where its pages do not go on: a server that repeats itself would be asked without end.
+ */
+export async function nextEntries<Entry extends object, Page extends EntryPage<Entry>>(
+  known: readonly Entry[],
+  page: number,
+  ask: (page: number) => Asked<Page>,
+  recordIn?: (entry: Entry) => object,
+): Promise<(Page & { nextPage: number }) | undefined> {
+  const answer = await ask(page);
+  if (!answer) return undefined;
+  const entries = newEntries(answer.entries, known, recordIn);
+  const { nextPage = entries.length > 0 ? page + 1 : 0 } = answer;
+  if (nextPage <= page) return { ...answer, entries, nextPage: 0 };
+  return entries.length > 0 ? { ...answer, entries, nextPage } : nextEntries(known, nextPage, ask, recordIn);
+}
+
+/**
+ * So many entries from the beginning of a list. A server may send fewer at once, whatever it is asked for: the others come
+ * by pages then.
+ */
+export async function firstEntries<Entry extends object>(
+  limit: number,
+  ask: (wish: { limit: number; page?: number }) => Asked<EntryPage<Entry>>,
+): Asked<EntryPage<Entry>> {
+  const answer = await ask({ limit });
+  let list = answer && { ...answer, entries: newEntries(answer.entries) };
+  while (list?.nextPage && list.entries.length < limit) {
+    const { entries } = list;
+    const more = await nextEntries(entries, list.nextPage, (page) => ask({ limit, page }));
+    list = more && { ...more, entries: [...entries, ...more.entries] };
+  }
+  return list;
+}
