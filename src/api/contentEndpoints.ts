@@ -18,11 +18,13 @@ import {
   anything,
   flag,
   isRecord,
+  label,
   listOf,
   orNull,
   record,
   recordOf,
   text,
+  webAddress,
   type Shape,
   type ValueOf,
 } from '@/constants/shapes';
@@ -57,7 +59,11 @@ const ownTitle = record(
 );
 /** Some film-makers come as a record, others as a name with a picture beside it. */
 const onboardCrew = record(
-  { _id: text, crew: (value) => (isRecord(value) ? personRecord(value) : text(value)), crew_url: text },
+  {
+    _id: text,
+    crew: (value) => (isRecord(value) ? personRecord(value) : label(value)),
+    crew_url: webAddress,
+  },
   'crew',
 );
 const movies = paged({ movies: listOf(titleRecord) });

@@ -1,4 +1,4 @@
-import { isRecord, text as textOf, type Shape } from '@/constants/shapes';
+import { isRecord, readSent, text as textOf, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { noteAnswer } from '@/platform/silence';
 import { withQuery, type QueryRecord } from '@/utils/encode';
@@ -129,7 +129,7 @@ export async function bodyOfAnyAnswer<Body>(request: Promise<HttpResponse<Body>>
 
 /** The body of an answer, as its shape describes it. Something else than was asked for counts as a refusal. */
 export function bodyInShape<Body>(shape: Shape<Body>, answer: HttpResponse<unknown>): Body {
-  const body = shape(answer.data);
+  const body = readSent(shape, answer.data);
   if (body === undefined)
     throw new HttpError('The server answered something else than it was asked for', {
       ...answer,

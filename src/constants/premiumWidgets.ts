@@ -1,4 +1,4 @@
-import { listOf, number, record, text, type Shape, type ValueOf } from './shapes';
+import { label, listOf, number, record, text, type Shape, type ValueOf } from './shapes';
 
 /** What the server picks the rows of a widget by. The app only hands it back. */
 const rowFilters = {
@@ -19,7 +19,7 @@ const textOrFlag: Shape<string | boolean> = (value) => (typeof value === 'boolea
 
 const widgetFields = {
   ...rowFilters,
-  title: text,
+  title: label,
   /** The server's name for the widget's rows. */
   section: text,
   template_name: text,

@@ -7,6 +7,7 @@ import {
   date,
   flag,
   isRecord,
+  label,
   listOf,
   number,
   orNull,
@@ -14,6 +15,7 @@ import {
   recordOf,
   text,
   textOrNumber,
+  webAddress,
   type RecordShape,
   type Shape,
   type ValueOf,
@@ -22,10 +24,10 @@ import {
 export type ContentType =
   'movie' | 'show' | 'short_film' | 'documentary' | 'web-series' | 'tv-shows' | 'sport' | (string & {});
 
-export const named = record({ _id: text, name: text });
+export const named = record({ _id: text, name: label });
 export type Named = ValueOf<typeof named>;
 
-const picture = record({ url: text, caption: text }, 'url');
+const picture = record({ url: webAddress, caption: label }, 'url');
 
 /** How much there is to watch: of a genre, in a language or on a service. */
 const titleCounts = { total_movies: number, total_shows: number };
@@ -34,9 +36,9 @@ const titleCounts = { total_movies: number, total_shows: number };
 export const providerRecord = record({
   _id: text,
   id: text,
-  name: text,
-  logo_url: orNull(text),
-  icon_url: orNull(text),
+  name: label,
+  logo_url: orNull(webAddress),
+  icon_url: orNull(webAddress),
   /** Only services with a true one are offered. */
   status: anything,
   seourl: text,
@@ -55,8 +57,8 @@ export const whereToWatchEntry = record({
   id: text,
   provider: providerRecord,
   subscription_type: text,
-  movie_url: text,
-  show_url: text,
+  movie_url: webAddress,
+  show_url: webAddress,
   partner_title_id: text,
   price: textOrNumber,
   available_from: date,
@@ -70,20 +72,40 @@ export const episodeRecord = record({
   strimzo_id: text,
   season_number: number,
   episode_number: number,
-  name: text,
+  name: label,
   air_date: date,
   run_time: number,
   runTime: text,
-  backdrop_url: orNull(text),
+  backdrop_url: orNull(webAddress),
   backdrops: listOf(picture),
-  poster_url: text,
+  poster_url: webAddress,
   where_to_watch: listOf(whereToWatchEntry),
-  watch_url: text,
+  watch_url: webAddress,
 });
 export type EpisodeRecord = ValueOf<typeof episodeRecord>;
 
+const episodeRecords = listOf(episodeRecord);
+/** Episodes without a season belong to the one that there is, as in a mini-series. Among several, nobody can say. */
+const episodesOfSeries: Shape<EpisodeRecord[]> = (value) => {
+  const episodes = episodeRecords(value);
+  const lost = episodes?.filter(({ season_number }) => season_number === undefined);
+  if (!lost?.length) return episodes;
+  const [only = 1, ...others] = new Set(episodes!.flatMap(({ season_number }) => season_number ?? []));
+  if (others.length === 0) lost.forEach((episode) => (episode.season_number = only));
+  return episodes;
+};
+
 export const photoRecord = record(
-  { _id: text, id: text, uniqueId: text, url: text, name: text, Title: text, caption: text, Credit: text },
+  {
+    _id: text,
+    id: text,
+    uniqueId: text,
+    url: webAddress,
+    name: label,
+    Title: label,
+    caption: label,
+    Credit: label,
+  },
   'url',
 );
 export type PhotoRecord = ValueOf<typeof photoRecord>;
@@ -94,11 +116,11 @@ export const personRecord = record(
     _id: text,
     id: text,
     strimzo_id: text,
-    name: text,
+    name: label,
     seo_url: text,
     content_type: text,
-    headshot: text,
-    image_url: orNull(text),
+    headshot: webAddress,
+    image_url: orNull(webAddress),
     gender: text,
     profession: listOf(text),
     born_on: date,
@@ -113,23 +135,23 @@ export type PersonRecord = ValueOf<typeof personRecord>;
 
 export const trailerRecord = record({
   _id: text,
-  title: text,
-  video_url: text,
-  thumbnail_url: text,
-  url: text,
+  title: label,
+  video_url: webAddress,
+  thumbnail_url: webAddress,
+  url: webAddress,
   order: number,
   providers: listOf(named),
 });
 export type TrailerRecord = ValueOf<typeof trailerRecord>;
 
-const publisherSource = record({ name: text, logo_url: text, url: text });
+const publisherSource = record({ name: label, logo_url: webAddress, url: webAddress });
 
 const articleFacts = {
   strimzo_id: text,
   cover_image: picture,
   seo_url: text,
   permalink: text,
-  canonical_url: text,
+  canonical_url: webAddress,
   is_open_in_webview: flag,
   source: publisherSource,
 };
@@ -144,13 +166,13 @@ export const articleRecord = record(
     _id: text,
     content_type: text,
     news_type: text,
-    title: text,
-    headline: text,
-    name: text,
+    title: label,
+    headline: label,
+    name: label,
     images: listOf(picture),
     published_on: date,
     published_date: date,
-    publisher: text,
+    publisher: label,
     category: text,
     /** In the `news` list of a title or a person, this holds the facts. */
     news: record(articleFacts),
@@ -177,16 +199,16 @@ export const titleRecord = record(
     id: text,
     strimzo_id: text,
     movie_id: textOrNumber,
-    name: text,
+    name: label,
     content_type: text as Shape<ContentType>,
     seo_url: text,
     permalink: text,
-    posters: listOf(text),
+    posters: listOf(webAddress),
     backdrops: listOf(picture),
-    s3_backdrop: listOf(text),
-    sub_posters: listOf(record({ image_url: text }, 'image_url')),
+    s3_backdrop: listOf(webAddress),
+    sub_posters: listOf(record({ image_url: webAddress }, 'image_url')),
     photos: listOf(photoRecord),
-    images: text,
+    images: webAddress,
     genres: listOf(named),
     primary_language: named,
     release_date: date,
@@ -199,10 +221,10 @@ export const titleRecord = record(
     short_synopsis: text,
     certifications: listOf(record({ certification: text })),
     seasons: listOf(record({})),
-    episodes: listOf(episodeRecord),
+    episodes: episodesOfSeries,
     videos_trailers: listOf(trailerRecord),
-    casts: listOf(record({ cast: personRecord, character_name: text }, 'cast')),
-    crews: listOf(record({ crew: personRecord, role_name: text }, 'crew')),
+    casts: listOf(record({ cast: personRecord, character_name: label }, 'cast')),
+    crews: listOf(record({ crew: personRecord, role_name: label }, 'crew')),
     reviews: listOf(titleReviewRecord),
     news: listOf(articleRecord),
     where_to_watch: listOf(whereToWatchEntry),
@@ -210,14 +232,14 @@ export const titleRecord = record(
     strimzo_rating: orNull(number),
     critics_score: orNull(number),
     rating: number,
-    recommendation_reason: text,
+    recommendation_reason: label,
 
     // Sports items only.
     tournament: record({ _id: text }),
-    tournament_name: text,
+    tournament_name: label,
     format: text,
     sports_category: text,
-    backdrop_url: text,
+    backdrop_url: webAddress,
 
     // Set on the device, never sent by a server.
     liked: flag,
@@ -237,7 +259,7 @@ export type TitleRecord = ValueOf<typeof titleRecord>;
 export const sportsRecord = record(
   {
     ...titleRecord.fields,
-    cover_image: text,
+    cover_image: webAddress,
     languages: listOf(named),
     other_languages: listOf(named),
     event_schedule_start_date: date,
@@ -259,7 +281,7 @@ export const sportsRecord = record(
 export type SportsRecord = ValueOf<typeof sportsRecord>;
 
 /** The search names genres by texts, all other answers by records. */
-const genreName: Shape<string> = (value) => text(isRecord(value) ? value.name : value);
+const genreName: Shape<string> = (value) => label(isRecord(value) ? value.name : value);
 
 /** A found title, person, story or sports item: the search has one form for all. */
 export const searchResultRecord = record(
@@ -300,11 +322,11 @@ export const fullArticleRecord = record(
     ...reviewRecord.fields,
     short_description: text,
     description: text,
-    meta_title: text,
+    meta_title: label,
     /** Who has chosen the articles below it: "algo-based", or our editors. */
     similar_news_type: text,
     /** The text in blocks. What `content` holds goes by the type: HTML, or an address. */
-    content: listOf(record({ type: text, content: text, caption: text }, 'content')),
+    content: listOf(record({ type: text, content: text, caption: label }, 'content')),
     /** The entries of a list article. */
     list: listOf(
       record({
@@ -328,8 +350,8 @@ export const subscriptionPlan = record(
     id: text,
     plan_code: text,
     product_id: text,
-    name: text,
-    description: text,
+    name: label,
+    description: label,
     price: number,
     discount: number,
     currency_symbol: text,
@@ -344,8 +366,8 @@ export const subscriptionPlan = record(
     free_for: textOrNumber,
     recommended_plan: flag,
     providers: listOf(providerRecord),
-    catalog_images: listOf(record({ image: record({ image_url: text }) })),
-    subscription_plan_background_image: listOf(record({ image_url: text })),
+    catalog_images: listOf(record({ image: record({ image_url: webAddress }) })),
+    subscription_plan_background_image: listOf(record({ image_url: webAddress })),
   },
   '_id',
   'id',
@@ -358,8 +380,8 @@ export const userSubscription = record({
   plan_code: text,
   product_id: text,
   subscription_id: text,
-  name: text,
-  description: text,
+  name: label,
+  description: label,
   price: number,
   duration: textOrNumber,
   status: text as Shape<'live' | 'non_renewing' | 'cancelled' | (string & {})>,
@@ -426,7 +448,7 @@ export type PlaybackResponse = ValueOf<typeof playbackResponse>;
 
 export const homeWidgetEntry = record(
   {
-    title: text,
+    title: label,
     section: text,
     template_name: text,
     content_type: text,
@@ -441,17 +463,25 @@ export type HomeWidgetEntry = ValueOf<typeof homeWidgetEntry>;
 
 /** A content language of the catalogue. */
 export const languageRecord = record(
-  { _id: text, strimzo_id: text, language: text, icon: orNull(text), ...titleCounts },
+  { _id: text, strimzo_id: text, language: label, icon: orNull(webAddress), ...titleCounts },
   'language',
 );
 export type LanguageRecord = ValueOf<typeof languageRecord>;
 
 /** The pickers leave out a genre that lacks `icon_url`; one with null has no picture. */
-export const genreRecord = record({ _id: text, name: text, icon_url: orNull(text), ...titleCounts }, 'name');
+export const genreRecord = record(
+  { _id: text, name: label, icon_url: orNull(webAddress), ...titleCounts },
+  'name',
+);
 export type GenreRecord = ValueOf<typeof genreRecord>;
 
 /** A streaming service as the catalogue lists it; titles and plans carry a `ProviderRecord`. */
-export const serviceRecord = record({ _id: text, strimzo_id: text, provider: text, logo_url: orNull(text) });
+export const serviceRecord = record({
+  _id: text,
+  strimzo_id: text,
+  provider: label,
+  logo_url: orNull(webAddress),
+});
 export type ServiceRecord = ValueOf<typeof serviceRecord>;
 
 /** The signed-in user as the sign-on service describes them. */
@@ -488,8 +518,8 @@ export const storedPreferences = record({
   language_pref: listOf(languageRecord),
   provider_pref: listOf(serviceRecord),
   genre_pref: listOf(genreRecord),
-  cast_pref: listOf(record({ _id: text, name: text, image_url: orNull(text) }, 'name')),
-  crew_pref: listOf(record({ _id: text, crew: text, crew_url: orNull(text) }, 'crew')),
+  cast_pref: listOf(record({ _id: text, name: label, image_url: orNull(webAddress) }, 'name')),
+  crew_pref: listOf(record({ _id: text, crew: label, crew_url: orNull(webAddress) }, 'crew')),
   movie_likes: listOf(titleRecord),
   show_likes: listOf(titleRecord),
   movie_dislikes: listOf(titleRecord),
@@ -500,11 +530,11 @@ export type StoredPreferences = ValueOf<typeof storedPreferences>;
 /** An advertisement among the titles of a carousel. */
 export const bannerRecord = record({
   _id: text,
-  name: text,
+  name: label,
   banner_type: text,
-  images: listOf(text),
-  custom_text: text,
-  custom_cta_text: text,
+  images: listOf(webAddress),
+  custom_text: label,
+  custom_cta_text: label,
   /** Where a tap leads: a web page, "/plans" or the code of a plan. */
   cta_mobile: text,
 });
@@ -555,12 +585,12 @@ export const deviceLogin = record(
 export type DeviceLogin = ValueOf<typeof deviceLogin>;
 
 /** A reason for deleting the account. The one named "Others" is explained in the user's own words. */
-export const deletionReason = record({ _id: text, name: text, previewOrder: number }, 'name');
+export const deletionReason = record({ _id: text, name: label, previewOrder: number }, 'name');
 export type DeletionReason = ValueOf<typeof deletionReason>;
 
 /** What ends with the account. */
 export const deletionProductInfo = record({
-  products: listOf(record({ name: text, logo: text }, 'name')),
+  products: listOf(record({ name: label, logo: webAddress }, 'name')),
   subscriberText: text,
   nonSubscriberText: text,
   noteText: text,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { homeSectionEntry, rankingResponse, titleRecord } from './records';
-import { date, flag, listOf, number, orNull, text } from './shapes';
+import { date, flag, listOf, number, orNull, readSent, text, webAddress } from './shapes';
 
 test.each([
   ['a number for a text', text, 1942, '1942'],
@@ -15,6 +15,7 @@ test.each([
   ['a word for a flag', flag, 'maybe', undefined],
   ['null where it says something', orNull(text), null, null],
   ['a record for a list', listOf(text), { 0: 'a' }, undefined],
+  ['an address without "https:"', webAddress, ' //cdn.example/a.jpg\n', 'https://cdn.example/a.jpg'],
   ['gaps in a list', listOf(text), ['a', null, {}, 'b'], ['a', 'b']],
 ])('%s', (_what, shape, value, expected) => expect(shape(value)).toEqual(expected));
 
@@ -57,6 +58,26 @@ test('what is no title is left out of a ranking, and the fields of the others ar
       },
     ],
   });
+});
+
+test('a name is decoded once, when it is sent, and what is HTML stays so', () => {
+  const title = readSent(titleRecord, {
+    name: 'Don&rsquo;t &amp;lt;',
+    full_synopsis: 'Salt &amp; <b>pepper</b>',
+  });
+  expect(title).toEqual({ name: 'Don’t &lt;', full_synopsis: 'Salt &amp; <b>pepper</b>' });
+  expect(titleRecord(structuredClone(title))).toEqual(title);
+});
+
+test.each([
+  ['a mini-series', [undefined, null], [1, 1]],
+  ['a series with one season', [3, undefined], [3, 3]],
+  ['a series with several', [1, undefined, 2], [1, undefined, 2]],
+])('episodes without a season in %s', (_which, sent, seasons) => {
+  const episodes = sent.map((season_number, place) => ({ _id: String(place), season_number }));
+  expect(titleRecord({ name: 'Kadal', episodes })?.episodes?.map((one) => one.season_number)).toEqual(
+    seasons,
+  );
 });
 
 test.each([

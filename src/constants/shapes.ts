@@ -1,6 +1,7 @@
 // The gate for what comes from outside: answers of servers, kept lists, links, push messages. A shape describes one
 // kind of value; behind it, code trusts its types.
 
+import { decodeHTMLEntities } from './entities';
 import { readDate } from './readDate';
 
 /**
@@ -15,6 +16,33 @@ export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : ne
 /** Servers now and then send a number for a text, and the other way round. */
 export const text: Shape<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
+
+let isSent = false;
+
+/**
+ * Reads what a server has just sent. Only here are names decoded: what the device has kept has passed once, and what
+ * still looks like an entity there belongs to the name.
+ */
+export function readSent<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
+  isSent = true;
+  try {
+    return shape(value);
+  } finally {
+    isSent = false;
+  }
+}
+
+/** A name, a headline or another text without tags. Servers write it as HTML now and then: "Don&rsquo;t miss it". */
+export const label: Shape<string> = (value) => {
+  const written = text(value);
+  return isSent && written?.includes('&') ? decodeHTMLEntities(written) : written;
+};
+
+/** An address on the web. Web sites get on without "https:", and with blanks around it. */
+export const webAddress: Shape<string> = (value) => {
+  const address = text(value)?.trim();
+  return address?.startsWith('//') ? `https:${address}` : address;
+};
 
 export function number(value: unknown): number | undefined {
   const amount = typeof value === 'string' && value.trim() ? Number(value) : value;

@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
-import { decodeHTMLEntities } from '@/utils/text';
 import { CompactArticleRow } from './CompactArticleRow';
 import { LargeArticleCard } from './LargeArticleCard';
 import { logArticleClick, openArticleOnWeb } from './openArticle';
@@ -49,7 +48,7 @@ export const ArticleStripCard = memo(function ArticleStripCard({
   return (
     <Card
       posterUrl={item.coverImage || 'https://'}
-      newsHeading={decodeHTMLEntities(item.title || item.name || '')}
+      newsHeading={item.title || item.name}
       publisher={publisher}
       newsType={kind}
       onPress={() => void open()}

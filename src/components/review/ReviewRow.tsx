@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import type { ReviewRecord } from '@/constants/records';
-import { decodeHTMLEntities } from '@/utils/text';
 import { getProviders } from '@/utils/title/showings';
 import { reviewWebPage } from './criticReviewTarget';
 import { ReviewCard } from './ReviewCard';
@@ -18,7 +17,7 @@ export const ReviewRow = memo(function ReviewRow({
     <ReviewCard
       movieOrShowData={title}
       providers={getProviders(title)}
-      newsHeading={decodeHTMLEntities(review.headline ?? '')}
+      newsHeading={review.headline}
       rating={review.rating || undefined}
       publisher={review.source?.name}
       primaryLanguage={review.languages?.[0]?.name}

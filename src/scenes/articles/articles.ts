@@ -4,7 +4,6 @@ import { config } from '@/platform/config';
 import { NO_PICTURE } from '@/utils/pictures';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { UI_TEXT } from '@/theme/uiText';
-import { decodeHTMLEntities } from '@/utils/text';
 
 export type ArticleKind = 'article' | 'review' | 'listicle';
 
@@ -41,7 +40,7 @@ export function articleHead(
   const published = day && `${UI_TEXT.publishedOn} ${day}`;
   const source = known.source?.name ?? item.publisherName;
   return {
-    headline: decodeHTMLEntities(known.title || known.headline || known.name || ''),
+    headline: known.title || known.headline || known.name || '',
     picture: known.cover_image?.url || known.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_PICTURE,
     origin: [source, published].filter(Boolean).join('  •  '),
     score: Number(article?.rating) || Number(rating) || undefined,

@@ -127,7 +127,7 @@ function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean 
   return (
     <ExpandableSynopsis
       shortSynopsis={synopsis}
-      fullSynopsis={event.full_synopsis}
+      fullSynopsis={event.full_synopsis || event.short_synopsis}
       storyTitle={event.name}
       sourceName="sports"
     />

@@ -1,6 +1,6 @@
 import { appAuthorization } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
-import type { Shape } from '@/constants/shapes';
+import { readSent, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -38,4 +38,4 @@ export const contentRequest = {
 export const bodyOf = async <Body>(
   request: Promise<{ data: unknown }>,
   shape: Shape<Body>,
-): Promise<Body | undefined> => shape((await request).data);
+): Promise<Body | undefined> => readSent(shape, (await request).data);

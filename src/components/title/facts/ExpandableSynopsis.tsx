@@ -8,7 +8,6 @@ import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale, Scale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
-import { decodeHTMLEntities } from '@/utils/text';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
@@ -17,7 +16,7 @@ import { reportFullText, type PersonAnalyticsRecord, type TitleAnalyticsRecord }
 import { isBlank, isLongText, LINES_OF_LONG_TEXT, openingOf } from './synopsisText';
 
 type ExpandableSynopsisProps = {
-  /** Plain text; entities are written as characters. */
+  /** Without tags and entities. */
   shortSynopsis?: string;
   /** HTML, for the sheet. */
   fullSynopsis?: string;
@@ -34,7 +33,7 @@ const NOBODY = {};
 
 /** The first lines of a plot or a life. A tap opens the whole text in a sheet. */
 export const ExpandableSynopsis = memo(function ExpandableSynopsis({
-  shortSynopsis = '',
+  shortSynopsis: text = '',
   fullSynopsis = '',
   storyTitle = '',
   storyImage,
@@ -44,12 +43,11 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
 }: ExpandableSynopsisProps) {
   const { name: routeName } = useRoute();
   const [isOpen, setIsOpen] = useState(false);
-  const text = decodeHTMLEntities(shortSynopsis);
   // Belongs to the text that was laid out; the next one is measured anew.
   const [measured, setMeasured] = useState({ text: '', opening: '' });
   const opening = measured.text === text ? measured.opening : text;
 
-  const isLong = isLongText(shortSynopsis);
+  const isLong = isLongText(text);
   const hasLink = isLong && (sourceName === 'sports' || opening.length < text.length);
   const textStyle = [styles.text, watchlistMovieShow && styles.textOnWhite];
 
@@ -58,28 +56,26 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
     reportFullText(data, { sourceName, routeName });
   };
 
-  if (isBlank(shortSynopsis)) return null;
+  if (isBlank(text)) return null;
   return (
     <>
-      {!!text && (
-        <Touchable hitSlop={3} onPress={open} style={styles.block}>
-          <AppText
-            text={opening}
-            numberOfLines={isLong ? LINES_OF_LONG_TEXT : 0}
-            style={textStyle}
-            onTextLayout={(lines) => {
-              if (measured.text !== text) setMeasured({ text, opening: openingOf(text, lines) });
-            }}
-          >
-            {hasLink && (
-              <AppText
-                text={` ...${UI_TEXT.readMore}`}
-                style={[styles.link, watchlistMovieShow && styles.linkOnWhite]}
-              />
-            )}
-          </AppText>
-        </Touchable>
-      )}
+      <Touchable hitSlop={3} onPress={open} style={styles.block}>
+        <AppText
+          text={opening}
+          numberOfLines={isLong ? LINES_OF_LONG_TEXT : 0}
+          style={textStyle}
+          onTextLayout={(lines) => {
+            if (measured.text !== text) setMeasured({ text, opening: openingOf(text, lines) });
+          }}
+        >
+          {hasLink && (
+            <AppText
+              text={` ...${UI_TEXT.readMore}`}
+              style={[styles.link, watchlistMovieShow && styles.linkOnWhite]}
+            />
+          )}
+        </AppText>
+      </Touchable>
       <BottomSheet isOpen={isOpen} onClose={() => setIsOpen(false)} height={Scale.screenHeight / 1.6}>
         <ScrollView contentContainerStyle={styles.story}>
           {!!storyImage && (
@@ -94,7 +90,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
           )}
           <AppText text={storyTitle} fontStyle="bold" style={styles.heading} />
           <Html
-            html={fullSynopsis || shortSynopsis}
+            html={fullSynopsis}
             style={styles.body}
             tagStyles={ITALICS}
             onPressLink={(address) => void openInAppBrowser(address)}

@@ -28,5 +28,7 @@ test.each([
   ['<p>One.</p><p>Two.</p>', 'One. Two.'],
   ['One.<br>Two.<br />\r\nThree.', 'One. Two. Three.'],
   ['<i>Ek</i>, <b>do</b>, <span>teen</span>', 'Ek, do, teen'],
+  ['Salt &amp; pepper, &lt;b&gt; and &amp;lt;', 'Salt & pepper, <b> and &lt;'],
+  ['<p>&nbsp;</p>', ''],
   [undefined, ''],
 ])('%j reads as one text', (html, text) => expect(plainSynopsis(html)).toBe(text));

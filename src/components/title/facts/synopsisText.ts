@@ -1,3 +1,4 @@
+import { decodeHTMLEntities } from '@/constants/entities';
 import { removeHTMLTags } from '@/utils/text';
 
 /** Longer texts end in a link to the rest. */
@@ -6,8 +7,8 @@ const SHORT_TEXT = 110;
 const ROOM_FOR_LINK = 25;
 export const LINES_OF_LONG_TEXT = 3;
 
-/** An editor's way of leaving the text out. */
-export const isBlank = (text: string): boolean => text === '&nbsp;' || text.trim().length === 1;
+/** A single sign is an editor's way of leaving the text out. */
+export const isBlank = (text: string): boolean => text.length < 2;
 
 export const isLongText = (text: string): boolean => text.length > SHORT_TEXT;
 
@@ -30,4 +31,6 @@ const BREAKS = /<\/?(?:br|p|div|li|ul|ol|h\d)\b[^>]*>/gi;
 
 /** A server's HTML as running text, for `shortSynopsis`. Lines and paragraphs stay apart by a blank. */
 export const plainSynopsis = (html?: string | null): string =>
-  (removeHTMLTags(html?.replace(BREAKS, ' ')) || '').replace(/\s+/g, ' ').trim();
+  decodeHTMLEntities(removeHTMLTags(html?.replace(BREAKS, ' ')) || '')
+    .replace(/\s+/g, ' ')
+    .trim();

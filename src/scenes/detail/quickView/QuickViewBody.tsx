@@ -50,7 +50,7 @@ export function QuickViewBody({
       <View style={styles.synopsis}>
         <ExpandableSynopsis
           shortSynopsis={plainSynopsis(title.full_synopsis ?? title.short_synopsis)}
-          fullSynopsis={title.full_synopsis}
+          fullSynopsis={title.full_synopsis ?? title.short_synopsis}
           storyTitle={title.name}
           sourceName="MovieDetail"
           data={titleAnalyticsRecord(title)}

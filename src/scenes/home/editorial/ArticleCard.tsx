@@ -7,7 +7,6 @@ import { LargeArticleCard } from '@/components/article/LargeArticleCard';
 import { logArticleClick, openArticleOnWeb } from '@/components/article/openArticle';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
-import { decodeHTMLEntities } from '@/utils/text';
 import { articleClick } from './articleClicks';
 
 type ArticleCardProps = {
@@ -53,7 +52,7 @@ export const ArticleCard = memo(function ArticleCard({
   return (
     <Card
       posterUrl={item.coverImage || 'https://'}
-      newsHeading={decodeHTMLEntities(item.title || item.name || '')}
+      newsHeading={item.title || item.name}
       publisher={item.publisherName}
       newsType={item.content_type}
       onPress={() => void open()}

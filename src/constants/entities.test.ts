@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest';
+import { decodeHTMLEntities } from './entities';
+
+test.each([
+  ['Tom &amp; Jerry&#8217;s &lt;day&gt;', 'Tom & Jerry’s <day>'],
+  ['Wait &hellip; &#8230; &constructor;', 'Wait &hellip; &#8230; &constructor;'],
+  ['Salt & pepper &quot;hot&quot;', 'Salt & pepper "hot"'],
+  ['&amp;lt;', '&lt;'],
+  ['It&#039;s &#x27;on&#X27;', "It's 'on'"],
+])('the entities of %s', (text, decoded) => expect(decodeHTMLEntities(text)).toBe(decoded));

@@ -1,0 +1,35 @@
+// The entities that editors use, by name and by number. The non-breaking blank and the dash become plain ones.
+const ENTITIES: [name: string, code: number, character: string][] = [
+  ['nbsp', 160, ' '],
+  ['lt', 60, '<'],
+  ['gt', 62, '>'],
+  ['amp', 38, '&'],
+  ['quot', 34, '"'],
+  ['apos', 39, "'"],
+  ['lsquo', 8216, '‘'],
+  ['rsquo', 8217, '’'],
+  ['ldquo', 8220, '“'],
+  ['rdquo', 8221, '”'],
+  ['cent', 162, '¢'],
+  ['pound', 163, '£'],
+  ['yen', 165, '¥'],
+  ['euro', 8364, '€'],
+  ['copy', 169, '©'],
+  ['reg', 174, '®'],
+  ['ndash', 8211, '-'],
+];
+
+const CHARACTERS = new Map<string | number, string>(
+  ENTITIES.flatMap(([name, code, character]) => [
+    [name, character],
+    [code, character],
+  ]),
+);
+
+/** PHP writes "'" as "&#039;", and some templates as "&#x27;". */
+const keyOf = (entity: string) =>
+  /^#(\d+|x[\da-f]+)$/i.test(entity) ? Number(entity.slice(1).replace(/^x/i, '0x')) : entity;
+
+/** Writes the entities of the table as characters and leaves all others as they stand. */
+export const decodeHTMLEntities = (text: string): string =>
+  text.replace(/&([^&;]+);/g, (written, entity: string) => CHARACTERS.get(keyOf(entity)) ?? written);
