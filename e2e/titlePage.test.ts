@@ -8,6 +8,7 @@ const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
 const PLACE = 'content/v3.1/mobile/mediaprogress';
 const PLANS = 'content/v2.1/web/subscriptionplans/getplans';
 const DETAIL = 'content/v3.1/mobile/movie/seo/url';
+const SHOW = 'content/v3.1/mobile/show/seo/url';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 /** The trailer above it has a button "Play video". */
@@ -112,6 +113,34 @@ test('an episode plays, the next one follows, and Resume knows which', async ({ 
   await expect(button(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
   const asked = (await server.requests(PLAYER)).at(-1)!.headers.strimzo_id;
   expect((await progress(server)).at(-1)).toMatchObject({ strimzo_id: asked, content_type: 'show' });
+});
+
+test('a daily show without any numbers plays the evening that was tapped, and then the next one', async ({
+  page,
+  server,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_plus' });
+  const answer = await fetch(`${server.url}/${SHOW}?seoUrl=jai-puri`);
+  const { shows } = await answer.json();
+  const [title] = shows;
+  // The newest evening comes first.
+  title.episodes = [4, 3, 2, 1].map((evening, place) => ({
+    ...title.episodes[place],
+    season_number: null,
+    episode_number: undefined,
+    name: `Guest ${evening}`,
+    air_date: `2024-03-0${evening}`,
+  }));
+  title.reviews[0].headline = 'Don&rsquo;t miss it';
+  await server.override({ path: SHOW, body: { shows } });
+  await series(page);
+  await expect(button(page, /^Play.*Season 1 : Guest 1/)).toBeVisible();
+  await scrollTo(page, text(page, 'Don’t miss it'));
+  await button(page, /^Guest 2.*Season 1.*Mar 2/).click();
+  await expect(page.getByText('Jai Puri • S1 - Guest 2')).toBeVisible();
+  await watchTo(page, 5);
+  await button(page, 'Next Episode').click();
+  await expect(page.getByText('Jai Puri • S1 - Guest 3')).toBeVisible();
 });
 
 test('an episode that no plan brings opens at its service', async ({ page, device }) => {

@@ -163,7 +163,9 @@ test('a title that the player goes on to is not sold by what its card knows', as
 test('of two episodes tapped in a row the last one plays, and its seconds count as its own', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
-  asked[0].resolve({ shows: [series] });
+  // A daily show numbers none of them.
+  const episodes = series.episodes!.map(({ strimzo_id }) => ({ strimzo_id }));
+  asked[0].resolve({ shows: [{ ...series, episodes }] });
   (await request('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
   const source = (url: string) => ({ playback: [{ format: 'VOD_HLS', playback_url: url }] });
   (await request('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(source('first'));

@@ -1,4 +1,5 @@
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+import { byAirDay } from '@/utils/title/episodeOrder';
 import { slice } from '../slice';
 
 type Titles = { loading: boolean; data: TitleRecord[]; filteredData: TitleRecord[] };
@@ -30,11 +31,6 @@ const atStart: SubpagesTitle = {
 const change = ({ movieOrShowData }: State, changes: Partial<SubpagesTitle>): State => ({
   movieOrShowData: { ...movieOrShowData, ...changes },
 });
-
-/** By day; the rest of the text differs between services. Episodes without a date keep their place. */
-const airDay = (episode: EpisodeRecord) => (episode.air_date ?? '').slice(0, 10);
-const byAirDay = (a: EpisodeRecord, b: EpisodeRecord) =>
-  airDay(a) && airDay(b) ? airDay(a).localeCompare(airDay(b)) : 0;
 
 const wait = (key: 'similarMovies' | 'similarShows') => (state: State) =>
   change(state, { [key]: { ...noTitles, loading: true } });

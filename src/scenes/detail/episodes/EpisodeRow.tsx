@@ -1,3 +1,4 @@
+import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -8,13 +9,18 @@ import { color, faded } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
+import { formatDateMMDDYY } from '@/utils/dates';
 import { NO_PICTURE } from '@/utils/pictures';
 
 type EpisodeRowProps = { episode: EpisodeRecord; hasPlayBadge: boolean; onPress: () => void };
 
 /** An episode in the list of its season. */
 export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) {
-  const { name, season_number, episode_number, runTime, backdrop_url, backdrops } = episode;
+  const { name, season_number, episode_number, air_date, runTime, backdrop_url, backdrops } = episode;
+  const facts = [
+    season_number === undefined ? '' : `Season ${season_number}`,
+    episode_number ? `Episode ${episode_number}` : formatDateMMDDYY(air_date?.slice(0, 10)),
+  ].filter(Boolean);
   return (
     <Touchable onPress={onPress} style={styles.row}>
       <PlaceholderImage
@@ -28,13 +34,12 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
       <View style={styles.texts}>
         <AppText text={name} fontStyle="bold" numberOfLines={2} style={styles.name} />
         <View style={styles.numbers}>
-          {season_number != null && <AppText text={`Season ${season_number}`} style={styles.fact} />}
-          {!!episode_number && (
-            <>
-              <View style={styles.dot} />
-              <AppText text={`Episode ${episode_number}`} style={styles.fact} />
-            </>
-          )}
+          {facts.map((fact, place) => (
+            <Fragment key={place}>
+              {place > 0 && <View style={styles.dot} />}
+              <AppText text={fact} style={styles.fact} />
+            </Fragment>
+          ))}
         </View>
         <AppText text={runTime} numberOfLines={1} style={styles.fact} />
       </View>

@@ -15,11 +15,8 @@ type EpisodeTileProps = { episode: EpisodeRecord; onPress: (episode: EpisodeReco
 /** An episode in the grid of all episodes. */
 export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: EpisodeTileProps) {
   const { season_number, episode_number, air_date, name, poster_url } = episode;
-  const place = [
-    season_number && `S${season_number} `,
-    episode_number && `- E${episode_number} `,
-    air_date && formatDateMMDDYY(air_date.slice(0, 10)),
-  ];
+  const codes = [season_number && `S${season_number} `, episode_number && `E${episode_number} `];
+  const day = formatDateMMDDYY(air_date?.slice(0, 10));
   return (
     <Touchable onPress={() => onPress(episode)} style={styles.tile}>
       <PosterImage
@@ -29,7 +26,7 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
         // Other hosts make small versions of their own.
         normaliseSource={!poster_url?.includes('cdn')}
       />
-      <AppText text={place.filter(Boolean).join('')} numberOfLines={1} style={styles.place} />
+      <AppText text={codes.filter(Boolean).join('- ') + day} numberOfLines={1} style={styles.place} />
       <AppText text={name} fontStyle="bold" numberOfLines={2} style={styles.name} />
     </Touchable>
   );

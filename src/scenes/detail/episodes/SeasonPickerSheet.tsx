@@ -18,7 +18,7 @@ export type SeasonPickerSheetHandle = {
 type SeasonPickerSheetProps = {
   ref?: Ref<SeasonPickerSheetHandle>;
   seasons: EpisodeOption[];
-  selectedSeason: number;
+  selectedSeason?: number;
 };
 
 const SPRING = { damping: 22, mass: 1, stiffness: 190 };

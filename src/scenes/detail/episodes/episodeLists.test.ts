@@ -27,6 +27,15 @@ test('season 1 is chosen at first, or else the first one that there is', () => {
   expect(choiceAtStart([]).season).toBe(-1);
 });
 
+test('episodes without a season are a choice of their own', () => {
+  const special = { air_date: '2024-01-01' };
+  const all = [...EPISODES, special];
+  const [other] = seasonOptions(all).slice(-1);
+  expect(other.value).toBe('Other Episodes');
+  const choice = choiceAfter(choiceAtStart(seasons), { type: 'seasonChosen', id: other.id });
+  expect(chosenEpisodes(all, years, choice)).toEqual([special]);
+});
+
 test('a season, a year and the order follow each other', () => {
   let choice = choiceAtStart(seasons);
   const shown = () =>

@@ -1,5 +1,6 @@
 import type { EpisodeRecord } from '@/constants/records';
 import { getYearFromDate } from '@/utils/dates';
+import { byNumber } from '@/utils/title/episodeOrder';
 
 /** A season or a year that somebody can choose. */
 export type EpisodeOption = { id: number; value: string | number };
@@ -13,11 +14,15 @@ function firstOfEach<Entry>(list: readonly Entry[], kindOf: (entry: Entry) => un
   });
 }
 
+/** Stands for the season of episodes that have none where others do. They come last. */
+const NO_SEASON = Infinity;
+export const seasonOf = ({ season_number = NO_SEASON }: EpisodeRecord): number => season_number;
+
 /** The seasons in the order in which the episodes name them. */
 export const seasonOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
-  firstOfEach(episodes, ({ season_number }) => season_number).flatMap(({ season_number }) =>
-    season_number === undefined ? [] : { id: season_number, value: `Season ${season_number}` },
-  );
+  firstOfEach(episodes, seasonOf)
+    .map(seasonOf)
+    .map((id) => ({ id, value: id === NO_SEASON ? 'Other Episodes' : `Season ${id}` }));
 
 /** The years in which episodes were aired, in the order of the list. */
 export const yearOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
@@ -67,8 +72,10 @@ export function chosenEpisodes(
   const chosenYear = years.find(({ id }) => id === year)?.value;
   const direction = isDescending ? -1 : 1;
   return episodes
-    .filter(({ season_number, air_date }) =>
-      chosenYear === undefined ? season_number === season : getYearFromDate(air_date) === chosenYear,
+    .filter((episode) =>
+      chosenYear === undefined
+        ? seasonOf(episode) === season
+        : getYearFromDate(episode.air_date) === chosenYear,
     )
-    .sort((a, b) => direction * ((a.episode_number ?? 0) - (b.episode_number ?? 0)));
+    .sort((a, b) => direction * byNumber(a, b));
 }

@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest';
 import { groupEpisodesBySeason } from './episodes';
 
+test('the episodes of a daily show follow their days, and those without a day stay where they are', () => {
+  const days = ['2024-03-06T18:30:00Z', '2024-03-05', undefined, undefined];
+  const ordered = groupEpisodesBySeason(days.map((air_date) => ({ season_number: 1, air_date })));
+  expect(ordered.map(({ air_date }) => air_date)).toEqual([days[1], days[0], undefined, undefined]);
+});
+
 const episodes = (text: string) =>
   text.split(' ').map((code) => {
     const [, season, episode] = /S(.*)E(.*)/.exec(code)!;

@@ -1,4 +1,5 @@
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
+import { byNumber } from '@/utils/title/episodeOrder';
 
 const SINGLE_KINDS = ['movie', 'documentary', 'short_film'];
 
@@ -21,5 +22,5 @@ export function groupEpisodesBySeason(episodes: readonly EpisodeRecord[] = []): 
   }
   return [...seasons.values()]
     .sort(([a], [b]) => rising(seasonPlace(a), seasonPlace(b)))
-    .flatMap((season) => season.sort((a, b) => rising(a.episode_number ?? 0, b.episode_number ?? 0)));
+    .flatMap((season) => season.sort(byNumber));
 }

@@ -146,18 +146,15 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   const reason = missingRight(page);
   if (reason) return refuse(page, reason);
 
-  const index = orderedEpisodes.findIndex(
-    ({ season_number, episode_number }) =>
-      season_number === episode.season_number && episode_number === episode.episode_number,
-  );
-  await playEpisodeAt(page, index);
+  await playEpisodeAt(page, orderedEpisodes.indexOf(episode));
 }
 
 /** Asks for the episode and plays it. A later tap on another one takes over. */
 async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
   const { titleData, orderedEpisodes } = page.now();
   page.tell({ type: 'playPressed' });
-  const strimzoId = orderedEpisodes[index]?.strimzo_id;
+  // Without an id it cannot be played. The page would ask for the present episode instead.
+  const { strimzo_id: strimzoId = '' } = orderedEpisodes[index] ?? {};
   const outcome = await requestPartnerPlayback(page, { strimzoId, contentType: 'show' });
   // The page is about this episode now, also when the person has left before it could play.
   if (outcome?.kind === 'stream' || outcome?.kind === 'links') page.tell({ type: 'episodeChosen', index });

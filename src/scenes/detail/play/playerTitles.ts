@@ -3,18 +3,32 @@ import type { TitlePageState } from '../titlePageState';
 type Playing = Pick<TitlePageState, 'titleData' | 'orderedEpisodes' | 'episodeIndex'>;
 
 /** "E3. " in front of an episode's name says what the code before it has said already. */
-const EPISODE_NUMBER = /E(1\d|[1-9]). /;
+const EPISODE_NUMBER = /^E\d+\. /;
+
+const joined = (sign: string, ...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(sign);
 
 /** In the player's bar: "Kadal • S1 : E3 - The Long Corridor". */
 export function playerTitle({ titleData: { name = '' }, orderedEpisodes, episodeIndex }: Playing): string {
   const episode = orderedEpisodes[episodeIndex];
   if (!episode) return name;
-  const { season_number = '', episode_number = '', name: ofEpisode = '' } = episode;
-  return `${name} • S${season_number} : E${episode_number} - ${ofEpisode.replace(EPISODE_NUMBER, '')}`;
+  const { season_number, episode_number, name: ofEpisode = '' } = episode;
+  const isNumbered = episode_number !== undefined;
+  const code = joined(
+    ' : ',
+    season_number !== undefined && `S${season_number}`,
+    isNumbered && `E${episode_number}`,
+  );
+  return `${name} • ${joined(' - ', code, isNumbered ? ofEpisode.replace(EPISODE_NUMBER, '') : ofEpisode)}`;
 }
 
+/** "Season 1 : Episode 3", and of a daily show "Season 1 : Monday's Guests". */
 export function episodeLabel({ titleData, orderedEpisodes, episodeIndex }: Playing): string {
   const episode = orderedEpisodes[episodeIndex];
   if (!episode) return titleData.name ?? '';
-  return `Season ${episode.season_number ?? ''} : Episode ${episode.episode_number ?? ''}`;
+  const { season_number, episode_number, name } = episode;
+  return joined(
+    ' : ',
+    season_number !== undefined && `Season ${season_number}`,
+    episode_number === undefined ? name : `Episode ${episode_number}`,
+  );
 }

@@ -15,7 +15,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { asPath } from '@/utils/text';
 import { getFirstGenre, getPrimaryLanguage } from '@/utils/title/titleFacts';
-import { seasonOptions, type EpisodeOption } from '../episodes/episodeLists';
+import { seasonOf, seasonOptions, type EpisodeOption } from '../episodes/episodeLists';
 import { EpisodeRow, EPISODE_ROW_HEIGHT } from '../episodes/EpisodeRow';
 import { SeasonPickerSheet, type SeasonPickerSheetHandle } from '../episodes/SeasonPickerSheet';
 
@@ -53,32 +53,32 @@ export const EpisodesSection = memo(function EpisodesSection({
   const isSignedIn = useIsSignedIn();
   if (episodes.length === 0) return null;
 
-  const selected = chosen ?? seasons[0]?.id ?? -1;
-  const ofSeason = episodes.filter(({ season_number }) => season_number === selected);
-  const isBeyond = ({ episode_number = 0 }: EpisodeRecord) =>
-    episodes.length > SHOWN && episode_number > SHOWN;
+  const season = seasons.find(({ id }) => id === chosen) ?? seasons[0];
+  const ofSeason = episodes.filter((episode) => seasonOf(episode) === season?.id);
+  const isBeyond = ({ episode_number }: EpisodeRecord, place: number) =>
+    episodes.length > SHOWN && (episode_number ?? place + 1) > SHOWN;
   const hasMore = ofSeason.some(isBeyond);
-  const shown = isExpanded ? ofSeason : ofSeason.filter((episode) => !isBeyond(episode));
+  const shown = isExpanded ? ofSeason : ofSeason.filter((episode, place) => !isBeyond(episode, place));
 
-  const chooseSeason = (season: EpisodeOption) => {
+  const chooseSeason = ({ id }: EpisodeOption) => {
     picker.current?.hide();
-    setChosen(season.id);
+    setChosen(id);
     setIsExpanded(false);
-    reportSeason(selected, detailProp?.data);
+    reportSeason(season.id, detailProp?.data);
   };
 
   return (
     <View style={styles.section}>
       <View style={styles.header}>
         <SectionTitle text="Episodes" style={styles.heading} />
-        {seasons.length > 0 && (
+        {season && (
           <Touchable
             hitSlop={5}
             disabled={seasons.length === 1}
             onPress={() => picker.current?.show({ title: ContentName, onPressSeason: chooseSeason })}
             style={styles.seasonButton}
           >
-            <AppText text={`Season ${selected}`} fontStyle="medium" style={styles.season} />
+            <AppText text={season.value} fontStyle="medium" style={styles.season} />
             {seasons.length > 1 && <Arrow isUp={isExpanded} />}
           </Touchable>
         )}
@@ -99,7 +99,7 @@ export const EpisodesSection = memo(function EpisodesSection({
           <Arrow isUp={isExpanded} />
         </Touchable>
       )}
-      <SeasonPickerSheet ref={picker} seasons={seasons} selectedSeason={selected} />
+      <SeasonPickerSheet ref={picker} seasons={seasons} selectedSeason={season?.id} />
     </View>
   );
 });
