@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, openHome, startWithLink, test, type SampleServer } from './app';
-import { button, heading, scrollTo, text } from './screen';
+import { button, heading, scrollTo, tab, text } from './screen';
 import { signIn } from './signIn';
 
 // Titles that YouTube shows free can be watched there, whoever else has them.
@@ -96,6 +96,38 @@ test('nobody has to buy a plan for a film that is free elsewhere', async ({ page
   await button(page, 'Play Now').click();
   await expect.poll(opened).toEqual([FREE_AT]);
 });
+
+for (const plan of [undefined, 'strimzo_mini'])
+  test(`no card or slide sells what is free, and its page names who shows it so (plan: ${plan})`, async ({
+    page,
+    server,
+  }) => {
+    const atPartner = { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' };
+    const freeAtPartner = [service('ShemarooMe', { ...atPartner, subscription_type: 'free' })];
+    if (plan) await signIn(page, server, { plan });
+    for (const [services, name] of [
+      [withPartner, 'YouTube'],
+      [freeAtPartner, 'ShemarooMe'],
+    ] as const) {
+      const movie = film(services);
+      await serve(server, movie);
+      await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result: [movie] } });
+      const rank = [{ content_type: 'movie', movie }];
+      await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
+      for (const press of [
+        () => page.getByTestId('featured-carousel').getByRole('button', { name: 'Watch Free' }).click(),
+        async () => {
+          await tab(page, 'For You').click();
+          await page.getByTestId('feed').getByRole('button', { name: 'Watch free' }).click();
+        },
+      ]) {
+        await openHome(page);
+        await press();
+        await expect(heading(page, 'Doordarshan Days')).toBeVisible();
+        await expect(button(page, `Watch Now, ${name}, Free`)).toBeInViewport();
+      }
+    }
+  });
 
 for (const platform of ['android', 'ios'])
   test(`the biggest plan leaves the other services in sight on ${platform}`, async ({ page, server }) => {

@@ -163,6 +163,36 @@ test('a plan that the server calls live plays, also when its renewal is booked l
   await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
 });
 
+test('a service that has just joined a plan is sold with it, and plays after the payment', async ({
+  page,
+  server,
+}) => {
+  const novelTv = { _id: 'novel', name: 'Novel TV', status: true };
+  await page.route(/\/(getplans|getusersubscription)\b/, async (route) => {
+    const response = await route.fetch();
+    const json = JSON.parse(await response.text(), (_key, value) =>
+      value?.plan_code === 'strimzo_max' ? { ...value, providers: [...value.providers, novelTv] } : value,
+    );
+    await route.fulfill({ response, json });
+  });
+  const where_to_watch = [{ provider: novelTv, partner_title_id: 'n1', subscription_type: 'subscription' }];
+  const movies = [{ ...film, where_to_watch }];
+  await server.override({ path: 'content/v3.1/mobile/movie/seo/url', body: { movies } });
+  await server.override({ path: 'content/v3.1/web/tournaments/*', body: { ...match, where_to_watch } });
+  await signIn(page, server);
+  await openMatch(page);
+  await expect(button(page, /^Subscribe to Watch.*₹1799/)).toBeVisible();
+  await openFilm(page);
+  await button(page, /^Subscribe to Watch.*₹1799/).click();
+  await expect(text(page, `Max Pack plays ${film.name}.`)).toBeVisible();
+  await button(page, /^Subscribe.*1799/).click();
+  await button(page, /Pay with UPI/).click();
+  await expect(heading(page, film.name)).toBeVisible();
+  await expect(button(page, /^Play(?! video)/)).toBeVisible();
+  await openMatch(page);
+  await expect(button(page, /^Play/)).toBeVisible();
+});
+
 for (const phone of ['android', 'ios'])
   test(`on ${phone}, somebody with a small plan buys one that plays a match, and watches it`, async ({
     page,

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
-import { goodPlan, planPlays, SPORTS_PARTNER_PROVIDER_ID, waysOnCard, waysToWatch } from './watching';
+import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
+import { goodPlan, maySell, planPlays, waysOnCard, waysToWatch } from './watching';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 3_600_000;
@@ -11,6 +12,7 @@ const sony = { _id: SPORTS_PARTNER_PROVIDER_ID, name: 'SonyLIV' };
 const docu = { _id: 'd', name: 'DocuBay' };
 const shorts = { _id: 's', name: 'ShortsTV' };
 const lumora = { _id: 'l', name: 'Lumora' };
+const youTube = { provider: { _id: 'y', name: 'YouTube' } };
 
 const onSale = (plan_code: string, price: number, providers: SubscriptionPlan['providers']) => ({
   ...{ plan_code, providers, free_plan: price === 0 },
@@ -97,6 +99,26 @@ test.each<[string, UserSubscription[], TitleRecord | SportsRecord, string | unde
   expect(ways.isInPlan ? 'in plan' : ways.plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(
     plansToBuy,
   );
+});
+
+test.each<[string, TitleRecord, boolean]>([
+  ['that plans play', onZee, true],
+  ['whose record does not tell', title({ provider: zee }), false],
+  ['that YouTube shows free', title(partner(zee), { ...youTube, subscription_type: 'free' }), false],
+  ['that a partner itself shows free', title({ ...partner(zee), subscription_type: 'free' }), false],
+])('a card sells plans for a title %s: %s', (_which, shown, isSold) =>
+  expect(maySell(shown, NOW)).toBe(isSold),
+);
+
+test('a service that has just joined a plan is sold with it, and plays', () => {
+  const novel = { _id: 'n', name: 'Novel TV' };
+  const catalogue = [...CATALOGUE, onSale('new', 1999, [sony, novel])];
+  for (const event of [title(partner(novel)), match(novel)]) {
+    expect(waysToWatch(event, [], CATALOGUE, NOW).showing).toBeUndefined();
+    const { plansToBuy } = waysToWatch(event, [], catalogue, NOW);
+    expect(plansToBuy.map(({ plan_code }) => plan_code)).toEqual(['new']);
+    expect(waysToWatch(event, own('new', { providers: [sony, novel] }), [], NOW).isInPlan).toBe(true);
+  }
 });
 
 const coming = { available_from: at(24 * 21) };

@@ -6,15 +6,14 @@ import type {
   WhereToWatchEntry,
 } from '@/constants/records';
 import { platformName } from '@/platform/platformName';
-import { isPartnerService, openShowings, partnerShowings } from '@/utils/title/showings';
+import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
+import { isFree, openShowings, partnerShowings } from '@/utils/title/showings';
 import { isFreePack } from './isFreePack';
 import { isLive } from './isLive';
 
 // Which plan plays what. Whatever plays, marks or sells a title, a match or a tournament asks here. A service shows it (a
-// "showing"), a plan on sale brings that service ("plans to buy"), and a button offers such a plan ("offer").
-
-/** The service that plans need for live sports, by its id. */
-export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
+// "showing"), a plan on sale brings that service ("plans to buy"), and a button offers such a plan ("offer"). What comes
+// with plans, those on sale and the person's own say alone: a service can join them at any time.
 
 /** A title, a match or a tournament. */
 type Watchable = Pick<SportsRecord, 'content_type' | 'where_to_watch' | 'release_date' | 'matches'>;
@@ -41,18 +40,14 @@ export const serviceIn = (plan?: Plan, service?: ProviderRecord): ProviderRecord
 
 export const carries = (plan?: Plan, service?: ProviderRecord): boolean => !!serviceIn(plan, service);
 
-/** The services that our plans know, whatever else the record says of them. */
-const showingsByName = (event: Watchable): WhereToWatchEntry[] =>
-  openShowings(event).filter(({ provider }) => isPartnerService(provider?.name));
-
 /**
- * The services that play it now for whoever has the right plan. A match plays in the partner's app, which needs no id of
+ * The services that play it now for whoever has a plan with them. A match plays in the partner's app, which needs no id of
  * a title, and is sold before it starts. The first match tells who shows a tournament.
  */
-function showingsWithPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
+function showingsForPlans(event: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = event;
   if (content_type !== 'sport') return partnerShowings(event, now);
-  return showingsByName(matches ? (matches[0] ?? {}) : event);
+  return openShowings(matches ? (matches[0] ?? {}) : event);
 }
 
 /** Live sports need the sports partner in the plan besides the service that shows them. */
@@ -61,11 +56,17 @@ const brings = (plan: Plan, { content_type }: Watchable, { provider }: WhereToWa
 
 /** Whether whoever has the plan can watch it. */
 export const planPlays = (plan: Plan, event: Watchable, now?: number): boolean =>
-  showingsWithPlans(event, now).some((showing) => brings(plan, event, showing));
+  showingsForPlans(event, now).some((showing) => brings(plan, event, showing));
 
-/** Whether the record says that plans play it now. Lists leave that out at times, and then the title's own page knows. */
-export const isWithPlans = (event: Watchable, now?: number): boolean =>
-  showingsWithPlans(event, now).length > 0;
+/** Whether the record says that plans can play it now. Lists leave that out at times. */
+const isForPlans = (event: Watchable, now?: number): boolean => showingsForPlans(event, now).length > 0;
+
+/**
+ * Whether a card may sell plans for it. Otherwise it leads to the title's own page, which knows whether a plan plays it,
+ * and names whoever shows it free.
+ */
+export const maySell = (event: Watchable, now?: number): boolean =>
+  isForPlans(event, now) && !isFree(event, now);
 
 export const isDearer = (plan: SubscriptionPlan, present?: UserSubscription): boolean =>
   priceOf(plan) > (present?.price ?? 0);
@@ -99,15 +100,13 @@ export const plansWith = (
 export type WaysToWatch = {
   /**
    * With which service it is played: one in the person's plan, or else one that can be bought. Missing when no plan plays
-   * it, or not yet.
+   * it, or not yet. Until the plans on sale are known, a title that a partner has named for them counts as played.
    */
   showing?: WhereToWatchEntry;
   /** The person's plan plays it. */
   isInPlan: boolean;
   /** The plans on sale that would, the cheapest first. */
   plansToBuy: SubscriptionPlan[];
-  /** A service of our plans shows it, and yet there is none to buy. False until the plans on sale are known. */
-  isOutOfPlans: boolean;
   /** One of them would replace a plan that the person pays for. */
   isUpgrade: boolean;
 };
@@ -117,18 +116,18 @@ export function waysToWatch(
   plans: readonly UserSubscription[],
   catalogue?: readonly SubscriptionPlan[],
   now?: number,
-  showings = showingsWithPlans(event, now),
+  showings = showingsForPlans(event, now),
 ): WaysToWatch {
   const own = goodPlan(plans, now);
   const shownIn = (plan: Plan) => showings.find((showing) => brings(plan, event, showing));
   const inPlan = own && shownIn(own);
   const plansToBuy = plansFor(own, catalogue ?? [], (plan) => !!shownIn(plan));
   const toBuy = showings.find((showing) => plansToBuy.some((plan) => brings(plan, event, showing)));
+  const expected = catalogue ? undefined : showings.find(({ partner_title_id }) => partner_title_id);
   return {
-    showing: inPlan ?? toBuy ?? showings[0],
+    showing: inPlan ?? toBuy ?? expected,
     isInPlan: !!inPlan,
     plansToBuy,
-    isOutOfPlans: !!catalogue && showings.length > 0 && !inPlan && plansToBuy.length === 0,
     isUpgrade: !!own && !inPlan && !isFreePack(own),
   };
 }
@@ -138,8 +137,8 @@ export function waysToWatch(
  * and a press leads to the title's page in place of selling a plan.
  */
 export const waysOnCard: typeof waysToWatch = (title, plans, catalogue, now) =>
-  waysToWatch(title, plans, catalogue, now, isWithPlans(title, now) ? undefined : showingsByName(title));
+  waysToWatch(title, plans, catalogue, now, isForPlans(title, now) ? undefined : openShowings(title));
 
 /** The same for somebody whose plan is not known yet: it is taken to play everything that plans play. */
 export const withAwaitedPlan = (ways: WaysToWatch): WaysToWatch =>
-  ways.showing ? { ...ways, isInPlan: true, isOutOfPlans: false } : ways;
+  ways.showing ? { ...ways, isInPlan: true } : ways;

@@ -1,4 +1,5 @@
 import type { RouteName } from '@/constants/routeNames';
+import { linkedServiceName } from '@/utils/knownServices';
 import type { Link } from './readLink';
 
 /** What decides where an account link leads. */
@@ -45,25 +46,10 @@ export function targetOf(path: string | undefined, user: LinkUser): RouteName | 
   return typeof target === 'function' ? target(user) : target;
 }
 
-const PARTNER_SLUG_NAMES = [
-  ['sonyliv', 'Sony'],
-  ['zee5', 'Zee'],
-  ['sun-nxt', 'Sun NXT'],
-  ['shemaroome', 'ShemarooMe'],
-  ['docubay', 'DocuBay'],
-  ['lionsgate-play', 'LIONSGATE PLAY'],
-  ['curiosity-stream', 'Curiosity Stream'],
-  ['shortstv', 'ShortsTV'],
-  ['dust', 'DUST'],
-  ['fuse', 'FUSE+'],
-  ['hallmark-movies-now', 'Hallmark Movies Now'],
-] as const;
-
 /** The partner service that a page such as "subscriptions/zee5/home" is about. */
 export function partnerOf(path: string) {
   const [, slug = '', page = ''] = path.split('/');
-  const name = PARTNER_SLUG_NAMES.find(([part]) => slug.includes(part))?.[1] ?? 'Tastemade+';
-  return { name, seourl: `${slug}/${page}` };
+  return { name: linkedServiceName(slug), seourl: `${slug}/${page}` };
 }
 
 const CONTENT_TYPES: Partial<Record<RouteName, string>> = {

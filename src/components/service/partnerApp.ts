@@ -5,22 +5,18 @@ import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { storeTexts } from '@/store/storeTexts';
 import { showErrorMessage } from '@/utils/flashMessages';
+import { knownService } from '@/utils/knownServices';
 
 // Some services stream better in their own app, which a banner recommends until it is dismissed.
 
 const WAS_DISMISSED = 'widgetPromoteBaneerDissmiss';
 const DISMISSED_FOR = 'widgetPromoteBaneerDissmissArr';
 
-const STORE_PAGES: Record<string, string | undefined> = {
-  zee5: config.ZEE5_STORE_URL,
-  sonyliv: config.SONYLIV_STORE_URL,
-  'sun nxt': config.SUN_NXT_STORE_URL,
-};
-
 const nameOf = (showing?: WhereToWatchEntry | null) => showing?.provider?.name?.toLowerCase() ?? '';
 
-export const hasOwnApp = (showing?: WhereToWatchEntry | null): boolean =>
-  Object.hasOwn(STORE_PAGES, nameOf(showing));
+const storeSettingOf = (showing?: WhereToWatchEntry | null) => knownService(nameOf(showing))?.storePage;
+
+export const hasOwnApp = (showing?: WhereToWatchEntry | null): boolean => !!storeSettingOf(showing);
 
 async function dismissedServices(): Promise<string[]> {
   try {
@@ -55,7 +51,8 @@ export async function getPartnerApp(
   const [app] = links ?? [];
   try {
     if (app?.playback_url && (await canOpenLink(app.playback_url))) return false;
-    const storePage = platformName() === 'ios' ? app?.appStoreLink : STORE_PAGES[nameOf(showing)];
+    const setting = storeSettingOf(showing);
+    const storePage = platformName() === 'ios' ? app?.appStoreLink : setting && config[setting];
     if (storePage) await openLink(storePage);
   } catch {
     showErrorMessage('Unable to Open the link');

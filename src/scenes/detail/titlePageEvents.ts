@@ -1,11 +1,14 @@
 import dayjs from 'dayjs';
 import { logREAnalytics, logTitleEvent } from '@/account/engineEvents';
+import { waysOnCard } from '@/account/plans/watching';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { EpisodeRecord, TitleRecord, TrailerRecord } from '@/constants/records';
+import { getPlansOnSale } from '@/store/selectors';
+import { store } from '@/store/store';
 import { asPath } from '@/utils/text';
 import { getEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, titleId } from '@/utils/title/titleFacts';
-import { isPartnerTitle, paidOrFree, providerNames } from '@/utils/title/showings';
+import { paidOrFree, providerNames } from '@/utils/title/showings';
 import { loadContentTypeOf } from './loadKey';
 import type { TitlePage } from './titlePage';
 
@@ -43,12 +46,13 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   logREAnalytics('voice_search_wtw_shown', voiceDetails(title, place, VoiceKeywordSearch));
 }
 
-/** Reports a title that a partner should bring us, and does not. It may still come out today. */
+/** Reports a title of a service in our plans that none of them plays. It may still come out today. */
 export function reportMissingPlayback(title: TitleRecord, now = Date.now()): void {
   const isOut = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
   const { content_type, name, where_to_watch, episodes = [] } = title;
   const isPlayable = where_to_watch?.some(({ partner_title_id }) => partner_title_id);
-  if (!isOut || !isPartnerTitle(title) || isPlayable) return;
+  const { plansToBuy } = waysOnCard(title, [], getPlansOnSale(store.getState()));
+  if (!isOut || !plansToBuy.length || isPlayable) return;
   const isShow = content_type === 'show';
   analyticsTracker.track('title_playback_failed', {
     eventAction:

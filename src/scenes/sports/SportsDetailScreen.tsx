@@ -18,7 +18,7 @@ export function SportsDetailScreen() {
       {...shown}
       page={TOURNAMENT_PAGE}
       showing={standing.showing}
-      isOutOfPlans={standing.isOutOfPlans}
+      standing={standing}
       markOf={(card) => markOnTournament(standing, isSignedIn, card)}
     >
       {tournament && offer && <PlanOffer event={tournament} kind={offer} plans={standing.plansToBuy} />}

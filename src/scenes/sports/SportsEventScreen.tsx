@@ -19,13 +19,14 @@ import type { PlanMark } from '@/components/title/card/WideTitleCard';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
-import { getProviders, isPartnerTitle } from '@/utils/title/showings';
+import { freeShowings, getProviders } from '@/utils/title/showings';
 import { renderDate, startNotice } from './eventDates';
 import { LiveBadge } from './LiveBadge';
 import { SportsRails } from './SportsRails';
 import type { SportsPage } from './sportsPages';
 import { sportName } from './sportName';
 import type { useSportsEvent } from './useSportsEvent';
+import type { Standing } from './watchOffer';
 
 type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   page: SportsPage;
@@ -33,8 +34,7 @@ type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
   showing?: WhereToWatchEntry;
   /** The ways to watch the event with a plan. */
   children?: ReactNode;
-  /** No plan on sale brings the event, so its services are named instead. */
-  isOutOfPlans: boolean;
+  standing: Standing;
   /** How the highlights are marked. */
   markOf: (highlight: SportsRecord) => PlanMark | undefined;
 };
@@ -51,7 +51,7 @@ export function SportsEventScreen({
   showing,
   markOf,
   children,
-  isOutOfPlans,
+  standing,
 }: SportsEventScreenProps) {
   return (
     // The next event starts at its top.
@@ -68,11 +68,11 @@ export function SportsEventScreen({
               <View style={titleDetailStyles.facts}>
                 <Facts page={page} event={event} logo={showing?.provider?.logo_url} />
                 <StartLine event={event} />
-                {!isOutOfPlans && children}
+                {children}
               </View>
               <Synopsis page={page} event={event} isLoaded={!!loaded} />
               <Actions page={page} event={event} isLoaded={!!loaded} />
-              <WhereToWatch {...{ page, event, isOutOfPlans }} isLoaded={!!loaded} />
+              <WhereToWatch {...{ page, event, standing }} isLoaded={!!loaded} />
             </>
           ) : (
             <TitleTopSkeleton />
@@ -148,26 +148,26 @@ function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }
   );
 }
 
-/** Partners are offered by the buttons above. The list of a match that has no service yet says "Coming Soon". */
+/**
+ * What plans bring is offered by the buttons above, and only who shows it free is named beside them. The list of a match
+ * that has no service yet says "Coming Soon".
+ */
 function WhereToWatch({
   page,
   event,
   isLoaded,
-  isOutOfPlans,
-}: SectionProps & { isLoaded: boolean; isOutOfPlans: boolean }) {
+  standing: { isOutOfPlans, isInPlan },
+}: SectionProps & { isLoaded: boolean; standing: Standing }) {
   const shownBy = page.shownBy(event);
   const isMatch = shownBy === event;
-  if (
-    (isPartnerTitle(shownBy) && !isOutOfPlans) ||
-    (!shownBy?.where_to_watch?.length && !(isMatch && isLoaded))
-  )
-    return null;
+  const free = isInPlan ? [] : freeShowings(event);
+  if (isOutOfPlans ? !shownBy?.where_to_watch?.length && !(isMatch && isLoaded) : !free.length) return null;
   return (
     <View style={styles.services}>
       <WhereToWatchSection
-        isOnlyWay
-        sectionTitle="Where to Watch"
-        providers={getProviders(event)}
+        isOnlyWay={isOutOfPlans}
+        sectionTitle={isOutOfPlans ? 'Where to Watch' : undefined}
+        providers={isOutOfPlans ? getProviders(event) : free}
         movieData={event}
       />
     </View>

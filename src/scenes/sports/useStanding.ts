@@ -6,6 +6,7 @@ import { useWaysToWatch } from '@/account/plans/useWaysToWatch';
 import type { SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import type { RootState } from '@/store/rootReducers';
+import { getKnownPlansOnSale } from '@/store/selectors';
 import type { Standing } from './watchOffer';
 
 const NO_EVENT: SportsRecord = {};
@@ -16,10 +17,11 @@ const NO_EVENT: SportsRecord = {};
  */
 export function useStanding(event = NO_EVENT, isLoaded: boolean): Standing {
   const ways = useWaysToWatch(event);
-  useLoad(loadMissingPlansOnSale);
+  const { state: onSale } = useLoad(loadMissingPlansOnSale);
+  const isOnSaleKnown = !!useSelector(getKnownPlansOnSale) || onSale === 'missing';
   const [isIncomplete] = useState(lacksPlans);
   const { state } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
   const isUnknown = !isLoaded || (isIncomplete && state !== 'there' && !hasPlans);
-  return { ...ways, isUnknown, isOutOfPlans: !isUnknown && ways.isOutOfPlans };
+  return { ...ways, isUnknown, isOutOfPlans: isOnSaleKnown && !ways.showing };
 }

@@ -9,6 +9,8 @@ import { timeSinceStart } from './eventDates';
 export type Standing = WaysToWatch & {
   /** The person's plans are still being looked up. */
   isUnknown?: boolean;
+  /** No plan brings the event, so its services are named instead. */
+  isOutOfPlans: boolean;
 };
 
 /** `wait` keeps the place of a button free. */

@@ -7,6 +7,7 @@ import { playbackResponse, titleRecord, type TitleRecord, type WhereToWatchEntry
 import { listOf, number, record, text, textOrNumber, type ValueOf } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
+import { SUBSCRIPTION_OTTS } from '@/utils/knownServices';
 import { clientIdText } from '@/utils/clientId';
 import { address } from '@/utils/encode';
 import { randomId } from '@/utils/randomId';
@@ -82,7 +83,8 @@ const trailerAnswer = record({ trailers: listOf(record({ video_url: text }, 'vid
 /** Of films, only the partner's own have a trailer there. */
 export const hasPartnerTrailer = ({ activeProvider, contentType }: PlaybackRequest): boolean =>
   isShortForm(contentType) ||
-  (contentType === CONTENT_TYPE.MOVIE && !!activeProvider?.provider?.name?.toLowerCase().includes('docubay'));
+  (contentType === CONTENT_TYPE.MOVIE &&
+    !!activeProvider?.provider?.name?.toLowerCase().includes(SUBSCRIPTION_OTTS.DOCUBAY));
 
 const docubayTrailerApi = async (request: PlaybackRequest) => {
   if (!hasPartnerTrailer(request)) return undefined;

@@ -1,6 +1,5 @@
 import { readDate } from '@/constants/readDate';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
 import { isAhead } from '../dates';
 import { matchYoutubeURL } from '../webAddress';
 
@@ -72,8 +71,12 @@ export const showingLink = ({ movie_url, show_url }: WhereToWatchEntry): string 
 export const paidOrFree = (title: Title): 'paid' | 'free' =>
   showingsOf(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
 
-export const isFree = (title: Title): boolean =>
-  showingsOf(title).some(({ subscription_type }) => subscription_type === 'free');
+/** Who shows the title now and asks for nothing. */
+export const freeShowings = (title: Title, now?: number): WhereToWatchEntry[] =>
+  openShowings(title).filter(
+    (showing) => showing.subscription_type?.toLowerCase() === 'free' && !showsFrom(showing, title, now),
+  );
+export const isFree = (title: Title, now?: number): boolean => freeShowings(title, now).length > 0;
 
 export const isFreeVideo = ({ provider, subscription_type }: WhereToWatchEntry): boolean =>
   provider?.name === 'YouTube' && subscription_type === 'free';
@@ -94,10 +97,3 @@ export const showingOnPage = (title: Title): WhereToWatchEntry | undefined =>
         (showing) =>
           isFreeVideo(showing) && !showsFrom(showing, title) && matchYoutubeURL(showingLink(showing)),
       );
-
-const PARTNERS: readonly string[] = Object.values(SUBSCRIPTION_OTTS);
-
-/** Whether the service comes with our plans. */
-export const isPartnerService = (name?: string): boolean => PARTNERS.includes(lowerCase(name));
-export const isPartnerTitle = (title: Title): boolean =>
-  openShowings(title).some(({ provider }) => isPartnerService(provider?.name));

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
-import { isWithPlans } from '@/account/plans/watching';
+import { maySell } from '@/account/plans/watching';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { openLink } from '@/platform/links';
@@ -50,9 +50,10 @@ export const WatchNowButton = memo(function WatchNowButton({
   const openTitle = () => navigation.push('MovieDetail', titleDetailParams(title, 'Watchlist'));
   const watch: Record<WayToWatch, () => void> = {
     play: openTitle,
-    upgrade: () => (isWithPlans(title) ? openUpgrade(navigation, title) : openTitle()),
+    free: openTitle,
+    upgrade: () => (maySell(title) ? openUpgrade(navigation, title) : openTitle()),
     subscribe() {
-      if (!isWithPlans(title)) return openTitle();
+      if (!maySell(title)) return openTitle();
       if (routeName === 'ForYou') reportSubscriptionJourney(title);
       openPlans(navigation, title);
     },

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { maySell } from '@/account/plans/watching';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -8,7 +9,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { isPartnerService, showsFrom } from '@/utils/title/showings';
+import { showsFrom } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
@@ -34,7 +35,7 @@ type WhereToWatchSectionProps = {
 
 const NO_SHOWINGS: WhereToWatchEntry[] = [];
 
-/** The services that show a title. Where one of them plays it in the app, the list waits folded. */
+/** The services that show a title. Where a plan is the way to watch it, the list waits folded. */
 export function WhereToWatchSection({
   movieData: title,
   providers: showings = NO_SHOWINGS,
@@ -45,12 +46,7 @@ export function WhereToWatchSection({
   redirectFromScreen,
 }: WhereToWatchSectionProps) {
   const [isUnfolded, setIsUnfolded] = useState(
-    () =>
-      isOnlyWay ||
-      source === 'ForYou' ||
-      !showings.some(
-        ({ provider, partner_title_id }) => partner_title_id && isPartnerService(provider?.name),
-      ),
+    () => isOnlyWay || source === 'ForYou' || !maySell({ where_to_watch: showings }),
   );
   const [page, setPage] = useState(0);
   const [selectedId, setSelectedId] = useState<string>();

@@ -4,7 +4,10 @@ import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constant
 import { watchLabel, wayToWatch } from './watchNowRule';
 
 const plan: UserSubscription = { status: 'live', price: 499, providers: [{ name: 'SonyLIV' }] };
-const wayFor = (title: TitleRecord, own?: UserSubscription, onSale?: SubscriptionPlan[]) =>
+const planWith = (...names: string[]): SubscriptionPlan[] => [
+  { plan_code: 'big', providers: names.map((name) => ({ name })) },
+];
+const wayFor = (title: TitleRecord, own?: UserSubscription, onSale = planWith('ZEE5', 'SonyLIV')) =>
   wayToWatch(title, waysOnCard(title, own ? [own] : [], onSale));
 
 test.each([
@@ -15,7 +18,7 @@ test.each([
   ['', undefined, 'Watch Options'],
   // Partners, in any spelling and in any company
   ['zee5', undefined, 'Subscribe to watch'],
-  ['Tarang, ZEE5', { ...plan, price: 0 }, 'Subscribe to watch'],
+  ['Tarang, ZEE5', { ...plan, free_plan: true }, 'Subscribe to watch'],
   ['ZEE5', plan, 'Upgrade to watch'],
   ['ZEE5, sonyliv', plan, 'Watch Now'],
 ])('shown by "%s", with a plan: %s', (services, own, label) => {
@@ -31,7 +34,15 @@ test('a title without services, or an entry without one, breaks nothing', () => 
 
 test('a title is offered with a plan only when one on sale brings it', () => {
   const title = { where_to_watch: [{ provider: { name: 'ZEE5' } }] };
-  const planWith = (name: string) => [{ plan_code: 'big', providers: [{ name }] }];
   expect(wayFor(title, plan, planWith('ZEE5'))).toBe('upgrade');
   expect(wayFor(title, plan, planWith('Sun NXT'))).toBe('atTheService');
+});
+
+test('nobody is told to pay for what is free, at a service of our plans or elsewhere', () => {
+  const [zee, sony] = ['ZEE5', 'SonyLIV'].map((name) => ({ provider: { name }, partner_title_id: 'p' }));
+  const free = { provider: { name: 'YouTube' }, subscription_type: 'free' };
+  expect(wayFor({ where_to_watch: [zee, free] })).toBe('free');
+  expect(wayFor({ where_to_watch: [{ ...zee, subscription_type: 'Free' }] }, plan)).toBe('free');
+  expect(wayFor({ where_to_watch: [sony, free] }, plan)).toBe('play');
+  expect(wayFor({ where_to_watch: [zee, { ...free, available_from: '2999-01-01' }] })).toBe('subscribe');
 });

@@ -1,8 +1,11 @@
+import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
+import { carries } from '@/account/plans/watching';
 import { NowhereToWatch } from '@/components/title/watch/NowhereToWatch';
 import { useShowings } from '@/components/title/watch/useShowings';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
-import { isFree, isPartnerService, isPartnerTitle } from '@/utils/title/showings';
+import { freeShowings } from '@/utils/title/showings';
 import { playBlockOf } from '../play/playButtonForm';
 import { showingAtTop } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
@@ -16,7 +19,7 @@ export function WhereToWatch() {
   const shownAtTop = usePageState(showingAtTop);
   const showings = useShowings(title).filter((showing) => showing !== shownAtTop);
   // A card may leave out what makes a title playable here.
-  const mayBePlayable = !isDataLoaded && isPartnerTitle(title);
+  const mayBePlayable = !!useWaysOnCard(title).showing && !isDataLoaded;
   if (hasPlayBlock || mayBePlayable || (shownAtTop && !showings.length)) return null;
   if (!showings.length) return isDataLoaded && !isCardOnly && <NowhereToWatch />;
   return <Showings title={title} showings={showings} heading="Where to Watch" />;
@@ -24,15 +27,20 @@ export function WhereToWatch() {
 
 /**
  * The other services of a title that comes with one of our plans. They close the page, but whoever is offered a plan
- * learns at once where it costs nothing.
+ * learns at once where it costs nothing, be it at a service of that plan.
  */
 export function MoreServices({ place }: { place: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlayBlock = usePageState((state) => !!state.plansToBuy && !!playBlockOf(state));
-  const showings = useShowings(title).filter(({ provider }) => !isPartnerService(provider?.name));
+  const hasPlayBlock = usePageState((state) => !!playBlockOf(state));
+  const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInPlan = usePageState(({ access }) => access === 'inPlan');
-  const ownPlace = isFree({ where_to_watch: showings }) && !isInPlan ? 'top' : 'end';
-  if (place !== ownPlace || !hasPlayBlock || !showings.length || !isPartnerTitle(title)) return null;
+  const own = useGoodPlan();
+  const free = isInPlan ? [] : freeShowings(title);
+  const isPlayedHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
+    !!partner_title_id && [own, ...(plansToBuy ?? [])].some((plan) => carries(plan, provider));
+  const showings = useShowings(title).filter((showing) => free.includes(showing) || !isPlayedHere(showing));
+  if (place !== (free.length ? 'top' : 'end') || !hasPlayBlock || !plansToBuy || !showings.length)
+    return null;
   return <Showings title={title} showings={showings} />;
 }
 

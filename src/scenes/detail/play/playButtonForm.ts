@@ -1,6 +1,6 @@
 import type { ResumePoint } from '@/components/player/playerTypes';
 import type { SubscriptionPlan } from '@/constants/records';
-import { isPartnerTitle, partnerShowing } from '@/utils/title/showings';
+import { partnerShowing } from '@/utils/title/showings';
 import type { Playability } from './playability';
 import type { TitlePageState } from '../titlePageState';
 
@@ -9,18 +9,14 @@ type PlayForm = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
 type Standing = Pick<Playability, 'access' | 'plansToBuy' | 'needsSignIn'> & {
   /** Somebody has begun to watch the title. */
   isBegun: boolean;
-  isOnPartnerOtts: boolean;
 };
 
 /** What the play block says, if anything. */
 export function playButtonForm(standing: Standing): PlayForm | undefined {
-  const { access, plansToBuy, needsSignIn, isBegun, isOnPartnerOtts } = standing;
+  const { access, plansToBuy, needsSignIn, isBegun } = standing;
   if (needsSignIn === null) return undefined;
   if (needsSignIn) return 'signIn';
-  if (access === 'inPlan') {
-    if (!isOnPartnerOtts) return undefined;
-    return isBegun ? 'resume' : 'play';
-  }
+  if (access === 'inPlan') return isBegun ? 'resume' : 'play';
   if (!plansToBuy?.length) return undefined;
   if (access === 'needsPlan') return 'subscribe';
   return access === 'needsBiggerPlan' && !isBegun ? 'upgrade' : undefined;
@@ -33,7 +29,7 @@ export function playBlockOf(state: TitlePageState): PlayForm | 'wait' | undefine
   if (needsSignIn === null && !hasError && !isCardOnly) {
     if (!plansToBuy || state.isPlayerDataLoading || state.isResumePointLoading) return 'wait';
   }
-  return playButtonForm({ ...state, isOnPartnerOtts: isPartnerTitle(titleData) });
+  return playButtonForm(state);
 }
 
 /** A plan at exactly this price is shown but cannot be bought from here. */

@@ -9,8 +9,8 @@ export type Account = {
   plans: UserSubscription[];
   /** They have a plan, and the server has not told which. They are offered none, and Play waits for it. */
   isPlanAwaited?: boolean;
-  /** Every plan there is, in the order of the catalogue. */
-  catalogue: SubscriptionPlan[];
+  /** Every plan there is, in the order of the catalogue; missing until they are known. */
+  catalogue?: SubscriptionPlan[];
 };
 
 /** What the play block goes by. */

@@ -1,9 +1,9 @@
 import { UNAVAILABLE } from '@/components/player/openPartnerApp';
 import type { VideoMeta } from '@/components/player/playerTypes';
 import type { PlaybackResponse, PlaybackSource, ProviderRecord } from '@/constants/records';
-import { SUBSCRIPTION_OTTS } from '@/constants/subscriptionPartners';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
+import { SUBSCRIPTION_OTTS } from '@/utils/knownServices';
 import { getLanguageCode } from '@/utils/languages';
 
 const ANOTHER_REGION = 'This title is not available to watch in your region.';

@@ -1,10 +1,8 @@
 import type { TitleRecord } from '@/constants/records';
+import { SENDS_OWN_TRAILERS } from '@/utils/knownServices';
 import { NO_PICTURE } from '@/utils/pictures';
 import { partnerShowing } from '@/utils/title/showings';
 import { trailersInOrder } from '@/utils/title/trailers';
-
-/** Sends its trailers with the stream, and only there. */
-const SENDS_OWN_TRAILERS = '5f456c2aff9ccd034434e728';
 
 const firstPicture = ({ posters, photos, images }: TitleRecord) =>
   posters?.[0] || photos?.[0]?.url || images || NO_PICTURE;

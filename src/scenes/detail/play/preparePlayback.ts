@@ -4,7 +4,7 @@ import { loadMissingPlansOnSale } from '@/account/plans/planCatalogue';
 import { isPlanAwaited } from '@/account/plans/useGoodPlan';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
-import { getPlansOnSale } from '@/store/selectors';
+import { getKnownPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { partnerShowing } from '@/utils/title/showings';
 import { isSinglePiece } from './episodes';
@@ -19,7 +19,7 @@ function accountNow(): Account {
     isGuestAccount: isGuestAccount(),
     plans: state.plansReducer.mySubscriptionPlans,
     isPlanAwaited: isPlanAwaited(state),
-    catalogue: getPlansOnSale(state),
+    catalogue: getKnownPlansOnSale(state),
   };
 }
 
@@ -31,7 +31,7 @@ function standingOf(account: Account, title: TitleRecord): string {
   const { plans, catalogue } = account;
   return [
     isSignedIn(),
-    !isEntitled(account, title) && catalogue.length,
+    !isEntitled(account, title) && catalogue?.length,
     ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`),
   ].join();
 }

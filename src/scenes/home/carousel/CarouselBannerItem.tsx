@@ -2,6 +2,7 @@ import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { useWaysOnCard } from '@/account/plans/useWaysToWatch';
+import { wayToWatch } from '@/components/title/watch/watchNowRule';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -15,7 +16,7 @@ import { color, faded } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { comesOutOn } from '@/utils/title/showings';
+import { comesOutOn, freeShowings } from '@/utils/title/showings';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 import { ServiceButton } from '@/scenes/home/plans/ServiceButton';
 import { useSlidePress } from './useSlidePress';
@@ -74,9 +75,10 @@ const BannerWords = ({ banner }: { banner: BannerRecord }) => (
 type TitleWordsProps = { title: TitleRecord; isShow: boolean; onPressService: () => void };
 
 function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
-  const { showing, isInPlan, isOutOfPlans } = useWaysOnCard(title);
-  const hasOffer = showing && !isOutOfPlans && !comesOutOn(title);
-  const service = (showing ?? title.where_to_watch?.[0])?.provider;
+  const ways = useWaysOnCard(title);
+  const way = wayToWatch(title, ways);
+  const hasOffer = ways.showing && !comesOutOn(title);
+  const [shownBy] = way === 'free' ? freeShowings(title) : [ways.showing ?? title.where_to_watch?.[0]];
   const isSaved = useContextStore((state) => state.watchlist.data.some((saved) => sharesAnyId(saved, title)));
   const markedTitle = useMemo(() => ({ ...title, addedToWatchList: isSaved }), [title, isSaved]);
   return (
@@ -87,9 +89,9 @@ function TitleWords({ title, isShow, onPressService }: TitleWordsProps) {
         </View>
       )}
       <AppText text={title.name} fontStyle="semiBold" numberOfLines={1} style={styles.name} />
-      <AppText text={service?.name} numberOfLines={1} style={styles.service} />
+      <AppText text={shownBy?.provider?.name} numberOfLines={1} style={styles.service} />
       <View style={styles.buttons}>
-        {hasOffer && <ServiceButton isInPlan={isInPlan} onPress={onPressService} />}
+        {hasOffer && <ServiceButton way={way} onPress={onPressService} />}
         <View style={styles.rightButtons}>
           {!!title.strimzo_rating && (
             <View style={styles.rating}>

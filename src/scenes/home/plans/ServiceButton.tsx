@@ -2,19 +2,23 @@ import { StyleSheet } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
+import type { WayToWatch } from '@/components/title/watch/watchNowRule';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-type ServiceButtonProps = { isInPlan: boolean; onPress: () => void };
+type ServiceButtonProps = { way: WayToWatch; onPress: () => void };
 
-/** Plays a title that comes with the person's plan, and offers a plan for every other one. */
-export function ServiceButton({ isInPlan, onPress }: ServiceButtonProps) {
+const LABELS: Partial<Record<WayToWatch, string>> = { play: UI_TEXT.play, free: 'Watch Free' };
+
+/** Leads to a title that comes with the person's plan or is free, and offers a plan for every other one. */
+export function ServiceButton({ way, onPress }: ServiceButtonProps) {
+  const label = LABELS[way];
   return (
-    <Touchable onPress={onPress} style={[styles.button, isInPlan && styles.playButton]}>
-      {isInPlan && <Image source={IMAGES.blackPlay} contentFit="contain" style={styles.playIcon} />}
-      <AppText text={isInPlan ? UI_TEXT.play : UI_TEXT.subscribe} fontStyle="semiBold" style={styles.text} />
+    <Touchable onPress={onPress} style={[styles.button, !!label && styles.playButton]}>
+      {label && <Image source={IMAGES.blackPlay} contentFit="contain" style={styles.playIcon} />}
+      <AppText text={label ?? UI_TEXT.subscribe} fontStyle="semiBold" style={styles.text} />
     </Touchable>
   );
 }

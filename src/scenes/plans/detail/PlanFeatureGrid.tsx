@@ -5,7 +5,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { UI_TEXT } from '@/theme/uiText';
+import { knownService } from '@/utils/knownServices';
 
 const FEATURES = [
   { icon: IMAGES.moviesOrShows, text: '10000+ titles across genres and languages' },
@@ -14,17 +14,11 @@ const FEATURES = [
   { icon: IMAGES.multiScreen, text: 'Android, iOS, Web, Android TV and Firestick' },
 ];
 
-/** What holds for a plan only because a certain service is part of it. */
-const FOOTNOTES: Record<string, string> = {
-  shemaroome: UI_TEXT.shemarooMeNotIncludedGujarati,
-  zee5: UI_TEXT.zee5Text,
-};
-
 type PlanFeatureGridProps = { planName?: string; item: SubscriptionPlan };
 
 /** What somebody gets with a plan, and what not. */
 export function PlanFeatureGrid({ planName, item: plan }: PlanFeatureGridProps) {
-  const footnotes = (plan.providers ?? []).flatMap(({ name }) => FOOTNOTES[name?.toLowerCase() ?? ''] ?? []);
+  const footnotes = (plan.providers ?? []).flatMap(({ name }) => knownService(name)?.footnote ?? []);
   return (
     <View style={styles.section}>
       <AppText

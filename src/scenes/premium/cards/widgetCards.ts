@@ -1,5 +1,6 @@
 import type { PlanMark } from '@/components/title/card/WideTitleCard';
 import type { ProviderRecord, RankingRow, ServiceRecord, TitleRecord } from '@/constants/records';
+import { isFree } from '@/utils/title/showings';
 import { kindText } from '@/utils/title/titleFacts';
 
 /** What a card shows and hands on when it is tapped. */
@@ -23,7 +24,7 @@ export function cardPicture(title: TitleRecord, isSports: boolean): string | und
 export function planMark(title: TitleRecord, isSignedIn: boolean): PlanMark | undefined {
   const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
   if (isIncluded && isSignedIn) return 'in your plan';
-  return isIncluded === false ? 'with a plan' : undefined;
+  return isIncluded === false && !isFree(title) ? 'with a plan' : undefined;
 }
 
 /** "movie • ZEE5", or "movie • Tamil". */

@@ -1,14 +1,13 @@
-import { plansWith, serviceIn } from '@/account/plans/watching';
+import { carries, plansWith, serviceIn } from '@/account/plans/watching';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
-import { isPartnerService } from '@/utils/title/showings';
 
 /** Links name the service by the fifth part of their address, "https://site/subscriptions/zee5/". */
 const SERVICE_IN_LINK = 4;
 
-function partnerName({ name = '' }: ProviderRecord, link = ''): string {
-  const part = link.split('/')[SERVICE_IN_LINK] ?? '';
-  // Written exactly as we know it, or it is no name.
-  return isPartnerService(part) && part === part.toLowerCase() ? part : name;
+/** As its link names it, if plans know it by that name. */
+function wantedService(catalogue: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
+  const linked = { name: link.split('/')[SERVICE_IN_LINK] };
+  return catalogue.some((plan) => carries(plan, linked)) ? linked : { name };
 }
 
 export type PartnerOffer = {
@@ -24,7 +23,7 @@ export function partnerOffer(
   partner: ProviderRecord,
   link?: string,
 ): (PartnerOffer & { service?: ProviderRecord }) | undefined {
-  const wanted = { name: partnerName(partner, link) };
+  const wanted = wantedService(catalogue, partner, link);
   const uniquePlans = plansWith(wanted, catalogue);
   const [plan] = uniquePlans;
   return plan && { service: serviceIn(plan, wanted), plan, uniquePlans };

@@ -25,7 +25,7 @@ export function MatchDetailPage() {
         {...shown}
         page={MATCH_PAGE}
         showing={showing}
-        isOutOfPlans={standing.isOutOfPlans}
+        standing={standing}
         markOf={() => markOnMatch(standing)}
       >
         {offer && <MatchButton {...{ match, showing, offer }} plans={standing.plansToBuy} />}
