@@ -53,7 +53,7 @@ export function number(value: unknown): number | undefined {
 export const date: Shape<string> = (value) => {
   const written = text(value);
   const read = readDate(written);
-  return read && (Number.isNaN(Number(written)) ? written : read.toISOString());
+  return read && (Math.abs(Number(written)) > 9999 ? read.toISOString() : written);
 };
 
 const FLAGS = new Map<unknown, boolean>([
