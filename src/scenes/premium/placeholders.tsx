@@ -20,7 +20,7 @@ export const BannerShimmer = () => (
 /** Holds the room of a row of logos. */
 export const ProviderRowShimmer = () => (
   <View style={styles.logos}>
-    {[0, 1, 2, 3].map((logo) => (
+    {[0, 1, 2, 3, 4].map((logo) => (
       <SkeletonBlock key={logo} wrapperStyle={SERVICE_TILE} />
     ))}
   </View>

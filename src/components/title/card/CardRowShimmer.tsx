@@ -9,8 +9,7 @@ type CardRowShimmerProps = {
   containerStyle?: StyleProp<ViewStyle>;
 };
 
-/** As many as a phone shows. */
-const CARDS = [0, 1, 2];
+const CARDS = [0, 1, 2, 3, 4];
 
 /** Holds the room of a row of wide pictures. */
 export const CardRowShimmer = memo(function CardRowShimmer({
