@@ -40,8 +40,9 @@ export function useSectionRows(widget: PremiumWidgetEntry) {
   const [slides, setSlides] = useState(NO_ROWS);
   const load = async () => {
     const rows = await rowsOf(widget);
-    if (areSlides(rows)) setSlides(rows);
-    else if (rows.length > 0)
+    const isSlider = areSlides(rows);
+    setSlides(isSlider ? rows : NO_ROWS);
+    if (!isSlider)
       store.dispatch(subscriptionWidgetListdata({ section_type: section, section_title: title, data: rows }));
     return true;
   };
