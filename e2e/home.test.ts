@@ -140,6 +140,7 @@ test('whoever comes back the next day finds what is new, and their place', async
   page,
   server,
   device,
+  consoleErrors,
 }) => {
   const nothing = { path: RANKING, query: { section: 'widget-6' }, body: { rank: [] } };
   await server.override(nothing);
@@ -156,6 +157,14 @@ test('whoever comes back the next day finds what is new, and their place', async
   await server.requestTo(SYNC);
   expect(await homeLists(server)).toEqual([]);
 
+  // A short look from a train, which has left before the list could be had.
+  const failing = await server.override({ ...OF_HOME, status: 503 });
+  await comeBackAfter(6, page, device);
+  await expect.poll(async () => (await homeLists(server)).at(-1)?.status).toBe(503);
+  await device((phone) => phone.app.toBackground());
+  await failing.undo();
+  await server.forgetRequests();
+
   const rows = { path: RANKING, query: { section: 'Trending' } };
   const late = await server.override({ ...rows, body: { rank: [film('Day Ferry')] }, hold: true });
   const stillNothing = await server.override({ ...nothing, hold: true });
@@ -168,6 +177,7 @@ test('whoever comes back the next day finds what is new, and their place', async
   await expect(row(page, 'Day Ferry')).toBeAttached();
   expect(await place()).toBe(before);
   await expect(row(page, 'Padma & Sons')).toBeHidden();
+  consoleErrors.length = 0;
 });
 
 test('a plan that has ended meanwhile offers no bigger one, although the phone wakes before its connection', async ({
@@ -410,6 +420,8 @@ test('a mouse pulls Home down and its rows aside', async ({ page, server }) => {
   };
   await pull(0, 200);
   await server.requestTo(SYNC);
+  const sections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
+  await expect.poll(sections).toContain('Trending');
 
   await pull(-250, 0);
   await expect(poster).not.toBeInViewport();

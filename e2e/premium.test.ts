@@ -50,6 +50,24 @@ test('Premium is new the next day, also when nobody has looked at the new Home o
   await expect.poll(async () => (await lists()).sort()).toEqual(['Home', 'Subscription', 'Subscription']);
 });
 
+test('somebody who had only a short look finds Premium new the next day, without a row that has ended', async ({
+  page,
+  server,
+  device,
+}) => {
+  await page.goto('/');
+  await expect(text(page, 'Series Worth The Night')).toBeVisible();
+  await device((phone) => phone.app.toBackground());
+  const film = { _id: 'f', name: 'Day Ferry', content_type: 'movie', where_to_watch: [] };
+  const rowOf = (section: string, rank: object[]) =>
+    server.override({ path: RANKING, query: { section }, body: { rank } });
+  await rowOf('premium_new', [{ movie: film }]);
+  await rowOf('premium_series', []);
+  await comeBackAfter(24, page, device);
+  await expect(text(page, 'Day Ferry')).toBeVisible();
+  await expect(text(page, 'Series Worth The Night')).toHaveCount(0);
+});
+
 test('a sign-out brings the rows of a guest with one request each', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');

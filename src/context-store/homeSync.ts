@@ -40,7 +40,7 @@ export async function syncRequired(trigger?: string): Promise<boolean> {
 }
 
 /** Whether what came at that time is out of date anyway. A clock that was set back counts as well. */
-export const isHoursOld = (time: string): boolean =>
+export const isHoursOld = (time: string | number): boolean =>
   Math.trunc(Math.abs(dayjs().diff(time, 'hour', true))) > HOURS_FRESH;
 
 /** The list of Home's widgets and when it was loaded. A time without its list would keep the next start from asking. */

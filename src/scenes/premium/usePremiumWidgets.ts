@@ -3,6 +3,7 @@ import { useSelector } from 'react-redux';
 import { currentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { bodyInShape, plainRequest } from '@/api/plainRequest';
+import { useWidgetAge } from '@/components/widget/widgetAge';
 import { premiumWidgetList, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -64,7 +65,7 @@ async function load(): Promise<boolean> {
 export function usePremiumWidgets() {
   const widgets = useContextStore((state) => state.subscriptionSectionData.data);
   const isDue = useSelector((state: RootState) => state.premiumPageReducer.syncSubscriptionScreen);
-  const loadCount = useTurns(isDue);
+  const { loadCount } = useWidgetAge(useTurns(isDue));
   const [isEmpty, setIsEmpty] = useState(false);
   const { state, tryAgain } = useLoad(async () => {
     const isThere = await load().catch(() => undefined);
