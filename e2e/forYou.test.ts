@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titleWithKey } from '../sample-server/catalogue/titles.mjs';
+import { genreNamed, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { comeBackAfter, expect, forgetRefusals, test, type SampleServer } from './app';
 import { button, scrollTo, text } from './screen';
 import { signIn, USER } from './signIn';
@@ -344,9 +345,13 @@ test('new titles that come while somebody reads are offered, and change no card'
   page,
   server,
   device,
+  consoleErrors,
 }) => {
+  await signIn(page, server);
   await openFeed(page);
   await server.forgetRequests();
+  // On a tablet.
+  await server.control('PUT', `people/${USER}`, { hidden: [titleWithKey('the-monsoon-ledger')._id] });
   const renewed = await server.override({ path: FEED, body: { result: [MORNING_FILM] }, hold: true });
   await comeBackAfter(10, page, device);
   await expect.poll(async () => (await firstPages(server)).length).toBe(1);
@@ -357,9 +362,42 @@ test('new titles that come while somebody reads are offered, and change no card'
   const place = await title.boundingBox();
   await renewed.release();
   await expect(button(page, 'Tap to update')).toBeVisible();
+  await page.waitForTimeout(500);
   expect(await title.boundingBox()).toEqual(place);
   await button(page, 'Tap to update').click();
   await expect(titled(page, 'Day Ferry')).toBeInViewport();
+  forgetRefusals(consoleErrors);
+});
+
+test('genres that a tablet has changed wait for whoever reads', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  const choose = (genre: string) =>
+    server.control('PUT', `people/${USER}`, {
+      preferences: { language_pref: languages[0]._id, genre_pref: genreNamed(genre)!._id },
+    });
+  await choose('Drama');
+  await signIn(page, server);
+  await openFeed(page);
+  await page.mouse.move(180, 500);
+  await page.mouse.wheel(0, 1200);
+  await page.waitForTimeout(500);
+  const rows = () => feed(page).innerText();
+  const before = await rows();
+  await choose('Crime');
+  await comeBackAfter(0, page, device);
+  await expect(button(page, 'Tap to update')).toBeVisible();
+  expect(await rows()).toBe(before);
+
+  await server.forgetRequests();
+  await button(page, 'Tap to update').click();
+  await expect(button(page, 'Tap to update')).toHaveCount(0);
+  expect(await firstPages(server)).toEqual([expect.objectContaining({ genres: genreNamed('Crime')!._id })]);
+  await expect(feed(page).getByLabel('Back to top')).toHaveCount(0);
+  forgetRefusals(consoleErrors);
 });
 
 test('what another device has unhidden or hidden counts for new titles', async ({

@@ -46,15 +46,19 @@ export type ListRequest = {
   plan?: string;
 };
 /** `refreshCount`: the how manieth pull brought these titles. */
-export type AnsweredRequest = ListRequest & { refreshCount?: number; hasFailed?: boolean };
+export type AnsweredRequest = ListRequest & { refreshCount?: number };
+/** The first page that was asked for last: it is on its way, or could not be had. */
+export type FirstPageLoad = { request: ListRequest; hasFailed?: boolean };
 
 /** A feed with two lists that page apart from each other: the plain one and the filtered one. */
 export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecord>, 'data'> & {
   data: Data;
   /** What `data` was asked for. Nothing while another first page is on its way. */
   asked?: AnsweredRequest;
+  load?: FirstPageLoad;
   filteredData: TitleRecord[];
   askedForRefine?: AnsweredRequest;
+  loadForRefine?: FirstPageLoad;
   refresh: boolean;
   nextPageForRefine?: number;
   lastPageForRefine?: number;

@@ -35,8 +35,13 @@ function presentPerson(): string {
 }
 const unsentOf = (person: string): Partial<Choices> => notes().unsent[person] ?? {};
 
+let choicesHere = 0;
+/** How often somebody has confirmed a choice on this phone. What changes without that was chosen on another device. */
+export const countOfChoices = (): number => choicesHere;
+
 /** Keeps what somebody has confirmed until their server has it. A guest's waits for an account. */
 export function noteChoice(choice: Partial<Choices>): void {
+  choicesHere += 1;
   const person = presentPerson();
   const unsent = { ...unsentOf(person), ...choice };
   actionDispatch('NOTE_CHOICES', { unsent: { ...notes().unsent, [person]: unsent } });

@@ -74,9 +74,13 @@ export type LoadedList = { hasFailed?: boolean; message?: string; hasMore?: bool
  * Brings a list of a signed-in person up to date, or adds `more` to it. It asks until all titles are here that the device
  * knows, so that none loses its mark elsewhere in the app; or until there are others, since whole pages can hold titles
  * that are known or gone. When a request fails, the list stays as it is. Titles that are still on their way to the server
- * stay in any case.
+ * stay in any case. `mayCome` settles when the list may be shown, or that it may not.
  */
-export async function loadOwnList(name: OwnListName, more = false): Promise<LoadedList> {
+export async function loadOwnList(
+  name: OwnListName,
+  more = false,
+  mayCome: Promise<boolean> | true = true,
+): Promise<LoadedList> {
   const { pageSize, hasPages, ask, titles, keep } = LISTS[name];
   const userId = signedInUserId();
   const known = titles();
@@ -87,9 +91,9 @@ export async function loadOwnList(name: OwnListName, more = false): Promise<Load
   let arrived: TitleRecord[] = [];
   while (true) {
     const { data: answer, syserror } = await ask({ limit, page: page > 1 ? page : undefined });
-    if (signedInUserId() !== userId) return { hasFailed: true };
+    if (!(await mayCome) || signedInUserId() !== userId) return { hasFailed: true };
     // The answer may be older than what the person has done in the meantime.
-    if (titles() !== known) return loadOwnList(name, more);
+    if (titles() !== known) return loadOwnList(name, more, mayCome);
 
     const message = emptyListText(syserror);
     const { result: entries, nextPage = 0 } = message === undefined ? (answer?.data ?? {}) : { result: [] };
@@ -111,10 +115,14 @@ export async function loadOwnList(name: OwnListName, more = false): Promise<Load
   }
 }
 
-/** Brings what another device has saved, liked or hidden meanwhile, or has taken back. A guest has no other device. */
-export async function refreshOwnLists(): Promise<void> {
+/**
+ * Brings what another device has saved, liked or hidden meanwhile, or has taken back, as soon as it may be seen. A guest has
+ * no other device.
+ */
+export async function refreshOwnLists(mayCome?: Promise<boolean>): Promise<void> {
   await appStateRestored();
-  if (isSignedIn()) await Promise.all((Object.keys(LISTS) as OwnListName[]).map((name) => loadOwnList(name)));
+  const names = Object.keys(LISTS) as OwnListName[];
+  if (isSignedIn()) await Promise.all(names.map((name) => loadOwnList(name, false, mayCome)));
 }
 
 /** Brings a list with all its titles. Answers whether that has worked. */

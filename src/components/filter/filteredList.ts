@@ -4,7 +4,7 @@ import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { FEEDS, titlesOf } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import type { AnsweredRequest, ListRequest, RecommendationList } from '@/context-store/types';
+import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } from '@/context-store/types';
 import { nextEntries } from '@/utils/growingLists';
 import { askFor, fits, type ListPage } from './listRequest';
 
@@ -57,12 +57,14 @@ export const listIn = (feed: RecommendationList, { isFiltered }: ListRequest) =>
     ? {
         titles: feed.filteredData,
         asked: feed.askedForRefine,
+        load: feed.loadForRefine,
         count: feed.totalCountForRefine,
         nextPage: feed.nextPageForRefine,
       }
     : {
         titles: feed.data,
         asked: feed.asked,
+        load: feed.load,
         count: feed.totalCount,
         nextPage: feed.nextPage,
       };
@@ -70,23 +72,22 @@ export const listIn = (feed: RecommendationList, { isFiltered }: ListRequest) =>
 const listNow = (pageName: ListPage, request: ListRequest) =>
   listIn(contextStore.getState()[FEEDS[pageName]], request);
 
-/** The newest first page that is on its way, for each list. */
-const underWay: Record<string, ListRequest | undefined> = {};
-const listName = (pageName: ListPage, { isFiltered }: Pick<ListRequest, 'isFiltered'>) =>
-  `${pageName}/${isFiltered}`;
-
-export const firstPageUnderWay = (pageName: ListPage, request: ListRequest): ListRequest | undefined =>
-  underWay[listName(pageName, request)];
+const tellOfFirstPage = (
+  pageName: ListPage,
+  { isFiltered }: Pick<ListRequest, 'isFiltered'>,
+  load?: FirstPageLoad,
+) => actionDispatch('TELL_OF_FIRST_PAGE', { pageName, isFiltered, load });
 
 /** The page has gone back to what its list shows. Others that are still to come would replace the right titles. */
 export function callOffOthers(pageName: ListPage, request: ListRequest): void {
-  if (!fits(firstPageUnderWay(pageName, request), request)) delete underWay[listName(pageName, request)];
+  const { load } = listNow(pageName, request);
+  if (load && !fits(load.request, request)) tellOfFirstPage(pageName, request);
 }
 
 /** The next visit begins without titles, and without those that are still to come. */
 export function forgetList(pageName: ListPage): void {
   for (const { first } of [EVENTS[pageName], EVENTS.filtered]) actionDispatch(first[0], { pageName });
-  for (const isFiltered of [true, false]) delete underWay[listName(pageName, { isFiltered })];
+  for (const isFiltered of [true, false]) tellOfFirstPage(pageName, { isFiltered });
 }
 
 type FirstPageWish = {
@@ -99,7 +100,7 @@ type FirstPageWish = {
 
 /**
  * Loads the first page of a list. Answers "no" when that has failed while the titles of before are still there, so that
- * somebody has to be told.
+ * somebody may have to be told.
  */
 export async function loadFirstPage(
   pageName: ListPage,
@@ -107,26 +108,26 @@ export async function loadFirstPage(
   { keepsTitles, refreshCount, makeRoom = () => true }: FirstPageWish = {},
 ): Promise<boolean> {
   const [begun, came, failed] = eventsOf(pageName, request).first;
-  const name = listName(pageName, request);
-  underWay[name] = request;
   const { titles, asked: before } = listNow(pageName, request);
   // The same titles stay until they can be had in another order.
-  const keeps = keepsTitles || (titles.length > 0 && fits(before, request, 'sort'));
+  const keeps = keepsTitles || (titles.length > 0 && fits(before, request, 'sort', 'taste'));
+  const load = { request };
+  tellOfFirstPage(pageName, request, load);
   if (!keeps) actionDispatch(begun, { pageName });
 
   const asked = { ...request, refreshCount };
   const { data: answer } = await askFor(asked);
-  if (underWay[name] !== request) return true;
-  delete underWay[name];
+  if (listNow(pageName, request).load !== load) return true;
   if (answer?.data && titlesOf(answer.data)) {
     if (answer.data.type) keepRecommendationBasis(answer.data);
     if (makeRoom()) actionDispatch(came, { pageName, asked, response: answer.data });
+    tellOfFirstPage(pageName, request);
     return true;
   }
   trackLoadError('recommendationsforyouerror', 'Undefined');
-  if (keeps) return false;
-  actionDispatch(failed, { pageName, asked: { ...asked, hasFailed: true } });
-  return true;
+  if (!keeps) actionDispatch(failed, { pageName });
+  tellOfFirstPage(pageName, request, { request, hasFailed: true });
+  return !keeps;
 }
 
 /** The lists whose next page is on its way. Somebody can leave one and come back to it before that. */

@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { corvidApi } from '@/api/corvidApi';
 import { SCREENS } from '@/constants/screens';
 import { rootReducers, type RootState } from '@/store/rootReducers';
+import { getOnboardingData } from '@/store/selectors';
+import { noFilter } from './filterPayload';
 import { askFor, fits, listRequest, stepOf } from './listRequest';
 
 const { FOR_YOU, FOR_YOU_SHOWS_AND_MOVIES: SERVICE } = SCREENS;
@@ -81,23 +83,51 @@ test.each<[string, Event[], Event[], boolean]>([
 const plain = listRequest(after([]), FOR_YOU);
 const narrowed = listRequest(after([drama]), FOR_YOU);
 const otherTaste = listRequest(after([['UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]]]), FOR_YOU);
-const failed = { ...plain, hasFailed: true };
+const byRating = { ...plain, sort: { sortIndex: 1, sortType: 'rating' } };
+const coming = (request: typeof plain) => ({ request });
+const failed = (request: typeof plain) => ({ request, hasFailed: true });
 
 test.each<[string, Partial<Parameters<typeof stepOf>[0]>, ReturnType<typeof stepOf>]>([
   ['without titles', { asked: undefined, hasTitles: false }, 'load'],
   ['with the right titles', {}, 'keep'],
-  ['with the right titles, and others on their way', { underWay: narrowed }, 'keep'],
+  ['with the right titles, and others on their way', { load: coming(narrowed) }, 'keep'],
+  ['with the right titles, of which no newer ones could be had', { load: failed(plain) }, 'keep'],
+  ['with titles of another taste', { asked: otherTaste }, 'keep'],
+  ['that is right for another taste, and empty', { asked: otherTaste, hasTitles: false }, 'load'],
   ['with titles of another filter', { asked: narrowed }, 'load'],
   [
     'with titles of another filter, and the right ones on their way',
-    { asked: narrowed, underWay: plain },
+    { asked: narrowed, load: coming(plain) },
     'wait',
   ],
-  ['with titles of another taste', { asked: otherTaste }, 'load when connected'],
-  ['that has failed, for somebody who comes back', { asked: failed, hasTitles: false, isNew: true }, 'load'],
-  ['that has failed, while somebody looks at it', { asked: failed, hasTitles: false }, 'keep'],
+  ['in another order, when this one cannot be had', { asked: byRating, load: failed(plain) }, 'give up'],
+  [
+    'that could not be had, for somebody who comes back',
+    { asked: byRating, load: failed(plain), isNew: true },
+    'load',
+  ],
+  ['after which another one could not be had', { asked: undefined, load: failed(narrowed) }, 'load'],
 ])('a list %s', (_which, situation, step) => {
   expect(stepOf({ asked: plain, request: plain, hasTitles: true, isNew: false, ...situation })).toBe(step);
+});
+
+test.each([
+  ['For You', FOR_YOU],
+  ['a service', SERVICE],
+] as const)('all that %s has is what is there once nothing narrows it', (_page, pageName) => {
+  const before = after([
+    signIn,
+    ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],
+    filter(
+      { filterByMovies: true, is_subscribed: false, filterByGenres: [{ _id: 'drama', name: 'Drama' }] },
+      pageName,
+    ),
+  ]);
+  const payload = noFilter(getOnboardingData(before), pageName);
+  const cleared = rootReducers(before, { type: 'APPLY_REFINE_FILTER', payload });
+  const whole = listRequest(before, pageName, { name: 'Lumora' }, true);
+  expect(fits(whole, listRequest(before, pageName, { name: 'Lumora' }))).toBe(false);
+  expect(fits(whole, listRequest(cleared, pageName, { name: 'Lumora' }))).toBe(true);
 });
 
 test('a service has everything in every language, and its next pages are asked for like the first', () => {

@@ -3,7 +3,7 @@ import type { RecommendationAnswer } from '@/account/preferences/recommendationB
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { SCREENS } from '@/constants/screens';
-import type { AnsweredRequest, ListRequest } from '@/context-store/types';
+import type { AnsweredRequest, FirstPageLoad, ListRequest } from '@/context-store/types';
 import { deviceInfo } from '@/platform/deviceInfo';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
@@ -19,8 +19,8 @@ import {
 import { refinedPage } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, PageAnswer, RefineFilterPayload } from '@/store/types';
 import { commaSeparatedValues } from '@/utils/values';
-import { appliedFilter } from './filterPayload';
-import { activePill } from './quickPills';
+import { appliedFilter, noFilter } from './filterPayload';
+import { activePill, pillOf } from './quickPills';
 
 /** The service whose titles a page shows: its films, or its series. */
 export type ShownService = { _id?: string; name?: string; isAboutShows?: boolean };
@@ -55,16 +55,21 @@ function planOf(state: RootState): string | undefined {
   return codes || (hasGoodPlan(state) ? undefined : '');
 }
 
-/** What a page has to show now: all that its bar says, and for whom. */
-export function listRequest(state: RootState, pageName: ListPage, service: ShownService = {}): ListRequest {
+/** What a page has to show now: all that its bar says, and for whom. `isWhole` leaves out what narrows it. */
+export function listRequest(
+  state: RootState,
+  pageName: ListPage,
+  service: ShownService = {},
+  isWhole = false,
+): ListRequest {
   const preferences = getOnboardingData(state);
   const { sortIndex, sortType } = refinedPage(preferences, pageName);
   const isForYou = pageName === SCREENS.FOR_YOU;
-  const pill = activePill(state, pageName);
+  const pill = isWhole ? pillOf(state, {}) : activePill(state, pageName);
   const isAboutOwnServices = pill === 'My Providers';
   const is_subscribed = pill === 'My Subscription';
   const filter = {
-    ...appliedFilter(preferences, pageName),
+    ...(isWhole ? noFilter : appliedFilter)(preferences, pageName),
     defaultSelectedLanguages: usualLanguages(preferences, pageName),
     is_subscribed,
     filterByMyProviders: isAboutOwnServices,
@@ -88,13 +93,13 @@ const text = JSON.stringify;
 export function fits(
   asked: AnsweredRequest | undefined,
   request: ListRequest,
-  but?: 'sort' | 'taste',
+  ...but: ('sort' | 'taste')[]
 ): boolean {
   if (!asked) return false;
   const keys = Object.keys(request) as (keyof ListRequest)[];
   return keys.every(
     (key) =>
-      key === but ||
+      but.some((name) => name === key) ||
       // The server knew the plan all the same.
       (key === 'plan' && asked.plan === undefined) ||
       text(asked[key]) === text(request[key]),
@@ -106,22 +111,21 @@ type Situation = {
   asked?: AnsweredRequest;
   /** What the page speaks of now. */
   request: ListRequest;
-  /** The first page that is on its way. */
-  underWay?: ListRequest;
+  load?: FirstPageLoad;
   hasTitles: boolean;
   /** Somebody has just come to this request, or come back to it. */
   isNew: boolean;
 };
 
 /**
- * What a list does when somebody looks at it or changes what it speaks of. It keeps what is right, and waits for what is
- * coming. Titles that are right but for the person's taste stay until others can be had.
+ * What a list does when somebody looks at it or changes what it speaks of. Titles that are right but for the person's taste
+ * stay: the page says when others may take their place.
  */
-export function stepOf({ asked, request, underWay, hasTitles, isNew }: Situation) {
-  const isTriedAgain = asked?.hasFailed && isNew;
-  if (fits(asked, request) && !isTriedAgain) return 'keep';
-  if (fits(underWay, request)) return 'wait';
-  return hasTitles && fits(asked, request, 'taste') ? 'load when connected' : 'load';
+export function stepOf({ asked, request, load, hasTitles, isNew }: Situation) {
+  if (hasTitles ? fits(asked, request, 'taste') : fits(asked, request)) return 'keep';
+  if (!fits(load?.request, request)) return 'load';
+  if (!load?.hasFailed) return 'wait';
+  return isNew ? 'load' : 'give up';
 }
 
 /** Asks for the first page, or for a further one of the very same titles. */

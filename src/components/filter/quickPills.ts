@@ -1,7 +1,7 @@
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { refinedPage } from '@/store/shared/refinePages';
-import type { CalendarPills, RefineFilterPayload } from '@/store/types';
+import type { CalendarPills, RefineFilterPayload, RefinePage } from '@/store/types';
 
 export type PillName = 'My Subscription' | 'Free' | 'All' | 'Movies' | 'Shows' | 'My Providers';
 
@@ -81,11 +81,10 @@ export const hasOwnServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * The pill that is on everywhere else. People who are signed in get what their plan has, as long as they have not chosen
- * otherwise. Services and prices that they have ticked are such a choice.
+ * The pill that a filter lights everywhere else. People who are signed in get what their plan has, as long as they have not
+ * chosen otherwise. Services and prices that they have ticked are such a choice.
  */
-export function activePill(state: RootState, pageName: string): PillName | undefined {
-  const { filter } = refinedPage(getOnboardingData(state), pageName);
+export function pillOf(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';
   if (filter.filterByMovies) return 'Movies';
   if (filter.filterByShows) return 'Shows';
@@ -93,3 +92,6 @@ export function activePill(state: RootState, pageName: string): PillName | undef
   if (filter.streamingServices?.length || filter.filteredByPrices?.length) return undefined;
   return (filter.is_subscribed ?? !!getUserData(state).userId) ? 'My Subscription' : undefined;
 }
+
+export const activePill = (state: RootState, pageName: string): PillName | undefined =>
+  pillOf(state, refinedPage(getOnboardingData(state), pageName).filter);

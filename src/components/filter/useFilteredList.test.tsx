@@ -122,18 +122,22 @@ test('a further page that is slow comes once, whatever is pressed meanwhile', as
   expect(shown()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
-test('what changes under another page counts once the list is seen again', async () => {
+test('titles of another taste stay until others are asked for, which is up to the page', async () => {
   await draw(false);
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));
   await draw();
-  expect(request).not.toHaveBeenCalled();
+  expect(list.isOutdated).toBe(false);
 
   await draw(false);
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
-  expect(shown()).toEqual(['titles', 'Kadal']);
+  expect(list.isOutdated).toBe(false);
   await draw();
+  expect([list.isOutdated, ...shown()]).toEqual([true, 'titles', 'Kadal']);
+  expect(request).not.toHaveBeenCalled();
+  await act(async () => list.renew({}));
   expect(request).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ genres: 'drama' }));
+  expect(list.isOutdated).toBe(false);
 });
 
 test('a late answer to an older choice changes nothing', async () => {
@@ -219,6 +223,20 @@ test('whoever goes back to the order before keeps its titles, whatever comes lat
   await act(async () => answer(answerWith('Too late')));
   expect(shown()).toEqual(['titles', 'Kadal']);
   expect(request).toHaveBeenCalledTimes(1);
+});
+
+test('whoever takes back a filter while a pull fails finds the titles of before', async () => {
+  await press('Free');
+  await sort('rating', 1);
+  let answer = (_result: typeof failure) => {};
+  request.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await act(async () => void list.feed.handleOnRefresh());
+  await press('Free', 'Free');
+  expect(list.status).toBe('waiting');
+  await act(async () => answer(failure));
+  expect(shown()).toEqual(['titles', 'Kadal']);
+  expect(preferences().refine.forYou).toMatchObject({ sortType: 'relevance' });
+  expect(told).toHaveBeenCalledOnce();
 });
 
 test('a second pull at once loses no filter when neither brings titles', async () => {

@@ -5,34 +5,27 @@ import { bringNextPage } from '@/components/page/bringNextPage';
 import { FEEDS } from '@/context-store/cases/feeds';
 import { useContextStore } from '@/context-store/StoreProvider';
 import type { ListRequest } from '@/context-store/types';
-import { whenConnected } from '@/platform/whenConnected';
-import { onBoardingReducer } from '@/store/reducers/onboarding';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
-import type { RefineFilterPayload } from '@/store/types';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { unlessSame } from '@/utils/values';
-import { callOffOthers, firstPageUnderWay, listIn, loadFirstPage, loadNextPage } from './filteredList';
+import { callOffOthers, listIn, loadFirstPage, loadNextPage } from './filteredList';
 import { noFilter } from './filterPayload';
 import { fits, listRequest, stepOf, type ListPage, type ShownService } from './listRequest';
 
 type Renewal = {
-  filter?: RefineFilterPayload;
+  /** Takes back what narrows the list, but for the sort. */
+  isWhole?: boolean;
   refreshCount?: number;
-  /** For titles that nobody has asked for: whether they may come now. Nobody is told that they have not. */
+  /** Whether the titles may come, once they are there. */
   mayCome?: () => boolean;
+  /** Somebody waits for them, and hears when they cannot be had. */
+  isAwaited?: boolean;
 };
 
-const stateWith = (filter?: RefineFilterPayload): RootState => {
-  const state = store.getState();
-  const applied = { type: 'APPLY_REFINE_FILTER', payload: filter };
-  return filter
-    ? { ...state, onBoardingReducer: onBoardingReducer(state.onBoardingReducer, applied) }
-    : state;
-};
 const everything = (pageName: ListPage) => noFilter(getOnboardingData(store.getState()), pageName);
 
 /** What the page speaks of. While it is covered, pickers may change the stores back and forth: it stays as it is. */
@@ -56,17 +49,17 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   const isFocused = useIsFocused();
   const request = useRequest(pageName, service, isFocused);
   const feed = useContextStore((state) => state[FEEDS[pageName]]);
-  const { titles, asked, count } = listIn(feed, request);
+  const { titles, asked, load, count } = listIn(feed, request);
   const [isRefresh, setIsRefresh] = useState(false);
   const refreshCount = useRef(0);
 
-  /** What the page speaks of at this moment, or would speak of with another filter. */
+  /** What the page speaks of at this moment, or would speak of if nothing narrowed it. */
   const requestNow = useCallback(
-    (filter?: RefineFilterPayload) => listRequest(stateWith(filter), pageName, service),
+    (isWhole?: boolean) => listRequest(store.getState(), pageName, service, isWhole),
     [pageName, service],
   );
   const isStillWanted = useCallback(
-    (list: ListRequest, but?: 'taste') => fits(list, requestNow(), but),
+    (list: ListRequest, ...but: 'taste'[]) => fits(list, requestNow(), ...but),
     [requestNow],
   );
   const isInSight = useCallback(
@@ -74,30 +67,26 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     [navigation, isStillWanted],
   );
 
-  const latest = useRef<ListRequest>(undefined);
   /** The titles whose next page has been asked for. */
   const askedBeyond = useRef<unknown>(undefined);
+  /** The same titles are there in the order of before. */
+  const isOnlySorted = fits(asked, request, 'sort', 'taste');
+  const latest = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
   const bringUpToDate = useEffectEvent(() => {
-    if (!isFocused) return;
-    const isNew = latest.current !== request;
-    latest.current = request;
+    if (!isFocused) return void (latest.current.hasLeft = true);
+    const isOther = latest.current.request !== request;
+    const isNew = isOther || !!latest.current.hasLeft;
+    latest.current = { request };
     // A next page that has failed is no longer tried once somebody looks at another list.
-    if (isNew) askedBeyond.current = undefined;
-    const underWay = firstPageUnderWay(pageName, request);
-    const step = stepOf({ asked, request, underWay, hasTitles: titles.length > 0, isNew });
-    if (step === 'keep') return isNew ? callOffOthers(pageName, request) : undefined;
-    if (step === 'wait') return;
-    const load = async () => {
-      const wanted = requestNow();
-      if ((await loadFirstPage(pageName, wanted)) || !asked || !isInSight(wanted)) return;
-      dispatchGlobal('SORT_DATA', { pageName, ...asked.sort });
-      showErrorMessage('Your titles could not be sorted. Please try again.');
-    };
-    if (step === 'load when connected') return whenConnected(() => void load());
-    void load();
+    if (isOther) askedBeyond.current = undefined;
+    const step = stepOf({ asked, request, load, hasTitles: titles.length > 0, isNew });
+    if (step === 'keep' && isOther) callOffOthers(pageName, request);
+    if (step === 'load') void loadFirstPage(pageName, requestNow());
+    if (step !== 'give up' || !asked || !isOnlySorted) return;
+    dispatchGlobal('SORT_DATA', { pageName, ...asked.sort });
+    showErrorMessage('Your titles could not be sorted. Please try again.');
   });
-  const isRight = fits(asked, request);
-  useEffect(() => bringUpToDate(), [isFocused, isRight, request]);
+  useEffect(() => bringUpToDate(), [isFocused, request, asked, load]);
 
   /** Shows the whole list again. The sort stays. */
   const clearFilter = useCallback(
@@ -107,24 +96,26 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
 
   const isShown = fits(asked, request, 'taste');
   const hasTitles = isShown && titles.length > 0;
+  const hasFailed = !!load?.hasFailed && fits(load.request, request) && !isOnlySorted;
   // An empty list that is whole gives way to the loader, and tells by itself when it has failed.
   const keepsTitles = hasTitles || request.isFiltered;
 
-  /** Brings new titles. Those of before stay until then, with all that the bar says; then `filter` counts. */
+  /** Brings new titles. Those of before stay until then, with all that the bar says. */
   const beginAgain = useCallback(
-    async ({ filter, refreshCount, mayCome }: Renewal) => {
+    async ({ isWhole, refreshCount, mayCome = () => true, isAwaited }: Renewal) => {
       const before = requestNow();
       const makeRoom = () => {
-        if (mayCome && !mayCome()) return false;
+        if (!mayCome()) return false;
         // The bar changes together with the list. Whoever is elsewhere may be choosing another filter there.
         navigation.whenInFront(() => {
-          if (filter && isStillWanted(before, 'taste')) dispatchGlobal('APPLY_REFINE_FILTER', filter);
+          if (isWhole && isStillWanted(before, 'taste'))
+            dispatchGlobal('APPLY_REFINE_FILTER', everything(pageName));
         });
         return true;
       };
       const wish = { keepsTitles, refreshCount, makeRoom };
-      const isDone = await loadFirstPage(pageName, requestNow(filter), wish);
-      if (!isDone && !mayCome && isInSight(before))
+      const isDone = await loadFirstPage(pageName, requestNow(isWhole), wish);
+      if (!isDone && isAwaited && isInSight(before))
         showErrorMessage('New titles could not be loaded. Please try again.');
       return isDone;
     },
@@ -136,9 +127,9 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
     // Pulls at the top are counted from 1 to 10. The server answers each with other titles.
     refreshCount.current = (refreshCount.current % 10) + 1;
     setIsRefresh(true);
-    await beginAgain({ filter: everything(pageName), refreshCount: refreshCount.current });
+    await beginAgain({ isWhole: true, refreshCount: refreshCount.current, isAwaited: true });
     setIsRefresh(false);
-  }, [beginAgain, pageName]);
+  }, [beginAgain]);
 
   const handleLoadMore = useCallback(async () => {
     // Titles that are about to be replaced have no next page, and the end of a list is reached many times.
@@ -150,20 +141,19 @@ export function useFilteredList(pageName: ListPage, service?: ShownService) {
   }, [isRefresh, feed.loadMore, titles, pageName, request, isInSight, isStillWanted]);
 
   return {
-    status: !isShown ? 'waiting' : asked?.hasFailed ? 'failed' : titles.length ? 'titles' : 'empty',
+    status: isShown ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'waiting',
+    /** The titles go by another taste than the person has now. */
+    isOutdated: hasTitles && !fits(asked, request),
     /** Something narrows the list, so that there can be more than what it shows. */
     isNarrowed: request.isFiltered || !!request.plan,
+    isFiltered: request.isFiltered,
     /** Another one is another list, which begins at its top. */
     listKey: request.isFiltered ? 'filtered' : 'whole',
     count,
     clearFilter,
     tryAgain: useCallback(() => void loadFirstPage(pageName, requestNow()), [pageName, requestNow]),
-    /** Brings new titles, and the whole list. Answers "no" when those of before are still there, for want of others. */
-    renew: useCallback(
-      (mayCome?: () => boolean) =>
-        beginAgain({ filter: request.isFiltered ? everything(pageName) : undefined, mayCome }),
-      [beginAgain, pageName, request.isFiltered],
-    ),
+    /** Answers "no" when the titles of before are still there, for want of others. */
+    renew: beginAgain,
     feed: {
       data: titles,
       firstPage: asked,

@@ -6,12 +6,12 @@ import { processMovieData } from '@/store/shared/titleFlags';
 import type { PageAnswer } from '@/store/types';
 import { newEntries } from '@/utils/title/titleIdentity';
 import { actions, type ContextText } from '../actions';
-import type { AnsweredRequest, RecommendationList, StoreState } from '../types';
+import type { AnsweredRequest, FirstPageLoad, RecommendationList, StoreState } from '../types';
 
 /** An answer of any feed: its titles lie under one of three names. */
 type FeedAnswer = PageAnswer & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
 type FeedPage = { response: FeedAnswer; pageName?: string; asked?: AnsweredRequest };
-type Failure = Pick<FeedPage, 'pageName' | 'asked'>;
+type Failure = Pick<FeedPage, 'pageName'>;
 
 const NO_REFINED_PAGES = {
   nextPageForRefine: 0,
@@ -27,6 +27,8 @@ export const FEEDS = {
 } as const;
 type FeedKey = (typeof FEEDS)[keyof typeof FEEDS];
 const feedOf = (pageName: string): FeedKey | undefined => FEEDS[pageName as keyof typeof FEEDS];
+
+type FirstPageNews = { pageName: keyof typeof FEEDS; isFiltered: boolean; load?: FirstPageLoad };
 
 const change = <Key extends FeedKey>(state: StoreState, feed: Key, changes: Partial<RecommendationList>) => ({
   ...state,
@@ -44,17 +46,17 @@ const refinedPagesOf = (answer: FeedAnswer) => ({
   totalCountForRefine: answer.totalDocuments,
 });
 
-const noTitles = (loading: boolean, asked?: AnsweredRequest): Partial<RecommendationList> => ({
+const noTitles = (loading: boolean): Partial<RecommendationList> => ({
   data: [],
-  asked,
+  asked: undefined,
   loading,
   loadMore: false,
   totalCount: 0,
   ...NO_PAGES,
 });
-const noRefinedTitles = (loading: boolean, asked?: AnsweredRequest): Partial<RecommendationList> => ({
+const noRefinedTitles = (loading: boolean): Partial<RecommendationList> => ({
   filteredData: [],
-  askedForRefine: asked,
+  askedForRefine: undefined,
   loading,
   loadMore: false,
   ...NO_REFINED_PAGES,
@@ -88,10 +90,12 @@ const joined = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
 
 /** The For You feed, the New tab's calendar and the titles of one streaming service. */
 export const feedCases = {
+  TELL_OF_FIRST_PAGE: (state, { pageName, isFiltered, load }: FirstPageNews) =>
+    change(state, FEEDS[pageName], { [isFiltered ? 'loadForRefine' : 'load']: load }),
+
   INITIATE_FETCH_RECOMMENDATIONS: (state) => change(state, 'recommendations', noTitles(true)),
   FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => firstPage(state, 'recommendations', page),
-  FETCH_RECOMMENDATIONS_FAILURE: (state, { asked }: Failure = {}) =>
-    change(state, 'recommendations', noTitles(false, asked)),
+  FETCH_RECOMMENDATIONS_FAILURE: (state) => change(state, 'recommendations', noTitles(false)),
   INITIATE_MORE_RECOMMENDATIONS: (state) => change(state, 'recommendations', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => joined(state, 'recommendations', page),
   [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
@@ -101,8 +105,8 @@ export const feedCases = {
     change(state, 'recommendationsForShowsAndMovies', noTitles(true)),
   FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS: (state, page: FeedPage) =>
     firstPage(state, 'recommendationsForShowsAndMovies', page),
-  FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state, { asked }: Failure = {}) =>
-    change(state, 'recommendationsForShowsAndMovies', noTitles(false, asked)),
+  FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state) =>
+    change(state, 'recommendationsForShowsAndMovies', noTitles(false)),
   INITIATE_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS: (state) =>
     change(state, 'recommendationsForShowsAndMovies', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_SUCCESS: (state, page: FeedPage) =>
@@ -148,9 +152,9 @@ export const feedCases = {
       ...refinedPagesOf(response),
     });
   },
-  FILTERED_RECOMMENDATIONS_FAILURE: (state, { pageName = '', asked }: Failure) => {
+  FILTERED_RECOMMENDATIONS_FAILURE: (state, { pageName = '' }: Failure) => {
     const feed = feedOf(pageName);
-    return feed ? change(state, feed, noRefinedTitles(false, asked)) : state;
+    return feed ? change(state, feed, noRefinedTitles(false)) : state;
   },
 
   INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, { pageName = '' }: Failure) => {

@@ -39,11 +39,12 @@ export function ForYouScreen() {
 }
 
 function ForYouFeed() {
-  const { status, isNarrowed, listKey, feed, tryAgain, renew } = useFilteredList(SCREENS.FOR_YOU);
+  const list = useFilteredList(SCREENS.FOR_YOU);
+  const { status, isNarrowed, listKey, feed, tryAgain } = list;
   const scrolledTo = useRef(0);
   const { isUpdateDue, isUpdating, update, withdrawUpdate } = useForYouVisit(
-    renew,
-    () => scrolledTo.current > 0 || listKey === 'filtered',
+    list,
+    () => scrolledTo.current > 0,
   );
   const { handleOnRefresh: refresh } = feed;
   const handleOnRefresh = useCallback(() => {

@@ -1,8 +1,9 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
-import { savePreferencesOfDevice } from '@/account/preferences/ownPreferences';
+import { countOfChoices, savePreferencesOfDevice } from '@/account/preferences/ownPreferences';
 import { refreshOwnLists } from '@/account/titles/ownLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import type { useFilteredList } from '@/components/filter/useFilteredList';
 import { pillWord } from '@/components/filter/quickFilterEvents';
 import { activePill } from '@/components/filter/quickPills';
 import { useTabVisit } from '@/components/page/useTabVisit';
@@ -26,14 +27,14 @@ const UPDATE_AFTER = 900_000;
 
 const markTime = () => storeAutoRefreshTime(new Date().toString());
 
+type List = Pick<ReturnType<typeof useFilteredList>, 'renew' | 'isOutdated' | 'isFiltered'>;
+type Renewal = Parameters<List['renew']>[0];
+
 /**
- * Brings new titles after a quarter of an hour away, and on request. Whoever is in the middle of the list keeps their
- * place, and is only offered new ones.
+ * Brings new titles after a quarter of an hour away, when the person has got another taste, and on request. Whoever is in
+ * the middle of the list keeps their place, and is only offered new ones.
  */
-export function useForYouVisit(
-  renew: (mayCome?: () => boolean) => Promise<boolean>,
-  isInMiddle: () => boolean,
-) {
+export function useForYouVisit({ renew, isOutdated, isFiltered }: List, isInMiddle: () => boolean) {
   const isFocused = useIsFocused();
   const [isUpdateDue, setIsUpdateDue] = useState(false);
   const [isUpdating, setIsUpdating] = useState(false);
@@ -41,32 +42,41 @@ export function useForYouVisit(
   useTabVisit({ eventAction: 'ForYou', screenName: '/ForYou', screenClass: '/ForYou' });
 
   const hasFailed = useRef(false);
-  const loadAnew = async (mayCome?: () => boolean) => {
+  const loadAnew = async ({ mayCome = () => true, ...renewal }: Renewal) => {
     void markTime();
-    void refreshOwnLists();
-    hasFailed.current = !(await renew(mayCome));
+    let areShown = false;
+    const coming = renew({ ...renewal, mayCome: () => (areShown = mayCome()) });
+    // What another device has hidden leaves together with the old titles: the others would move under a reader.
+    void refreshOwnLists(coming.then(() => areShown));
+    hasFailed.current = !(await coming);
     return !hasFailed.current;
   };
   const update = async () => {
     setIsUpdating(true);
-    setIsUpdateDue(!(await loadAnew()));
+    setIsUpdateDue(!(await loadAnew({ isWhole: isFiltered, isAwaited: true })));
     setIsUpdating(false);
   };
-  const mayCome = () => {
-    const isReading = isInMiddle();
-    setIsUpdateDue(isReading);
-    return !isReading;
-  };
+  /** Whoever has chosen something on this phone wants to see what comes of it. */
+  const followed = useRef(countOfChoices());
 
   useLoad(async () => {
     // Somebody may be ticking a filter on the page above. It would go with the old titles.
-    if (!isFocused || !(hasFailed.current || (await checkIf15MinTime()))) return true;
+    if (!isFocused) return true;
+    const isOwnWish = isOutdated && followed.current !== countOfChoices();
+    followed.current = countOfChoices();
+    const isDue = hasFailed.current || (await checkIf15MinTime());
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
     // A feed that is on its way is new.
-    if (!hasLanguage || contextStore.getState().recommendations.loading) return true;
+    if (!(isOutdated || (isDue && hasLanguage)) || contextStore.getState().recommendations.loading)
+      return true;
     // By the time the titles are there, somebody can have begun to read.
-    return !mayCome() || loadAnew(mayCome);
-  }, `${useReturns()} ${isFocused}`);
+    const mayCome = () => {
+      const isReading = !isOwnWish && (isInMiddle() || (isFiltered && !isOutdated));
+      setIsUpdateDue(isReading);
+      return !isReading;
+    };
+    return !mayCome() || loadAnew({ mayCome });
+  }, `${useReturns()} ${isFocused} ${isOutdated}`);
 
   useEffect(() => {
     void refreshOwnLists();
