@@ -12,6 +12,7 @@ import { showingLink } from '@/utils/title/showings';
 import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { PosterImage } from '@/components/ui/picture/PosterImage';
+import { priceLabel } from './showingPages';
 
 export type WatchOptionsSheetHandle = {
   /** Opens the sheet, or changes the list of the open one. */
@@ -69,7 +70,7 @@ function Showing({ showing }: { showing: WhereToWatchEntry }) {
       />
       <View style={styles.facts}>
         <AppText text={showing.provider?.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
-        <AppText text={showing.price} fontStyle="bold" numberOfLines={1} style={styles.price} />
+        <AppText text={priceLabel(showing)} fontStyle="bold" numberOfLines={1} style={styles.price} />
       </View>
       {!!link && (
         <Touchable onPress={() => openLink(link).catch(() => {})} style={styles.watch}>
