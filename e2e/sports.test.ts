@@ -206,14 +206,19 @@ test.describe('somebody with a plan for sports', () => {
   });
 });
 
-test('a visitor is offered the cheapest plan, somebody with another plan a bigger one', async ({
+test('a visitor reads who shows a match free beside the cheapest plan, somebody with a plan is offered a bigger one', async ({
   page,
   server,
 }) => {
+  const free = { provider: { name: 'Arena Live', status: true }, subscription_type: 'free' };
+  const where_to_watch = [...live.where_to_watch, free];
+  const details = await server.override({ path: `${SPORTS}/*`, body: { ...live, where_to_watch } });
   await open(page, live);
   await expect(button(page, /Choose from 2 packs starting at ₹999/)).toBeVisible();
+  await expect(button(page, 'Watch Now, Arena Live, Free')).toBeVisible();
   await button(page, 'Subscribe to Watch').click();
   await expect(text(page, 'Stadium Pack').first()).toBeVisible();
+  await details.undo();
 
   await signIn(page, server);
   await holdPlan(server, { plan: 'strimzo_plus' });

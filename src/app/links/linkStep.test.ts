@@ -115,6 +115,11 @@ test.each([
     { partnerDetails: { name: 'Sony', seourl: 'sonyliv/home' } },
   ],
   [
+    'a service that the app does not know',
+    `${SITE}subscriptions/novel-tv/home`,
+    { partnerDetails: { name: 'Novel Tv', seourl: 'novel-tv/home' } },
+  ],
+  [
     'a doubled slash',
     `${SITE}/subscriptions/zee5/`,
     { seoUrl: `${SITE}subscriptions/zee5`, partnerDetails: { name: 'Zee', seourl: 'zee5/' } },
