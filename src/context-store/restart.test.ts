@@ -221,6 +221,30 @@ test('hundreds of liked titles take little room and come back whole', async () =
   }
 });
 
+test.each([
+  ['a guest', {}],
+  ['somebody who is signed in', { isLogin: true, userId: 'kx-7' }],
+])('%s loses nothing by an update from a version that kept titles with both stores', async (_who, person) => {
+  const ofRoot = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
+  const userDataReducer = JSON.stringify({ userData: { ...person, ...ofRoot } });
+  localStorage.setItem('root', JSON.stringify({ userDataReducer }));
+  localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [title, { _id: 'w' }] }));
+
+  for (let starts = 0; starts < 2; starts += 1) {
+    const { store, contextStore, restoreAppState } = await start();
+    await restoreAppState();
+    const { userData } = store.getState().userDataReducer;
+    expect(userData).toMatchObject(person);
+    for (const { likedMoviesOrShows, hiddenMoviesOrShows } of [userData, contextStore.getState().userProfile])
+      expect([likedMoviesOrShows, hiddenMoviesOrShows].map((list) => list.map(({ _id }) => _id))).toEqual([
+        ['u', 't', 'w'],
+        ['v'],
+      ]);
+    await written();
+    expect(localStorage.getItem('root')).not.toContain('_id');
+  }
+});
+
 test('what cannot be read or is of an older form does not keep the rest from coming back', async () => {
   localStorage.setItem('languages', '{"selectedLanguages": [');
   localStorage.setItem('userProfile', 'null');
@@ -324,23 +348,38 @@ test('what somebody does while a slow device is still reading joins what it has 
   }
 });
 
-test('the lists of somebody who signs out while the device is reading are not brought back', async () => {
+test.each([
+  ['is still reading', () => later()],
+  ['refuses to read', fails],
+])('the lists of somebody who signs out while the device %s do not come back', async (_what, reading) => {
   const root = { userDataReducer: JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } }) };
   localStorage.setItem('root', JSON.stringify(root));
   localStorage.setItem('watchlist', JSON.stringify({ data: [title] }));
+  localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [title] }));
   await breakStorage({
-    getMany: (keys: string[]) =>
-      later().then(() => keys.map((key) => [key, key === 'watchlist' ? `{"data":[{"_id":"t"}]}` : null])),
+    async getMany(keys: string[]) {
+      const texts = keys.map((key) => [key, localStorage.getItem(key)]);
+      await reading();
+      return texts;
+    },
   });
-  const { contextStore, store, dispatchBoth, restoreAppState } = await start();
-  const restored = restoreAppState();
-  store.dispatch({ type: 'CLEAR_USER_DATA' });
-  dispatchBoth('FORGET_OWN_TITLES');
+  const last = await start();
+  const restored = last.restoreAppState();
+  if (reading === fails) await vi.advanceTimersByTimeAsync(2000);
+  last.store.dispatch({ type: 'CLEAR_USER_DATA' });
+  last.dispatchBoth('FORGET_OWN_TITLES');
   await vi.advanceTimersByTimeAsync(4000);
   await restored;
   await written();
-  expect(contextStore.getState().watchlist.data).toEqual([]);
-  expect(localStorage.getItem('watchlist')).not.toContain('"t"');
+
+  vi.doUnmock('@/platform/storage');
+  const next = await start();
+  await next.restoreAppState();
+  for (const { contextStore, store } of [last, next]) {
+    const { watchlist, userProfile } = contextStore.getState();
+    const { likedMoviesOrShows } = store.getState().userDataReducer.userData;
+    expect([watchlist.data, userProfile.likedMoviesOrShows, likedMoviesOrShows]).toEqual([[], [], []]);
+  }
 });
 
 const asha = { isLogin: true, userId: 'kx-7', likedMoviesOrShows: [title] };

@@ -40,10 +40,18 @@ async function readRecords(keys: readonly string[]): Promise<Record<string, unkn
 
 const reactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
 
+/** Earlier versions have kept these titles with the global store, too. They join what the profile here still says. */
+function takeOverOwnTitles(): void {
+  const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = getUserData(store.getState());
+  if (liked.length > 0) actionDispatch('FETCH_USER_LIKES_SUCCESS', { data: liked });
+  if (hidden.length > 0) actionDispatch('FETCH_USER_HIDDENS_SUCCESS', { data: hidden });
+}
+
 /** Brings back what the device kept. Whatever it cannot read is as at a first start; the rest comes back. */
 export async function restoreAppState(): Promise<void> {
   const userAtStart = getUserData(store.getState()).userId;
   const endOfReading = holdWhileRead(JOINED_KEYS);
+  takeOverOwnTitles();
   const [records, lost, isNonOnboarded] = await Promise.all([
     tryAgain(() => readRecords(RESTORED_KEYS)).catch(() => {
       leaveUnread(RESTORED_KEYS);

@@ -90,13 +90,15 @@ const restoreCases = {
     const joined = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
       [key]: withKept(initialStoreState[key], state[key], restored[key]),
     });
-    return {
+    const next = {
       ...state,
       ...inTodaysShape(state, others),
       ...joined('watchlist'),
       ...joined('userProfile'),
       ...joined('choiceNotes'),
     };
+    // Titles that are on the screens already have come without their marks.
+    return titlesIn(state, TITLE_LISTS).length > 0 ? markByOwner(next) : next;
   },
   RETRIEVE_HOME: (state, kept: Pick<StoreState['home']['widgets'], 'data' | 'sections'>) =>
     withOwnMarks({ ...state, home: { ...state.home, widgets: { ...state.home.widgets, ...kept } } }),

@@ -81,6 +81,8 @@ export const deviceKeeper =
     const result = next(action);
     const { type } = action as Action;
     for (const key of Object.hasOwn(keysAfter, type) ? keysAfter[type] : []) {
+      // What a sign-out takes away need not be spared for the next start.
+      if (type === 'FORGET_OWN_TITLES') unread.delete(key);
       const write = () => {
         // The state as this event left it: a request that fails a moment later must not empty what the device keeps.
         const state = getState();

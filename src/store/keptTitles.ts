@@ -34,12 +34,12 @@ type OwnTitles = {
   hiddenMoviesOrShows?: TitleRecord[];
 };
 
-/** A profile as the device keeps it. Liked titles that nobody has sorted stand there once. */
+/** A profile as the device keeps it. The liked titles stand there once. */
 export const keptOwnTitles = <Profile extends OwnTitles>(profile: Profile): Profile => ({
   ...profile,
   likedMoviesOrShows: keptTitles(profile.likedMoviesOrShows),
   hiddenMoviesOrShows: keptTitles(profile.hiddenMoviesOrShows),
-  actualData: profile.actualData === profile.likedMoviesOrShows ? undefined : keptTitles(profile.actualData),
+  actualData: undefined,
 });
 
 type Deck = Record<'data' | 'shallowData' | 'likedMoviesOrShows' | 'dislikedMoviesOrShows', TitleRecord[]>;

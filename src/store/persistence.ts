@@ -1,11 +1,11 @@
-import { isRecord } from '@/constants/shapes';
 import { storage } from '@/platform/storage';
 import { tryAgain } from '@/utils/tryAgain';
 import type { Action } from './cases';
 import { keepOnDevice } from './keepOnDevice';
 import { inTodaysShape, readKept, withKept } from './keptRecords';
-import { keptIds, keptOwnTitles, restoredOwnTitles } from './keptTitles';
+import { keptIds } from './keptTitles';
 import type { RootState } from './rootReducers';
+import { noOwnTitles } from './shared/userProfileStart';
 
 /** What of the global store outlives the app's run, and where it lies on the device. */
 const persistConfig = {
@@ -13,18 +13,12 @@ const persistConfig = {
   whitelist: ['likeMovie', 'movieOrShowWatchList', 'userProfileReducer', 'adsReducer', 'userDataReducer'],
 } as const;
 
-/** What the device keeps of the slices that hold titles. */
+/** What the device keeps of the slices that hold titles. Those of the person lie with the profile of the context store. */
 const KEPT: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
   likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: keptIds(likeorShowMovie) }),
   movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: keptIds(MovieOrShowWatclist) }),
-  userDataReducer: ({ userData }) => ({ userData: keptOwnTitles(userData) }),
+  userDataReducer: ({ userData }) => ({ userData: { ...userData, ...noOwnTitles } }),
 };
-function restored(name: keyof RootState, text: string | undefined): unknown {
-  const slice = readKept(name, text);
-  return name === 'userDataReducer' && isRecord(slice)
-    ? { userData: restoredOwnTitles(slice.userData) }
-    : slice;
-}
 const textOf = <Name extends keyof RootState>(name: Name, slice: RootState[Name]) =>
   JSON.stringify(KEPT[name]?.(slice) ?? slice);
 
@@ -68,7 +62,7 @@ export function persistStore(store: PersistedStore): Persistor {
   async function restore() {
     const texts: SliceTexts = { ...(readKept(key, await tryAgain(() => storage.get(key))) as SliceTexts) };
     const kept = Object.fromEntries(
-      whitelist.map((name) => [name, inTodaysShape(atStart[name], restored(name, texts[name]))]),
+      whitelist.map((name) => [name, inTodaysShape(atStart[name], readKept(name, texts[name]))]),
     ) as Partial<RootState>;
     // When the answer took long, the app has started without it, and somebody may have done something meanwhile.
     const now = store.getState();

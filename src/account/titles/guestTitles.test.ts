@@ -8,6 +8,7 @@ const { loadOwnList, ownTitles } = await import('./ownLists');
 const { forgetUser } = await import('../forgetUser');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { setLoginSuccessData } = await import('@/store/actions/user');
+const { restoreAppState } = await import('@/context-store/restoreAppState');
 const { store } = await import('@/store/store');
 
 const film = (_id: string) => ({ _id, content_type: 'movie' });
@@ -28,10 +29,14 @@ server.answer(({ method, url, text }) => {
 afterAll(() => server.close());
 
 test('a guest takes their titles along when they sign in, if need be at a later start', async () => {
-  for (const id of ['a', 'b', 'c']) dispatchBoth('LIKE_MOVIE', film(id));
+  localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [film('a')] }));
+  for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', film(id));
   signIn();
   isDown = true;
-  await takeTitlesAlong();
+  const taken = takeTitlesAlong();
+  // The phone says only now what it keeps.
+  await restoreAppState();
+  await taken;
   expect([likes, ids('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
   // Somebody looks at their profile meanwhile.
   await loadOwnList('liked');

@@ -4,6 +4,7 @@ import { refusalStatus } from '@/api/plainRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
+import { appStateRestored } from '@/context-store/restoreAppState';
 import { keptTitles } from '@/store/keptTitles';
 import { signedInUserId } from '../currentUser';
 import { preferenceBody } from '../preferences/preferenceBody';
@@ -55,6 +56,9 @@ async function bringOwnTitles(): Promise<boolean> {
 
 /** For somebody who has just signed in: their lists come from the server, and what the phone has goes there. */
 export async function takeTitlesAlong(): Promise<void> {
+  const userId = signedInUserId();
+  await appStateRestored();
+  if (signedInUserId() !== userId) return;
   await keepUnsent(Object.fromEntries(NAMES.map((name) => [name, keptTitles(ownTitles(name))])));
   await untilDone(bringOwnTitles);
 }

@@ -1,6 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
+import { withKept } from '../keptRecords';
 import { countersOf, NO_PAGES } from '../shared/lists';
 import { reactionCases } from '../shared/reactions';
 import { noOwnTitles, shownName, signedOut, userProfileAtStart } from '../shared/userProfileStart';
@@ -48,6 +49,16 @@ export const userDataReducer = slice({ userData: userProfileAtStart } as State, 
   FORGET_OWN_TITLES: (state) => change(state, noOwnTitles),
   CLEAR_USER_DATA: () => ({ userData: userProfileAtStart }),
   SET_PROFILE_PIC: (state, profile_image_url: string) => change(state, { profile_image_url }),
+
+  /** The device keeps a person's titles once, for both stores. On a slow phone they join what somebody has liked by then. */
+  RETRIEVE_APP_STATE: (state, { userProfile }: { userProfile?: Partial<UserProfileState> }) => {
+    if (!userProfile) return state;
+    const joined = (list: 'likedMoviesOrShows' | 'hiddenMoviesOrShows') =>
+      withKept([], state.userData[list], userProfile[list]) as TitleRecord[];
+    const likedMoviesOrShows = joined('likedMoviesOrShows');
+    const hiddenMoviesOrShows = joined('hiddenMoviesOrShows');
+    return change(state, { likedMoviesOrShows, actualData: likedMoviesOrShows, hiddenMoviesOrShows });
+  },
 
   SORT_DATA: (state, { pageName, sortType }: { pageName?: string; sortType?: string | null }) =>
     pageName === SCREENS.PROFILE_LIKED_MOVIES

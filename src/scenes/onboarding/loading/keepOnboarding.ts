@@ -39,9 +39,9 @@ export async function keepOnboarding(fromServer: boolean, wasOnboarded: boolean)
   const { onboardUser } = contextStore.getState();
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
 
+  const chosen = await confirmedChoices();
   const state = store.getState();
   const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(state);
-  const chosen = await confirmedChoices();
   const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = chosen;
   const records = {
     [STORAGE_KEYS.APP_STATE_LANGUAGES]: { ...languages, selectedLanguages },
