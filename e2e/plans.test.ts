@@ -807,6 +807,33 @@ for (const who of ['somebody', 'a guest'])
     await expect(button(page, /^Play/)).toBeVisible();
   });
 
+test('a guest who turns out to have had the free pack goes on to another plan for their film', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
+  await server.control('PUT', 'accounts/919800000043', { clientId: USER, name: 'Asha' });
+  await holdPlan(server, { plan: 'strimzo_one', status: 'cancelled' });
+  await startWithLink(page, `movie/film/${film.seo_url}`);
+  await button(page, /^Subscribe to Watch/).click();
+  await button(page, 'View All Plans').click();
+  await button(page, /^Strimzo One/).click();
+  await button(page, 'Try for Free').click();
+  await page.getByPlaceholder('Email id').fill('asha@example.in');
+  await page.getByPlaceholder('Your full name').fill('Asha');
+  await page.getByPlaceholder('10 Digits Mobile No').fill('9800000043');
+  await button(page, 'Proceed').click();
+  await page.getByLabel('Enter OTP').fill((await server.newestSms()).code);
+  await button(page, 'Verify OTP').click();
+  await expect(heading(page, 'Strimzo One')).toBeVisible();
+  await expect(text(page, 'Strimzo One is free once, for people without a plan.').first()).toBeVisible();
+  await button(page, 'View All Plans').filter({ visible: true }).click();
+  await button(page, /^Max Pack/).click();
+  await readOnPlan(page, 'Max Pack', 'plays Tamasha Talkies');
+  forgetRefusals(consoleErrors, '409');
+});
+
 test('nobody is offered a second free pack', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_one', status: 'cancelled' });
   await openPlan(page, 'strimzo_one', 'Strimzo One');

@@ -18,6 +18,12 @@ export const planInUse = (own: UserSubscription[], wanted: Plan): UserSubscripti
 /** The server gives the free pack once, and to nobody who has a plan. */
 export const canHaveFreePack = (own: UserSubscription[]): boolean => !isLive(own[0]) && !own.some(isFreePack);
 
+export const freePackRule = (name = 'The free pack') => `${name} is free once, for people without a plan.`;
+
+/** What somebody reads to whom the server has refused the free pack: it does not say which part of the rule counts. */
+export const whyNoFreePack = (own: UserSubscription[] = [], name?: string): string =>
+  isLive(own[0]) ? 'You are already Subscribed with this number.' : freePackRule(name);
+
 /** The plan that ends when this person buys the other one. That can be the same one, when they have cancelled it. */
 export function planToGiveUp(own: UserSubscription[], wanted: Plan): UserSubscription | undefined {
   const [present] = own;

@@ -1,9 +1,11 @@
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isLive } from '@/account/plans/isLive';
 import { bringPlans, plansIfKnown, welcomePlans } from '@/account/plans/ownPlans';
+import { whyNoFreePack } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
+import { wantedIn } from '@/components/plan/openPlan';
 import { isPlayed, openWanted } from '@/components/plan/openWanted';
 import { plainRequest, refusalStatus } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
@@ -32,6 +34,17 @@ function leadOn(road: CodeRoad, plans: UserSubscription[], showModal = false): v
   road.navigation.whenInFront(() => openWanted(road.navigation, wanted));
 }
 
+/**
+ * The same for somebody who has not got the pack: back on its page, they can choose another plan for what they came for.
+ * Subscribers who came for nothing else have Premium.
+ */
+function leadBack(road: CodeRoad, plans: UserSubscription[] = []): void {
+  const wanted = wantedIn(road.paramsData || {});
+  if (isPlayed(wanted, plans) || (isLive(plans[0]) && !wanted.movieOrShowData)) return leadOn(road, plans);
+  const item = road.plansData || undefined;
+  road.navigation.whenInFront(() => road.navigation.navigate('SubscriptionPlanDetail', { item, ...wanted }));
+}
+
 /** The Premium tab congratulates those who have the free pack. */
 export function leadToFreePack(road: CodeRoad, plans: UserSubscription[] = []): void {
   const [plan] = plans;
@@ -40,7 +53,7 @@ export function leadToFreePack(road: CodeRoad, plans: UserSubscription[] = []): 
   leadOn(road, plans, hasFreePack);
 }
 
-async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' | 'failed'> {
+async function askForFreePack(user: SignedInUser): Promise<'given' | 'refused' | 'failed'> {
   const body = { email: user.email, cellNumber: user.cellNumber };
   const headers = {
     'Content-Type': 'application/json',
@@ -53,7 +66,7 @@ async function askForFreePack(user: SignedInUser): Promise<'given' | 'hasPlan' |
     await plainRequest.post(constUrls.freePack, body, { headers });
     return 'given';
   } catch (error) {
-    return refusalStatus(error) === 409 ? 'hasPlan' : 'failed';
+    return refusalStatus(error) === 409 ? 'refused' : 'failed';
   }
 }
 
@@ -63,29 +76,25 @@ export async function activateFreePack(road: CodeRoad, user: SignedInUser): Prom
   const tellFailure = (message: string) => road.navigation.whenInFront(() => showErrorMessage(message));
   const isStillHere = noteAsker();
   const outcome = await askForFreePack(user);
-  if (!isStillHere()) return;
-  if (outcome === 'failed') tellFailure(SOMETHING_WENT_WRONG);
-  if (outcome === 'hasPlan') {
-    tellFailure('You are already Subscribed with this number.');
-    await new Promise((resolve) => setTimeout(resolve, READING_TIME));
-  }
-
-  const plans = await plansIfKnown();
+  const plans = isStillHere() ? await plansIfKnown() : undefined;
   if (!isStillHere()) return;
   if (plans) welcomePlans(plans);
-  else {
-    if (outcome !== 'failed') tellFailure(SOMETHING_WENT_WRONG);
-    bringPlans();
-  }
+  else bringPlans();
+
   if (outcome === 'given') {
+    if (!plans) tellFailure(SOMETHING_WENT_WRONG);
     const plan = plans?.[0];
     analyticsTracker.track('free_trial_availed', {
       eventAction: `/${plan?.name ?? ''}`,
       eventLabel: `/${plan?.plan_code ?? ''}`,
     });
-    leadToFreePack(road, plans);
-  } else {
-    store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
-    leadOn(road, plans ?? []);
+    return leadToFreePack(road, plans);
   }
+  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
+  if (outcome === 'failed') tellFailure(SOMETHING_WENT_WRONG);
+  else {
+    tellFailure(whyNoFreePack(plans, road.plansData ? road.plansData.name : undefined));
+    await new Promise((resolve) => setTimeout(resolve, READING_TIME));
+  }
+  if (isStillHere()) leadBack(road, plans);
 }

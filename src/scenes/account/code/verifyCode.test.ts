@@ -11,6 +11,7 @@ const server = await startTestServer();
 const { VERIFY } = await import('./verifyCode');
 const { authStorage } = await import('@/api/authStorage');
 const appsFlyer = await import('@/platform/measuring/appsFlyer');
+const { onFlashMessage } = await import('@/utils/flashMessages');
 const { store } = await import('@/store/store');
 const { getUserData } = await import('@/store/selectors');
 const { clearUserData, setUserInfo, setUserProfileId } = await import('@/store/actions/user');
@@ -154,7 +155,6 @@ test.each([
     [{ plan_code: 'plus', status: 'live' }],
     { isPremiumUser: true, showFreeTrialModel: false },
   ],
-  ['not to be had', { status: 503 }, [], { isPremiumUser: false, showFreeTrialModel: false }],
 ])('the free pack is %s, and the Premium tab opens', async (_how, trial, plans, flags) => {
   answers({
     'registration/verifyOtp': accepted,
@@ -165,4 +165,27 @@ test.each([
   expect(store.getState().userProfileReducer.userInfo).toMatchObject({ ...flags, userProfileID: 'kx-7' });
   const params = { showModal: flags.showFreeTrialModel };
   expect(navigate).toHaveBeenCalledExactlyOnceWith('MainStack', { screen: 'Premium', params });
+});
+
+const film = { movieOrShowData: { name: 'Chai' }, navigateBackToDetails: true };
+test.each([
+  ['to somebody who has had it', 409, [{ ...freePack, status: 'cancelled' }], /^One is free once/],
+  ['to a subscriber', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
+  ['by a server that is down', 503, [], /^Oops!/],
+])('the free pack is refused %s, who is back at it with their film', async (_whom, status, plans, news) => {
+  const told: string[] = [];
+  const stop = onFlashMessage(({ message }) => told.push(message));
+  answers({
+    'registration/verifyOtp': accepted,
+    'ott-trial': { body: {}, status },
+    getusersubscription: { body: { plans } },
+  });
+  const plansData = { free_plan: true, name: 'One' };
+  await take('register', road({ ...buyer, plansData, paramsData: film }));
+  stop();
+  expect(told.at(-1)).toMatch(news);
+  expect(navigate).toHaveBeenCalledExactlyOnceWith(
+    'SubscriptionPlanDetail',
+    expect.objectContaining({ item: plansData, ...film }),
+  );
 });

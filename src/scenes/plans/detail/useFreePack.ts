@@ -8,6 +8,7 @@ import {
   takeOverPlans,
   welcomePlans,
 } from '@/account/plans/ownPlans';
+import { whyNoFreePack } from '@/account/purchase/planExchange';
 import { accountHeaders } from '@/account/accountHeaders';
 import { noteAsker } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
@@ -50,7 +51,7 @@ export function useFreePack(setIsBusy: (isBusy: boolean) => void) {
       setIsBusy(false);
       if (plans) takeOverPlans(plans);
       const isTaken = refusalStatus(refusal) === TAKEN_BEFORE;
-      const message = isTaken ? 'You are already Subscribed with this number.' : SOMETHING_WENT_WRONG;
+      const message = isTaken ? whyNoFreePack(plans, visit.item?.name) : SOMETHING_WENT_WRONG;
       return navigation.whenInFront(() => showErrorMessage(message));
     }
     // The pack is theirs by now, whether the server can say so or not.
