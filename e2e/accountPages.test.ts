@@ -132,6 +132,10 @@ test('a subscriber hears what ends with the account', async ({ page, server, dev
   await expect(page.getByText('Until you sign up again', { exact: false })).toBeVisible();
   await expect(page.getByText('Sun NXT', { exact: true })).toBeVisible();
   await expect(page.getByText('SonyLIV', { exact: true })).toHaveCount(0);
+  await expect(page.getByText(/^If you bought Plus Pack on an iPhone, Apple goes on charging/)).toBeVisible();
+  await page.getByRole('link', { name: 'your Apple account' }).click();
+  expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
+  await device((phone) => phone.app.toForeground());
   await page.getByRole('checkbox').click();
   await button(page, 'Continue').last().click();
   expect(await device((phone) => phone.alerts.at(-1)?.message)).toMatch(

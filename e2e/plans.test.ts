@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
+import { planWithCode } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
+import { subscriptionTo } from '../sample-server/content/plans.mjs';
 import { expect, forgetRefusals, openHome, SITE, startWithLink, test, type SampleServer } from './app';
 import { heading, openMe, openTab, scrollTo, tab, text } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signIn, signOut, USER } from './signIn';
@@ -171,6 +173,24 @@ test('on an iPhone, a cheaper plan that plays a series says that it has to wait 
   await button(page, /^Mini Pack/).click();
   await readOnPlan(page, 'Mini Pack', 'plays Raat Pali');
   await expect(text(page, /^The App Store starts Mini Pack only when your Stadium Pack/)).toBeVisible();
+});
+
+test('on an iPhone, a plan that is not renewed can be renewed with Apple, and is not sold anew', async ({
+  page,
+  server,
+  device,
+}) => {
+  await signIn(page, server, { plan: 'strimzo_max' });
+  await holdPlan(server, { plan: 'strimzo_max', status: 'non_renewing' });
+  await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
+  await button(page, 'View All Plans').click();
+  await button(page, /^Max Pack/).click();
+  await expect(
+    text(page, /^You have Max Pack until \d\d \w+ \d{4}\..*buy it again when it has ended/),
+  ).toBeVisible();
+  await expect(button(page, /^Subscribe/)).toHaveCount(0);
+  await button(page, 'Open Apple Account').click();
+  expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
 });
 
 test('"Subscribe To Watch" on a card offers the plans that have the title, and then the others', async ({
@@ -446,6 +466,38 @@ test('somebody with a plan takes a bigger one, and gives it up', async ({ page, 
   ]);
 });
 
+test('whoever takes a bigger plan than the one of an iPhone hears that Apple goes on charging, and can end that', async ({
+  page,
+  server,
+  device,
+}) => {
+  const ofApple = { ...subscriptionTo(planWithCode('strimzo_mini')), subscription_id: 'sub_apple_7' };
+  const warning = text(page, /^If you bought (Mini Pack|it) on an iPhone, Apple goes on charging you/);
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await server.control('PUT', `people/${USER}`, { plans: [ofApple] });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await expect(warning).toBeVisible();
+  await button(page, 'Upgrade Now').first().click();
+  await button(page, /^Subscribe.*799/).click();
+  await expect(button(page, 'Pay ₹799')).toBeVisible();
+  await expect(warning).toBeVisible();
+  await button(page, 'Pay ₹799').click();
+  await button(page, 'Pay with UPI').click();
+  await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
+
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await expect(warning).toBeVisible();
+  await button(page, 'Manage Subscription').last().click();
+  await button(page, 'Cancel Membership').click();
+  await button(page, 'Cancel Membership').last().click();
+  await button(page, 'Yes').click();
+  await button(page, 'Open Apple Account').click();
+  expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
+  await server.control('DELETE', `people/${USER}/apple-plans`);
+  await device((phone) => phone.links.open('strimzo://mysubscription/'));
+  await expect(text(page, 'Not renewing')).toBeVisible();
+});
+
 for (const phone of ['android', 'ios'])
   test(`somebody with a small plan takes one that plays a film, and watches it (${phone})`, async ({
     page,
@@ -566,8 +618,10 @@ test('a cancellation that the server has not carried out is not told as done', a
   const deaf = await server.override({ path: CANCELLATION, method: 'DELETE', body: { message: 'OK' } });
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
-  await expect(page.getByText('Something went wrong, please try again.')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toContainText('Mini Pack is still renewed.');
+  await button(page, 'Not Now').last().click();
   await deaf.undo();
+  await button(page, 'Cancel Membership').click();
   await button(page, 'Cancel Membership').last().click();
   await button(page, 'Yes').click();
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();

@@ -28,12 +28,14 @@ const hasEnded = ({ status, expiry }) =>
 export const goodPlans = ({ plans }) => plans.filter((plan) => !hasEnded(plan));
 
 /** Bought in the App Store, see purchases.mjs. */
-const isApples = ({ subscription_id }) => !!subscription_id?.startsWith('sub_apple_');
+export const isApples = ({ subscription_id }) => !!subscription_id?.startsWith('sub_apple_');
 
 /** The plans, of which some are renewed no more. */
 const withEnded = (plans, isMeant) =>
   plans.map((plan) =>
-    isMeant(plan) ? { ...plan, status: 'non_renewing', cancellation_date: new Date().toISOString() } : plan,
+    plan.status === 'live' && isMeant(plan)
+      ? { ...plan, status: 'non_renewing', cancellation_date: new Date().toISOString() }
+      : plan,
   );
 
 /** What somebody does on Apple's own page. */

@@ -1,7 +1,7 @@
 import { planWithCode } from '../catalogue/plans.mjs';
 import { idFor } from '../catalogue/random.mjs';
 import { reply } from '../http/router.mjs';
-import { discountOf, subscriptionTo } from './plans.mjs';
+import { discountOf, isApples, subscriptionTo } from './plans.mjs';
 
 const DAY = 24 * 60 * 60 * 1000;
 const INDIAN_TIME = 5.5 * 60 * 60 * 1000;
@@ -11,15 +11,22 @@ const endOfDay = (days) =>
 
 const refuse = (status, message) => reply(status, { message });
 
-/** The new plan comes first, and the plan before it ends. A payment that is reported twice buys once. */
+/**
+ * The new plan comes first, and the plan before it ends. Apple ends its own only for another that is bought there. A
+ * payment that is reported twice buys once.
+ */
 function switchOn(person, plan, paymentId, price = plan.plan_discount.price_after_discount) {
   const subscription_id = `sub_${paymentId}`;
   if (!person.plans.some((owned) => owned.subscription_id === subscription_id)) {
     const now = new Date().toISOString();
-    const ended = person.plans.map((owned) => ({ ...owned, status: 'cancelled', cancellation_date: now }));
     const expiry = endOfDay(plan.free_plan ? 30 : 365);
     const bought = { ...subscriptionTo(plan), subscription_id, price, purchase_date: now, expiry };
-    person.plans = [bought, ...ended];
+    const before = person.plans.map((owned) =>
+      isApples(owned) && !isApples(bought)
+        ? owned
+        : { ...owned, status: 'cancelled', cancellation_date: now },
+    );
+    person.plans = [bought, ...before];
   }
   return { message: `${plan.name} is switched on` };
 }

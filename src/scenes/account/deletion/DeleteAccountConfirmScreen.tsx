@@ -2,7 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { storedUserInfo } from '@/account/currentUser';
+import { isFreePack } from '@/account/plans/isFreePack';
+import { isLive } from '@/account/plans/isLive';
+import { useOwnPlans } from '@/account/plans/ownPlans';
 import { useGoodPlan } from '@/account/plans/useGoodPlan';
+import { AppleNote } from '@/components/plan/AppleNote';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { useQuestion } from '@/components/ui/popup/useQuestion';
 import { AppText } from '@/components/ui/text/AppText';
@@ -27,6 +31,7 @@ export function DeleteAccountConfirmScreen() {
   const { run } = useSignOnRun();
   const ask = useQuestion();
   const plan = useGoodPlan();
+  const paidPlans = useOwnPlans().filter((own) => isLive(own) && !isFreePack(own));
   const info = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   const lost: DeletionProductInfo = Array.isArray(info) ? {} : info;
   const [isConfirmed, setIsConfirmed] = useState(false);
@@ -68,6 +73,9 @@ export function DeleteAccountConfirmScreen() {
         </View>
       ))}
       <AppText text={lost.noteText} style={[styles.text, styles.note]} />
+      {paidPlans.map(({ subscription_id, name }) => (
+        <AppleNote key={subscription_id} planName={name} style={[styles.text, styles.appleNote]} />
+      ))}
       <AppText text={UI_TEXT.sureText} fontStyle="semiBold" style={styles.question} />
       <Touchable
         accessibilityRole="checkbox"
@@ -109,6 +117,7 @@ const styles = StyleSheet.create({
   logo: { width: moderateScale(30), height: moderateScale(30), borderRadius: moderateScale(6) },
   productName: { flex: 1, color: color.white, fontSize: moderateScale(15) },
   note: { marginTop: moderateScale(18) },
+  appleNote: { marginTop: moderateScale(12), color: color.caution },
   question: { marginTop: moderateScale(22), color: color.white, fontSize: moderateScale(15) },
   confirmation: { flexDirection: 'row', marginTop: moderateScale(14) },
   confirmationText: {

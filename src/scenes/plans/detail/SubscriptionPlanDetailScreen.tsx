@@ -5,8 +5,15 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { useHasGoodPlan } from '@/account/plans/useGoodPlan';
 import { useOwnPlans } from '@/account/plans/ownPlans';
 import { startsAtOnce } from '@/account/plans/watching';
-import { canHaveFreePack, exchangeText, planInUse, planToGiveUp } from '@/account/purchase/planExchange';
+import {
+  canHaveFreePack,
+  exchangeText,
+  freePackRule,
+  planInUse,
+  planToGiveUp,
+} from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { ExchangeAppleNote, openAppleAccount } from '@/components/plan/AppleNote';
 import { wantedIn } from '@/components/plan/openPlan';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -23,6 +30,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { isUnchecked, takeCouponOfLink, useCouponOf, useCouponsWhileOpen } from '../coupon/coupon';
 import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
+import { planDay } from '../membership/planDay';
 import { PlanFit } from '../PlanFit';
 import { WhitePage } from '../WhitePage';
 import { LinkSubscriptionModal } from './LinkSubscriptionModal';
@@ -54,6 +62,8 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const isSubscribed = useHasGoodPlan();
   const ownPlans = useOwnPlans();
   const inUse = planInUse(ownPlans, plan);
+  const present = planToGiveUp(ownPlans, plan);
+  const isRunningOut = platformName() === 'ios' && present?.plan_code === plan.plan_code;
   const coupon = useCouponOf(plan);
   useCouponOfLink(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
@@ -80,10 +90,12 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         {inUse ? (
           <PlanInUse plan={inUse} />
         ) : isFreePack(plan) && !canHaveFreePack(ownPlans) ? (
-          <AppText text={`${plan.name} is free once, for people without a plan.`} style={styles.note} />
+          <AppText text={freePackRule(plan.name)} style={styles.note} />
+        ) : present && isRunningOut ? (
+          <PlanRunningOut plan={present} />
         ) : (
           <>
-            <PresentPlanNote plan={plan} />
+            {present && <PresentPlanNote present={present} plan={plan} />}
             {/* Whoever turns out to have a plan can still take back the coupon that they came with. */}
             {takesCoupons && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}
             {!!plan.plan_code && (
@@ -135,13 +147,36 @@ function PlanInUse({ plan }: { plan: UserSubscription }) {
   );
 }
 
-function PresentPlanNote({ plan }: { plan: SubscriptionPlan }) {
-  const present = planToGiveUp(useOwnPlans(), plan);
-  if (!present || isFreePack(plan)) return null;
-  const text = startsAtOnce(plan, present)
-    ? exchangeText(present, plan)
-    : `The App Store starts ${plan.name} only when your ${present.name} has ended.`;
-  return <AppText text={text} style={styles.note} />;
+/** On an iPhone, nobody can buy the plan anew before its end. Apple renews what was bought there. */
+function PlanRunningOut({ plan: { name, expiry } }: { plan: UserSubscription }) {
+  const end = planDay(expiry);
+  return (
+    <>
+      <AppText
+        text={`You have ${name}${end && ` until ${end}`}. If you bought it on an iPhone, you can have it renewed in your Apple account. Otherwise you can buy it again when it has ended.`}
+        style={styles.note}
+      />
+      <MainButton text="Open Apple Account" onPress={openAppleAccount} />
+    </>
+  );
+}
+
+type PresentPlanNoteProps = { present: UserSubscription; plan: SubscriptionPlan };
+
+function PresentPlanNote({ present, plan }: PresentPlanNoteProps) {
+  if (!startsAtOnce(plan, present))
+    return (
+      <AppText
+        text={`The App Store starts ${plan.name} only when your ${present.name} has ended.`}
+        style={styles.note}
+      />
+    );
+  return (
+    <>
+      <AppText text={exchangeText(present, plan)} style={styles.note} />
+      <ExchangeAppleNote present={present} style={styles.note} />
+    </>
+  );
 }
 
 function Services({ plan }: { plan: SubscriptionPlan }) {

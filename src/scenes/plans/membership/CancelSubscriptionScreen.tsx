@@ -21,7 +21,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { WhitePage } from '../WhitePage';
-import { AppleNote, leadToAppleAccount, leaveToApple } from './AppleNote';
+import { AppleNote, leadToAppleAccount, leaveToApple } from '@/components/plan/AppleNote';
 import { cancelPlan, isBeingCancelled } from './cancelPlan';
 import { planDay } from './planDay';
 

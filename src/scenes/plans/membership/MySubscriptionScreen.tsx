@@ -1,6 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
+import { goodPlan } from '@/account/plans/watching';
 import { planToGiveUp } from '@/account/purchase/planExchange';
+import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { openAllPlans } from '@/components/plan/openPlan';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -22,7 +24,9 @@ import { useMyPlans } from './useMyPlans';
 /** What somebody has bought, and the plans that they can have in its place. */
 export function MySubscriptionScreen() {
   const { load, plans, purpose, title, offers, tryAgain } = useMyPlans();
-  const own = plans.map((plan, index) => <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} />);
+  const own = plans.map((plan, index) => (
+    <OwnPlanCard key={plan.subscription_id ?? index} plan={plan} isReplaced={index > 0} />
+  ));
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
       {load === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
@@ -66,6 +70,7 @@ function Offers({ plans, own, purpose, title }: OffersProps) {
           title={title}
         />
       ))}
+      {plans.length > 0 && <ExchangeAppleNote present={goodPlan(own)} style={styles.appleNote} />}
       <MainButton
         isQuiet
         text={UI_TEXT.viewAllPlans}
@@ -109,6 +114,7 @@ const styles = StyleSheet.create({
     color: color.white,
     fontSize: moderateScale(16),
   },
+  appleNote: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
   allPlans: { alignSelf: 'center', width: moderateScale(200), marginVertical: moderateScale(14) },
   noPlan: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(10) },
   popcorn: { width: moderateScale(120), height: moderateScale(150) },

@@ -12,7 +12,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { AppleNote } from './AppleNote';
+import { AppleNote } from '@/components/plan/AppleNote';
 import { planDay } from './planDay';
 import { PlanServices } from './PlanServices';
 
@@ -28,8 +28,14 @@ const STANDINGS: Record<string, Standing> = {
   cancelled: { badge: 'Ended', badgeColor: '#FF8FA8', until: 'Ended on' },
 };
 
+type OwnPlanCardProps = {
+  plan: UserSubscription;
+  /** Another one has been bought since. */
+  isReplaced: boolean;
+};
+
 /** A plan that somebody has bought. */
-export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
+export function OwnPlanCard({ plan, isReplaced }: OwnPlanCardProps) {
   const navigation = useAppNavigation();
   const { movieOrShowData: title } = usePageParams<'MySubscription'>();
   const { plan_code, name, status = 'live', expiry, cancellation_date, providers } = plan;
@@ -37,6 +43,8 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
   const hasEnded = status === 'cancelled';
   const { badge, badgeColor, until, isManaged } =
     STANDINGS[isFree && !hasEnded ? 'free' : status] ?? STANDINGS.live;
+  // Our server would have ended a plan of its own by now.
+  const mayBeApples = status === 'live' ? isReplaced : status === 'non_renewing' && platformName() === 'ios';
   const end = (hasEnded && cancellation_date) || expiry;
   const sold = usePlansOnSale().find((one) => one.plan_code === plan_code);
   return (
@@ -50,7 +58,7 @@ export function OwnPlanCard({ plan }: { plan: UserSubscription }) {
       </View>
       {!!end && <AppText text={`${until} ${planDay(end)}`} style={styles.until} />}
       <PlanServices services={providers} />
-      {status === 'non_renewing' && platformName() === 'ios' && <AppleNote style={styles.until} />}
+      {mayBeApples && <AppleNote style={styles.until} />}
       {isManaged && (
         <AppButton
           text={UI_TEXT.manageSubscription}

@@ -3,7 +3,6 @@ import { plansIfKnown } from '@/account/plans/ownPlans';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, WAIT_FOR_MONEY } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
-import { platformName } from '@/platform/platformName';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { subscriptionIds, type SubscriptionIds } from './subscriptionIds';
@@ -43,8 +42,8 @@ async function end({ product_id, subscription_id }: SubscriptionIds): Promise<Ca
   // The answer can have been lost. And a server that has not found the subscription says "yes" as well, and goes on
   // charging for it.
   const isOn = await goesOn(subscription_id);
-  if (isOn && !refusal && platformName() === 'ios') return 'leftToApple';
-  if (isOn ?? refusal) throw refusal ?? new Error('The subscription has not been ended');
+  if (isOn && !refusal) return 'leftToApple';
+  if (isOn ?? refusal) throw refusal;
   return 'ended';
 }
 

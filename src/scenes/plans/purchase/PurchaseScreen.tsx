@@ -1,6 +1,8 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { exchangeText } from '@/account/purchase/planExchange';
 import { reportNow } from '@/account/purchase/purchase';
+import { ExchangeAppleNote } from '@/components/plan/AppleNote';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { PILL } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
@@ -35,6 +37,7 @@ export function PurchaseScreen() {
       <News
         title={isRepriced ? 'The price has changed' : 'You have a plan already'}
         text={news.filter(Boolean).join(' ')}
+        more={<ExchangeAppleNote present={present} style={styles.text} />}
         actions={[
           { label: platformName() === 'ios' ? 'Go On' : `Pay ${cost}`, run: agree },
           { label: UI_TEXT.notNow, run: backToPlan },
@@ -95,13 +98,14 @@ type NewsProps = {
   isGood?: boolean;
   title: string;
   text: string;
+  more?: ReactNode;
   actions: { label: string; run: () => void }[];
 };
 
 const stay = () => {};
 
 /** Something that somebody should know. The first button is what most people want, the last one leaves. */
-const News = ({ isGood = false, title, text, actions }: NewsProps) => (
+const News = ({ isGood = false, title, text, more, actions }: NewsProps) => (
   <WhitePage onBackKey={actions.at(-1)?.run}>
     <View style={styles.news}>
       <Image
@@ -112,6 +116,7 @@ const News = ({ isGood = false, title, text, actions }: NewsProps) => (
       />
       <AppText text={title} fontStyle="bold" heading="page" style={styles.title} />
       <AppText text={text} style={styles.text} />
+      {more}
     </View>
     <View style={styles.actions}>
       {actions.map(({ label, run }, place) => (

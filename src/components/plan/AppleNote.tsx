@@ -1,5 +1,7 @@
 import type { StyleProp, TextStyle } from 'react-native';
+import { isFreePack } from '@/account/plans/isFreePack';
 import { AppText } from '@/components/ui/text/AppText';
+import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { config } from '@/platform/config';
 import { openLink } from '@/platform/links';
@@ -7,18 +9,29 @@ import { platformName } from '@/platform/platformName';
 
 // Only the person can end a subscription of the App Store. A plan does not say where it was bought.
 
-const openAppleAccount = () => void openLink('https://apps.apple.com/account/subscriptions');
+export const openAppleAccount = () => void openLink('https://apps.apple.com/account/subscriptions');
 
 const LINK = { accessibilityRole: 'link', onPress: openAppleAccount } as const;
 
-export const AppleNote = ({ style }: { style: StyleProp<TextStyle> }) => (
-  <AppText
-    text="If you bought it on an iPhone, Apple goes on charging you until you end it in "
-    style={style}
-  >
+const chargesFor = (planName: string) =>
+  `If you bought ${planName} on an iPhone, Apple goes on charging you until you end it in`;
+
+type AppleNoteProps = { planName?: string; style: StyleProp<TextStyle> };
+
+/** Stands wherever a plan is given up. */
+export const AppleNote = ({ planName = 'it', style }: AppleNoteProps) => (
+  <AppText text={`${chargesFor(planName)} `} style={style}>
     <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK} />, too.
   </AppText>
 );
+
+type ExchangeAppleNoteProps = { present?: UserSubscription; style: StyleProp<TextStyle> };
+
+/** The same for somebody who takes another plan. Whoever does so in the App Store gives the present one up there. */
+export const ExchangeAppleNote = ({ present, style }: ExchangeAppleNoteProps) =>
+  present && !isFreePack(present) && platformName() === 'android' ? (
+    <AppleNote planName={present.name} style={style} />
+  ) : null;
 
 const offerAppleAccount = (message: string) =>
   showAlert({
@@ -32,10 +45,7 @@ const offerAppleAccount = (message: string) =>
 
 /** Leads those on who have cancelled a plan on an iPhone. */
 export function leadToAppleAccount(planName = 'your plan'): void {
-  if (platformName() !== 'ios') return;
-  offerAppleAccount(
-    `If you bought ${planName} on an iPhone, Apple goes on charging you until you end it in your Apple account, too.`,
-  );
+  if (platformName() === 'ios') offerAppleAccount(`${chargesFor(planName)} your Apple account, too.`);
 }
 
 /** For those whose plan goes on although the server has agreed to end it. */
