@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { matches } from '../sample-server/catalogue/sports.mjs';
 import { answerLate, expect, forgetRefusals, SITE, startWithLink, test, type SampleServer } from './app';
 import { busySign, button, feed, heading, openMe, openTab, tab } from './screen';
 import { buyAsGuest, BUYING_GUEST, holdPlan, signOut, USER } from './signIn';
@@ -438,17 +439,21 @@ test('a guest buys a plan for a title, and comes back to watch it', async ({ pag
 
 const GOOGLE_USER = '104857600000000000001';
 
-for (const [way, address, signIn] of [
+const LIVE = matches[2];
+const MATCH = { path: `sports/cricket/match/${LIVE.strimzo_id}`, name: LIVE.name };
+const FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
+
+async function signInWithPassword(page: Page) {
+  await continueAs(page, NUMBER);
+  await field(page, 'Enter password or OTP').fill(PASSWORD);
+  await button(page, 'Sign In').click();
+}
+
+for (const [{ path, name }, way, address, signIn] of [
+  [FILM, 'with a password', `91${NUMBER}`, signInWithPassword],
+  [MATCH, 'with a password', `91${NUMBER}`, signInWithPassword],
   [
-    'with a password',
-    `91${NUMBER}`,
-    async (page: Page) => {
-      await continueAs(page, NUMBER);
-      await field(page, 'Enter password or OTP').fill(PASSWORD);
-      await button(page, 'Sign In').click();
-    },
-  ],
-  [
+    FILM,
     'with Google',
     `G:${GOOGLE_USER}`,
     async (page: Page) => {
@@ -457,6 +462,7 @@ for (const [way, address, signIn] of [
     },
   ],
   [
+    FILM,
     'for the first time',
     undefined,
     async (page: Page, server: SampleServer) => {
@@ -467,10 +473,7 @@ for (const [way, address, signIn] of [
     },
   ],
 ] as const)
-  test(`whoever has to sign in for a film, and does so ${way}, is back at the film`, async ({
-    page,
-    server,
-  }) => {
+  test(`whoever has to sign in for ${name}, and does so ${way}, is back there`, async ({ page, server }) => {
     await buyAsGuest(page);
     await holdPlan(server, { plan: 'strimzo_max' }, BUYING_GUEST);
     if (address) {
@@ -482,11 +485,11 @@ for (const [way, address, signIn] of [
       path: 'content/v4.1/mobile/videoplayer/videoplayer',
       body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
     });
-    await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
+    await startWithLink(page, path, '&platform=ios');
     await button(page, /^Sign In/).click();
-    await expect(heading(page, 'Jugni Express')).toHaveCount(0);
+    await expect(heading(page, name)).toHaveCount(0);
     await refusal.undo();
     await signIn(page, server);
-    await expect(heading(page, 'Jugni Express')).toBeVisible();
+    await expect(heading(page, name)).toBeVisible();
     await expect(button(page, address ? /^Play/ : /^Subscribe to Watch/)).toBeVisible();
   });

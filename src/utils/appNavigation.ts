@@ -37,7 +37,7 @@ export type AppNavigation = {
   /** Shows the page to anybody, wherever they are. Only for an ended session and a finished purchase. */
   leadAway<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page of a title from which an open page was opened, if it was one. */
+  /** The page of a title or match from which an open page was opened, if it was one. */
   titlePageBelow(name: RouteName): RouteName | undefined;
   /** Whether the page is in front. A second, quick tap on a card can come when the page has been left already. */
   isFocused(): boolean;
@@ -60,6 +60,8 @@ const TITLE_PAGES: readonly RouteName[] = [
   'WebSeriesDetail',
   'TVShowsDetail',
 ];
+
+const EVENT_PAGES: readonly RouteName[] = ['MatchDetailScreen', 'SportsDetail'];
 
 /** The same title can have been opened by each of its six names. */
 const kindOf = (page: string) => (TITLE_PAGES.some((name) => name === page) ? 'MovieDetail' : page);
@@ -128,7 +130,7 @@ export function appNavigation(navigation: Navigation): AppNavigation {
     titlePageBelow: (name) => {
       const { routes } = rootOf(navigation).getState();
       const place = routes.findLastIndex((route) => route.name === name);
-      return TITLE_PAGES.find((page) => page === routes[place - 1]?.name);
+      return [...TITLE_PAGES, ...EVENT_PAGES].find((page) => page === routes[place - 1]?.name);
     },
     isFocused: () => navigation.isFocused(),
   };

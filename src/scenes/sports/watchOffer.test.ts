@@ -37,6 +37,7 @@ test.each([
   ['while it is on', startsIn(-1), ready, 'play'],
   ['that the server calls live', { ...startsIn(1), is_live_match: true }, ready, 'play'],
   ['that they have begun to watch', startsIn(-1), { ...ready, isBegun: true }, 'resume'],
+  ['without an account', startsIn(-1), { ...ready, needsSignIn: true }, 'signIn'],
   ['before the partner has answered', startsIn(-1), { isBegun: true }, 'wait'],
   ['without a link to the app', startsIn(-1), { ...ready, canPress: false }, undefined],
   ['before its start', startsIn(1), ready, undefined],

@@ -28,16 +28,18 @@ export function planOffer({ showing, isUnknown, isInPlan, isUpgrade }: Standing)
 export type Playback = {
   /** The partner has a link into its app, or a reason to refuse. */
   canPress?: boolean;
+  /** They own a plan, and have no account yet. */
+  needsSignIn?: boolean;
   /** The person has begun to watch the match. */
   isBegun?: boolean;
 };
 
-export type MatchOffer = EventOffer | 'play' | 'resume';
+export type MatchOffer = EventOffer | 'signIn' | 'play' | 'resume';
 
 export function matchOffer(
   match: SportsRecord,
   standing: Standing,
-  { canPress, isBegun }: Playback,
+  { canPress, needsSignIn, isBegun }: Playback,
   now = Date.now(),
 ): MatchOffer | undefined {
   if (standing.isUnknown || !standing.isInPlan) return planOffer(standing);
@@ -45,6 +47,7 @@ export function matchOffer(
   // The phone's clock can be wrong. Of a match without a date, only the partner knows whether it plays.
   const hasStarted = isLive || !start || timeSinceStart(start, now) > 0;
   if (!hasStarted || canPress === false) return undefined;
+  if (needsSignIn) return 'signIn';
   if (canPress === undefined || isBegun === undefined) return 'wait';
   return isBegun ? 'resume' : 'play';
 }

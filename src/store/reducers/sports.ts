@@ -4,6 +4,8 @@ import { slice } from '../slice';
 /** What a partner has answered about the match that was looked at last. */
 export type MatchPlayback = {
   strimzoId?: string;
+  /** Who was asked for. Somebody who has signed in since may watch more. */
+  viewer?: string;
   /** Missing when there was none. */
   answer?: PlaybackResponse;
   /** When it came. */

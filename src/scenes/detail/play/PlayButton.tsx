@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
-import { WatchButton, watchButtonStyles } from '@/components/title/watch/WatchButton';
+import { SignInToPlay } from '@/components/title/watch/SignInToPlay';
+import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
-import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { isSinglePiece } from './episodes';
 import { playTitle, resumeTitle, subscribeToPlay, upgradePlan } from './playActions';
@@ -25,7 +24,7 @@ export function PlayButton() {
     case 'wait':
       return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
     case 'signIn':
-      return <SignInForm onPress={() => page.navigation.navigate('SignInOrRegister')} />;
+      return <SignInToPlay onPress={() => page.navigation.navigate('SignInOrRegister')} />;
     case 'upgrade':
       return (
         <PlanOfferButton
@@ -92,28 +91,7 @@ const ProgressBar = ({ percent, isFull }: ReturnType<typeof progressBar>) => (
   <View style={[styles.progress, { width: percent ? `${percent}%` : 0.1 }, isFull && styles.fullProgress]} />
 );
 
-const SignInForm = ({ onPress }: { onPress: () => void }) => (
-  <View>
-    <View style={styles.notice}>
-      <Image source={IMAGES.information} contentFit="contain" tintColor={ALERT} style={styles.noticeIcon} />
-      <AppText text="Sign in required to access content" fontStyle="medium" style={styles.noticeText} />
-    </View>
-    <WatchButton onPress={onPress}>
-      <View style={styles.signIn}>
-        <AppText text="Sign In" fontStyle="semiBold" style={watchButtonStyles.caption} />
-        <Image source={IMAGES.rightNewArrow} contentFit="contain" tintColor={INK} style={styles.smallArrow} />
-      </View>
-      <View style={watchButtonStyles.divider} />
-      <AppText text="You will not be able to play this title without signing in" style={styles.reason} />
-    </WatchButton>
-  </View>
-);
-
-const INK = color.background;
-const ALERT = '#FF6B6B';
-
 const styles = StyleSheet.create({
-  smallArrow: { width: moderateScale(10), height: moderateScale(10), marginLeft: moderateScale(5) },
   progress: {
     position: 'absolute',
     bottom: 0,
@@ -123,9 +101,4 @@ const styles = StyleSheet.create({
     backgroundColor: color.played,
   },
   fullProgress: { borderBottomRightRadius: moderateScale(6) },
-  notice: { flexDirection: 'row', alignItems: 'center', marginBottom: moderateScale(8) },
-  noticeIcon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
-  noticeText: { color: ALERT, fontSize: moderateScale(13) },
-  signIn: { flexDirection: 'row', alignItems: 'center', width: '21%' },
-  reason: { flex: 1, color: INK, fontSize: moderateScale(12) },
 });

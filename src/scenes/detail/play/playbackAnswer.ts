@@ -1,4 +1,5 @@
 import { UNAVAILABLE } from '@/components/player/openPartnerApp';
+import { wantsSignIn } from '@/components/player/playbackRequest';
 import type { VideoMeta } from '@/components/player/playerTypes';
 import type { PlaybackResponse, PlaybackSource, ProviderRecord } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -7,7 +8,6 @@ import { SUBSCRIPTION_OTTS } from '@/utils/knownServices';
 import { getLanguageCode } from '@/utils/languages';
 
 const ANOTHER_REGION = 'This title is not available to watch in your region.';
-const SIGN_IN_NEEDED = 'Content not allowed for non logged in user';
 
 /** Why a title does not play. The message is the server's, "" when it gave none. */
 export type Refusal = { message: string; isMaxDeviceReached: boolean };
@@ -32,7 +32,7 @@ export function readPlayback(
 ): PartnerPlaybackOutcome {
   if (!answer) return refused();
   const { success, status, message, msg, playback } = answer;
-  if (status === 406 && message === SIGN_IN_NEEDED) return { kind: 'signIn' };
+  if (wantsSignIn(answer)) return { kind: 'signIn' };
   if (success === false && message === ANOTHER_REGION) return refused(message);
   if (status === 429) return refused(message, true);
   // Without a word of its own, a refusal has always been about the number of devices.

@@ -1,8 +1,10 @@
 import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
+import { SignInToPlay } from '@/components/title/watch/SignInToPlay';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SportsRecord, SubscriptionPlan, WhereToWatchEntry } from '@/constants/records';
+import { useAppNavigation } from '@/utils/appNavigation';
 import { PlanOffer } from '../PlanOffer';
 import { SportsEventScreen } from '../SportsEventScreen';
 import { MATCH_PAGE } from '../sportsPages';
@@ -43,6 +45,8 @@ type MatchButtonProps = {
 };
 
 function MatchButton({ match, showing, offer, plans }: MatchButtonProps) {
+  const navigation = useAppNavigation();
+  if (offer === 'signIn') return <SignInToPlay onPress={() => navigation.navigate('SignInOrRegister')} />;
   if (offer !== 'play' && offer !== 'resume') return <PlanOffer event={match} kind={offer} plans={plans} />;
   const isBegun = offer === 'resume';
   return (

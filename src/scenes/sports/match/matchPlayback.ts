@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
+import { viewerId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
 import { isFresh } from '@/components/player/freshAnswer';
 import { openPartnerApp, UNAVAILABLE } from '@/components/player/openPartnerApp';
-import { playbackRequest } from '@/components/player/playbackRequest';
+import { playbackRequest, wantsSignIn } from '@/components/player/playbackRequest';
 import { playAction, playLabel } from '@/components/player/playPaths';
 import { resumePointOf, watchedSoFar } from '@/components/player/resumePoint';
 import type { PlaybackResponse, PlaybackSource, SportsRecord, WhereToWatchEntry } from '@/constants/records';
@@ -27,8 +28,10 @@ import { newestRun } from '@/utils/newestRun';
 const canPress = ({ playback }: PlaybackResponse = {}) =>
   !playback?.length || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback[0].format ?? '');
 
-const playbackOf = ({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) =>
-  match?.strimzo_id && deepLinkData.strimzoId === match.strimzo_id ? deepLinkData : undefined;
+function playbackOf({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) {
+  const { strimzoId, viewer } = deepLinkData;
+  return strimzoId && strimzoId === match?.strimzo_id && viewer === viewerId() ? deepLinkData : undefined;
+}
 
 const playbackNow = (match: SportsRecord): MatchPlayback | undefined =>
   playbackOf(store.getState().sportsTournamentDetailsReducer, match);
@@ -40,12 +43,13 @@ const requests = newestRun();
 async function requestMatchPlayerData(match: SportsRecord, showing?: WhereToWatchEntry): Promise<boolean> {
   if (!showing) return true;
   const isNewest = requests.begin();
+  const viewer = viewerId();
   const answer = await askStore('REQUEST_VIDEOPLAYER_DATA', playbackRequest(showing, match)).catch(
     () => undefined,
   );
   const known = answer ?? playbackNow(match)?.answer;
   if (isNewest())
-    store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, answer: known, at: Date.now() }));
+    store.dispatch(getDeepLinkData({ strimzoId: match.strimzo_id, viewer, answer: known, at: Date.now() }));
   return !!answer;
 }
 
@@ -77,6 +81,7 @@ export function useMatchPlayback(
 
   return {
     canPress: playback && canPress(playback.answer),
+    needsSignIn: wantsSignIn(playback?.answer),
     isBegun: begun[id],
     links: playback?.answer?.playback,
   };

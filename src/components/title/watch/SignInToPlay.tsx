@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+import { AppText } from '@/components/ui/text/AppText';
+import { Image } from '@/platform/Image';
+import { color } from '@/theme/colors';
+import { IMAGES } from '@/theme/images';
+import { moderateScale } from '@/theme/scale';
+import { WatchButton, watchButtonStyles } from './WatchButton';
+
+const INK = color.background;
+const ALERT = '#FF6B6B';
+
+/** In the place of Play, for whoever has bought a plan without an account. */
+export const SignInToPlay = ({ onPress }: { onPress: () => void }) => (
+  <View>
+    <View style={styles.notice}>
+      <Image source={IMAGES.information} contentFit="contain" tintColor={ALERT} style={styles.noticeIcon} />
+      <AppText text="Sign in required to access content" fontStyle="medium" style={styles.noticeText} />
+    </View>
+    <WatchButton onPress={onPress}>
+      <View style={styles.signIn}>
+        <AppText text="Sign In" fontStyle="semiBold" style={watchButtonStyles.caption} />
+        <Image source={IMAGES.rightNewArrow} contentFit="contain" tintColor={INK} style={styles.smallArrow} />
+      </View>
+      <View style={watchButtonStyles.divider} />
+      <AppText text="You will not be able to play this title without signing in" style={styles.reason} />
+    </WatchButton>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  smallArrow: { width: moderateScale(10), height: moderateScale(10), marginLeft: moderateScale(5) },
+  notice: { flexDirection: 'row', alignItems: 'center', marginBottom: moderateScale(8) },
+  noticeIcon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
+  noticeText: { color: ALERT, fontSize: moderateScale(13) },
+  signIn: { flexDirection: 'row', alignItems: 'center', width: '21%' },
+  reason: { flex: 1, color: INK, fontSize: moderateScale(12) },
+});
