@@ -98,6 +98,28 @@ test('an order of which no bank has told is named once, with the address of thos
   await expect(news).toHaveCount(0);
 });
 
+test('the coupon of a message leads back to the film on whose page it was tapped, also while the payment is late', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
+  await signIn(page, server);
+  const outage = await server.override({ path: REPORT, status: 503 });
+  await startWithLink(page, 'movie/film/jugni-express');
+  await expect(heading(page, 'Jugni Express')).toBeVisible();
+  await device((phone) => phone.push.click('strimzo://plans/strimzo_sports/BARISH'));
+  await expect(text(page, 'Stadium Pack plays Jugni Express.').last()).toBeVisible();
+  await subscribe(page).click();
+  await button(page, /^Pay with UPI/).click();
+  await button(page, 'Go On Browsing').click();
+  await expect(heading(page, 'Jugni Express')).toBeVisible();
+  await outage.undo();
+  await expect(bought(page)).toBeVisible();
+  await expect(button(page, /^Play/)).toBeVisible();
+  forgetRefusals(consoleErrors, '503');
+});
+
 test('a coupon can cover everything, and then nobody has to pay, nor reads of a free trial', async ({
   page,
   server,

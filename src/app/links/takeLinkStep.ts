@@ -1,6 +1,8 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { wantedIn } from '@/components/plan/openPlan';
-import type { DeepLinkParams, ParamsOf } from '@/constants/pageParams';
+import { maySell } from '@/account/plans/watching';
+import { wanted, wantedIn } from '@/components/plan/openPlan';
+import { titleInFront } from '@/components/plan/titleInFront';
+import type { DeepLinkParams, ParamsOf, WantedTitle } from '@/constants/pageParams';
 import { planOfLink } from '@/scenes/plans/list/planLink';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -26,6 +28,14 @@ function linkedPlan(front: OpenPage, step: LinkStep): ParamsOf<'SubscriptionPlan
   return item && { ...wantedIn(page), item, couponToApplyFromNotif };
 }
 
+/** What somebody wants to watch, for the plans of a link that they open on the way to it. */
+function wayFrom({ name, params }: OpenPage): object | undefined {
+  if (name === 'SubscriptionPlanPage') return params;
+  const { movieOrShowData, navigateBackToDetails }: WantedTitle = params ?? {};
+  const title = navigateBackToDetails ? movieOrShowData : titleInFront();
+  return title && maySell(title) ? { source: 'MovieDetailsPage', ...wanted(title) } : undefined;
+}
+
 export function takeLinkStep(step: LinkStep, navigation: NavigationProp<ParamListBase>): void {
   linkArrived();
   const { openOver } = appNavigation(navigation);
@@ -33,9 +43,7 @@ export function takeLinkStep(step: LinkStep, navigation: NavigationProp<ParamLis
   const plan = linkedPlan(routes[index], step);
   if (plan) return openOver('SubscriptionPlanDetail', plan);
   if (step.type === 'openPage') {
-    const { name, params } = routes[index];
-    // Whoever chooses a plan on the list still wants what they have come for.
-    const way = name === 'SubscriptionPlanPage' && step.name === name ? params : undefined;
+    const way = step.name === 'SubscriptionPlanPage' ? wayFrom(routes[index]) : undefined;
     return openOver(step.name, { ...way, ...step.params });
   }
   // Whoever closes the web page is back where they were. That must not be the start.

@@ -8,6 +8,7 @@ import { TryAgainButton, type TryAgainButtonProps } from '@/components/page/erro
 import { PageContainer } from '@/components/page/PageContainer';
 import { useIsOnScreen } from '@/components/page/useIsOnScreen';
 import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
+import { useTitleInFront } from '@/components/plan/titleInFront';
 import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { WatchlistSignInPrompt } from '@/components/title/watchlist/WatchlistSignInPrompt';
 import { AppText } from '@/components/ui/text/AppText';
@@ -35,7 +36,9 @@ const PLAYER_GONE = moderateScale(320);
 
 export function TitleDetailBody() {
   const page = useTitlePage();
-  const name = usePageState(({ titleData }) => titleData.name);
+  const title = usePageState(({ titleData }) => titleData);
+  useTitleInFront(title);
+  const { name } = title;
   const isDataLoaded = usePageState((state) => state.isDataLoaded);
   const hasError = usePageState((state) => state.hasError);
   const isCardOnly = usePageState((state) => state.isCardOnly);

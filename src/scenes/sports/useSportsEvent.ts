@@ -3,6 +3,7 @@ import { markTitleFlags, titleOfCard } from '@/account/titles/markTitleFlags';
 import { useReactionsTo } from '@/account/titles/usePageTitles';
 import { sportsRequest } from '@/account/sportsRequest';
 import { bodyInShape, isNotFound } from '@/api/plainRequest';
+import { useTitleInFront } from '@/components/plan/titleInFront';
 import { isTournament, reportSport } from '@/components/title/openSport';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
@@ -81,6 +82,7 @@ export function useSportsEvent(page: SportsPage) {
 
   const event = loaded ?? (card?.name ? card : undefined);
   useReactionsTo(event);
+  useTitleInFront(event);
   useMinutesToStart(event?.event_schedule_start_date);
   return {
     id: page.idOf(params),

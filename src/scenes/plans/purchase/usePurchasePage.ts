@@ -132,6 +132,6 @@ export function usePurchasePage() {
       if (purchase.step === 'settling' && (purchase.payment.openAt ?? 0) < openedAt) buy();
     },
     backToPlan,
-    goOn: () => navigation.resetTo('MainStack'),
+    goOn: () => void openWanted(navigation, wanted, service),
   };
 }
