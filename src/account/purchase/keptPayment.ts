@@ -10,10 +10,10 @@ const GUESTS = 'unreportedPayment_guest';
 const ownPlace = (clientId: string) => `unreportedPayment_${clientId}`;
 const ownerIn = (place: string) => place.split(' ')[0];
 
-function placeOf({ clientId, isGuests, reportTo, planCode }: Payment): string {
-  const place = isGuests ? GUESTS : ownPlace(clientId);
-  return reportTo === 'gateway' ? place : `${place} ${planCode}`;
-}
+/** Earlier versions kept all of a person's payments there, where nobody would forget one of the App Store. */
+const commonPlace = ({ clientId, isGuests }: Payment) => (isGuests ? GUESTS : ownPlace(clientId));
+const placeOf = (payment: Payment) =>
+  payment.reportTo === 'gateway' ? commonPlace(payment) : `${commonPlace(payment)} ${payment.planCode}`;
 
 function paymentIn(text: string | null): PaymentRecord {
   try {
@@ -50,16 +50,24 @@ export async function keptPaymentsOf(buyer: string): Promise<Payment[]> {
   return payments.flatMap(({ payment }) => payment ?? []);
 }
 
-/** Earlier versions kept all of a person's payments in one place, where nobody would forget one of the App Store. */
+/** A device that is full leaves it where it is. */
 async function bringToPlace(payment: Payment, place: string): Promise<void> {
   if (place === placeOf(payment)) return;
-  await keepPayment(payment);
-  await storage.remove(place).catch(() => {});
+  await write(payment).then(
+    () => storage.remove(place),
+    () => {},
+  );
 }
 
-/** A device that cannot keep it still settles it in this run. */
-export const keepPayment = (payment: Payment): Promise<void> =>
-  storage.set(placeOf(payment), JSON.stringify(payment)).catch(() => {});
+const write = (payment: Payment) => storage.set(placeOf(payment), JSON.stringify(payment));
 
-export const forgetPayment = (payment: Payment): Promise<void> =>
-  storage.remove(placeOf(payment)).catch(() => {});
+/** A device that cannot keep it still settles it in this run. */
+export const keepPayment = (payment: Payment): Promise<void> => write(payment).catch(() => {});
+
+export async function forgetPayment(payment: Payment): Promise<void> {
+  const [place, common] = [placeOf(payment), commonPlace(payment)];
+  await storage.remove(place).catch(() => {});
+  if (place === common) return;
+  const left = paymentIn(await storage.get(common).catch(() => null));
+  if (left.planCode === payment.planCode) await storage.remove(common).catch(() => {});
+}

@@ -8,6 +8,7 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { buyPlan, reportKeptPayment, reportNow } = await import('./purchase');
+const { forgetPayment, keptPaymentsOf } = await import('./keptPayment');
 const { appStoreTill } = await import('./tills');
 const { appStorePurchase } = await import('@/platform/buying/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
@@ -15,6 +16,7 @@ const { plainRequest } = await import('@/api/plainRequest');
 const { showAlert } = await import('@/platform/alert');
 const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
+const { noteVideo } = await import('@/utils/watching');
 const { setMySubscriptionPlans, setUserProfileId } = await import('@/store/actions/user');
 
 const wish: PlanWish = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
@@ -150,6 +152,27 @@ test.each([
   await buyPlan({ ...wish, givesUp: before[0]?.plan_code }, till);
   expect(showAlert).toHaveBeenCalledTimes(isBought ? 0 : 1);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
+});
+
+test('nobody reads over their film that a payment was refused, and the next run would tell them', async () => {
+  answerReports(409);
+  const endVideo = noteVideo();
+  await buyPlan(wish, till);
+  expect(showAlert).not.toHaveBeenCalled();
+  expect(await storage.get('unreportedPayment_asha')).toContain(payment.id);
+  endVideo();
+  await vi.waitFor(() => expect(showAlert).toHaveBeenCalledOnce());
+  expect(await storage.get('unreportedPayment_asha')).toBeNull();
+});
+
+test('a full device loses no payment that an earlier version has kept, and forgets it in the end', async () => {
+  await keep({ ...payment, reportTo: 'appStore' });
+  const full = vi.spyOn(storage, 'set').mockRejectedValue(new Error('full'));
+  const [kept] = await keptPaymentsOf('asha');
+  full.mockRestore();
+  expect(await storage.get('unreportedPayment_asha')).toContain(payment.id);
+  await forgetPayment(kept);
+  expect(await keptPaymentsOf('asha')).toEqual([]);
 });
 
 test('an accepted payment is reported until its plan is there, and a refusal meanwhile is none', async () => {

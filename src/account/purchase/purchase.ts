@@ -9,6 +9,7 @@ import { appStorePurchase } from '@/platform/buying/appStorePurchase';
 import { setFreeTrialModelStatus, setPaymentSuccessBanner } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
+import { whenNobodyWatches } from '@/utils/watching';
 import { currentClientId } from '../currentUser';
 import { isSignInExpired, showIfSignInExpired } from '../loginRequired';
 import { isFreePack } from '../plans/isFreePack';
@@ -248,8 +249,8 @@ function forget(payment: Payment, { end, sheet }: News): void {
 /** Acts on the last word, and sees to it that the person hears of it. */
 function conclude(payment: Payment, news: News): void {
   const { end, plans = [] } = news;
-  forget(payment, news);
   if (end === 'bought') {
+    forget(payment, news);
     takeOver(plans, payment);
     tell({ type: 'planArrived' });
     if (shown === 0) showSuccessMessage(`You have successfully subscribed to ${payment.planName}`);
@@ -257,8 +258,14 @@ function conclude(payment: Payment, news: News): void {
     const { reason, message } = whyNoPlan(payment, news);
     if (end === 'past') welcomePlans(plans);
     tell({ type: 'notBought', reason, message });
-    if (shown === 0 && (reason === 'refused' || reason === 'unheard'))
-      showAlert({ title: payment.planName, message });
+    const isTold = shown > 0 || (reason !== 'refused' && reason !== 'unheard');
+    if (isTold) forget(payment, news);
+    // An app that ends before that finds the payment again, and tells then.
+    else
+      whenNobodyWatches(() => {
+        forget(payment, news);
+        showAlert({ title: payment.planName, message });
+      });
   }
   if (watchers.size === 0) leavePurchase();
 }

@@ -48,7 +48,10 @@ type Facts = {
   now: number;
 };
 
-/** What has become of a purchase. Nothing else decides that: a purchase is over when the server says so. */
+/**
+ * What has become of a purchase. Nothing else decides that: it is over when the server says so, or when the App Store has
+ * said that nobody paid.
+ */
 export function endOf({ payment, sheet, report, plans, now }: Facts): PurchaseEnd {
   const { planCode, reportTo, termBefore = '', receipt, isAccepted, toldAt = now, openAt = 0 } = payment;
   const known = termBefore.split('\n');

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { isAppInFront, onAppInFrontChange } from '@/platform/appInFront';
+import { noteVideo } from '@/utils/watching';
 
 /**
  * Whether a video plays. Every player goes by this: films, trailers and those of YouTube.
@@ -18,5 +19,7 @@ export function useWanted(isPaused: boolean, onLeave: (left: 'page' | 'app') => 
   useEffect(() => {
     if (!isInFront) leave('app');
   }, [isInFront]);
-  return isPageInFront && isInFront && !isPaused;
+  const isWanted = isPageInFront && isInFront && !isPaused;
+  useEffect(() => (isWanted ? noteVideo() : undefined), [isWanted]);
+  return isWanted;
 }
