@@ -138,7 +138,10 @@ test.describe('somebody with a plan for sports', () => {
   test('can play what they have opened without a connection, once there is one', async ({ page, device }) => {
     await open(page, live);
     await expect(button(page, /^Play/)).toBeVisible();
+    await expect(text(page, 'SonyLIV app')).toBeVisible();
     await device((phone) => phone.network.set('none'));
+    // The page says so in the same place.
+    await expect(text(page, 'SonyLIV app')).toHaveCount(0);
     await button(page, over.name).click();
     await expect(heading(page, over.name)).toBeVisible();
     await expect(button(page, /^Play/)).toHaveCount(0);

@@ -7,6 +7,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
 import { Image } from '@/platform/Image';
+import { useIsOffline } from '@/platform/whenConnected';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_EDGE } from '@/theme/pageEdge';
@@ -23,6 +24,7 @@ type PartnerAppBannerProps = {
 /** Recommends the app of the service that plays the title, to people whose plan carries it. */
 export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
   const plan = useGoodPlan();
+  const isOffline = useIsOffline();
   const { bottom } = useSafeAreaInsets();
   const [shownFor, setShownFor] = useState<WhereToWatchEntry | null>(null);
   // A match that loads anew in the same moment would bring the advice back.
@@ -39,6 +41,8 @@ export function PartnerAppBanner({ showing, links }: PartnerAppBannerProps) {
     };
   }, [showing]);
 
+  // Nobody can get an app then, and the page says so in the same place.
+  if (isOffline) return null;
   if (!showing || shownFor !== showing || !carries(plan, showing.provider)) return null;
   if (declined && declined === showing.provider?.name) return null;
   const dismiss = () => {
