@@ -174,6 +174,19 @@ const withPatience = (page: Page) =>
     window.fetch = (address, options) => ask(address, { ...options, signal: undefined });
   });
 
+/** Phones enlarge the app's texts by so much at most. Browsers have no such setting, so the styles are changed. */
+export const enlargeLetters = (page: Page) =>
+  page.addInitScript(() => {
+    const insert = CSSStyleSheet.prototype.insertRule;
+    CSSStyleSheet.prototype.insertRule = function (rule, index) {
+      const larger = rule.replace(
+        /(font-size|line-height):([\d.]+)px/g,
+        (_size, name, points) => `${name}:${points * 1.3}px`,
+      );
+      return insert.call(this, larger, index);
+    };
+  });
+
 /** Lets a held answer go that should change nothing, and gives it the time to do harm. */
 export async function answerLate(page: Page, held: { release(): Promise<void> }) {
   await held.release();

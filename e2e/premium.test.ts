@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { arrival, comeBackAfter, expect, SITE, startWithLink, test, withdraw } from './app';
+import { arrival, comeBackAfter, enlargeLetters, expect, SITE, startWithLink, test, withdraw } from './app';
 import { heading, scrollTo, text } from './screen';
 import { holdPlan, signIn, signOut } from './signIn';
 
@@ -116,6 +116,15 @@ test('somebody browses to the end and opens a title', async ({ page, server, dev
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.waitForTimeout(500);
   expect(await page.getByText('True Stories', { exact: true }).count()).toBe(0);
+});
+
+test('in big letters, a match with a long name still says where it plays', async ({ page }) => {
+  await enlargeLetters(page);
+  await page.goto('/');
+  const name = text(page, 'Malwa Mavericks vs Coromandel Crows');
+  await scrollTo(page, name);
+  const service = await name.locator('xpath=following-sibling::*[1]').boundingBox();
+  expect(service!.height).toBeGreaterThan(14);
 });
 
 for (const [name, title] of [

@@ -29,7 +29,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(6),
     opacity: 0.5,
   },
-  wide: { width: moderateScale(125) },
+  wide: { minWidth: moderateScale(125) },
   on: { opacity: 1 },
   text: { fontSize: moderateScale(11) },
 });

@@ -19,6 +19,8 @@ type CardSectionProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvi
 };
 
 const LOGO_WIDTH = 106;
+/** Room for two lines of names from the start, so that nothing moves when the cards arrive. Big letters need more. */
+const CARDS_HEIGHT = moderateScale(160);
 
 /** A heading over a row of cards. */
 export const CardSection = ({ title, rows, isServices = false, onSeeAll, ...card }: CardSectionProps) => (
@@ -48,9 +50,8 @@ export const CardSection = ({ title, rows, isServices = false, onSeeAll, ...card
 
 const styles = StyleSheet.create({
   heading: { marginTop: 0 },
-  // Room for two lines of names from the start, so that nothing moves when the cards arrive.
   logos: { height: 60 + moderateScale(10) },
-  cards: { height: moderateScale(160), overflow: 'hidden' },
-  placeholder: { marginLeft: PAGE_EDGE },
+  cards: { minHeight: CARDS_HEIGHT },
+  placeholder: { maxHeight: CARDS_HEIGHT, marginLeft: PAGE_EDGE, overflow: 'hidden' },
   logoPlaceholder: { marginTop: moderateScale(10) },
 });
